@@ -1,0 +1,32 @@
+const fs = require('node:fs')
+const path = require('node:path')
+const { getDefaultConfig } = require('expo/metro-config')
+
+const config = getDefaultConfig(__dirname)
+const at = folder => path.join(__dirname, folder) + path.sep
+const app = at('src')
+const library = at('node_modules/react-native-web/dist')
+const exists = file => ['.ts', '.tsx'].map(end => file + end).find(fs.existsSync)
+
+/** What the simulator puts in the place of a file that the browser bundle resolved to, if anything. */
+function standIn(file, importer) {
+  if (file.startsWith(at('src/native')) && !importer.startsWith(at('simulator')))
+    return exists(file.replace(at('src/native'), at('simulator/native')).replace(/\.tsx?$/, ''))
+  const name = file === `${library}index.js` ? 'index' : file.match(/exports[\\/](\w+)[\\/]index\.js$/)?.[1]
+  if (!file.startsWith(library) || !name) return
+  // react-native-web gets our parts too (FlatList our ScrollView), but its own Platform.
+  const gets =
+    importer.startsWith(app) ||
+    (importer.startsWith(library) &&
+      !['index', 'Platform'].includes(name) &&
+      importer !== `${library}index.js`)
+  return gets ? exists(at('simulator/react-native') + name) : undefined
+}
+
+const resolve = config.resolver.resolveRequest
+config.resolver.resolveRequest = (context, name, platform) => {
+  const found = (resolve ?? context.resolveRequest)(context, name, platform)
+  const other = platform === 'web' && found.filePath && standIn(found.filePath, context.originModulePath)
+  return other ? { type: 'sourceFile', filePath: other } : found
+}
+module.exports = config

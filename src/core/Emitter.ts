@@ -1,0 +1,29 @@
+type Listener = (...payload: unknown[]) => void
+
+/** Typed events: an event is a moment; what lasts is observable state instead. */
+export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
+  #listeners = new Map<keyof Events, Set<Listener>>()
+
+  /** Returns the function that stops listening. */
+  on = <Name extends keyof Events>(
+    name: Name,
+    listener: (...payload: Events[Name]) => void,
+  ): (() => void) => {
+    // An entry of its own, so that the same function can listen twice and leave once.
+    const entry: Listener = (...payload) => listener(...(payload as Events[Name]))
+    const listeners = this.#listeners.get(name) ?? new Set()
+    this.#listeners.set(name, listeners.add(entry))
+    return () => void listeners.delete(entry)
+  }
+
+  /** Calls every current listener, in the order in which they came; one that fails stops no other. */
+  emit = <Name extends keyof Events>(name: Name, ...payload: Events[Name]): void => {
+    for (const listener of [...(this.#listeners.get(name) ?? [])]) {
+      try {
+        listener(...payload)
+      } catch (error) {
+        console.error(`[Emitter] a listener of ${String(name)} failed`, error)
+      }
+    }
+  }
+}

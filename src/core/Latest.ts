@@ -1,0 +1,53 @@
+import { runInAction } from 'mobx'
+
+/** A run that a newer one replaced; thrown by `wait` to leave it, and never seen outside `Latest`. */
+class Superseded extends Error {}
+
+/** Passes a promise's value on, unless the run was superseded meanwhile: then the run ends right there. */
+export type Wait = <T>(promise: PromiseLike<T> | T) => Promise<T>
+
+/**
+ * The newest request wins. Late answers and late failures vanish here, instead of in an `if` after every
+ * `await` of the callers.
+ */
+export class Latest {
+  #current?: AbortController
+
+  get isRunning() {
+    return this.#current !== undefined
+  }
+
+  /** Resolves with true when `apply` ran, with false when a newer run or `cancel` came first. */
+  async run<T>(
+    work: (signal: AbortSignal, wait: Wait) => Promise<T>,
+    apply: (value: T) => void = () => {},
+  ): Promise<boolean> {
+    this.cancel()
+    const controller = new AbortController()
+    const { signal } = controller
+    this.#current = controller
+    const wait: Wait = async promise => {
+      const value = await promise
+      if (signal.aborted) throw new Superseded()
+      return value
+    }
+    try {
+      const value = await work(signal, wait)
+      if (signal.aborted) return false
+      this.#current = undefined
+      runInAction(() => apply(value))
+      return true
+    } catch (error) {
+      if (signal.aborted) return false
+      throw error
+    } finally {
+      if (this.#current === controller) this.#current = undefined
+    }
+  }
+
+  /** Drops the current run: its answer and its failure are ignored. */
+  cancel = (): void => {
+    this.#current?.abort()
+    this.#current = undefined
+  }
+}

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Latest } from './Latest'
+import { Scope } from './Scope'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test('a scope ends its members in reverse order, once, and releases what comes too late', () => {
+  const heard: string[] = []
+  const scope = new Scope()
+  scope.own(() => heard.push('socket'))
+  scope.own({ remove: () => heard.push('listener') })
+  const early = scope.own(() => heard.push('early'))
+  early()
+  early()
+  scope.end()
+  scope.end()
+  scope.own(() => heard.push('late'))
+  expect(heard).toEqual(['early', 'listener', 'socket', 'late'])
+})
+
+test('timers stop with their scope, and a member that fails to end keeps no other alive', () => {
+  const ticks = vi.fn()
+  const scope = new Scope()
+  scope.every(10, ticks)
+  scope.after(15, ticks)
+  const cancel = scope.after(12, ticks)
+  vi.advanceTimersByTime(10)
+  cancel()
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
+  scope.own(() => {
+    throw new Error('stuck')
+  })
+  scope.end()
+  vi.advanceTimersByTime(100)
+  expect(ticks).toHaveBeenCalledTimes(1)
+  expect(errors).toHaveBeenCalledTimes(1)
+  errors.mockRestore()
+})
+
+test('only the newest run is applied; late answers and late failures vanish', async () => {
+  const latest = new Latest()
+  const seen: string[] = []
+  const answers: Record<string, PromiseWithResolvers<string>> = {
+    old: Promise.withResolvers(),
+    failing: Promise.withResolvers(),
+    new: Promise.withResolvers(),
+  }
+  const ask = (name: string) =>
+    latest.run(
+      async (_signal, wait) => {
+        const first = await wait(answers[name]!.promise)
+        seen.push(`went on with ${first}`)
+        return first
+      },
+      value => void seen.push(value),
+    )
+  const runs = [ask('old'), ask('failing'), ask('new')]
+  answers.old!.resolve('old')
+  answers.failing!.reject(new Error('offline'))
+  answers.new!.resolve('new')
+  expect(await Promise.all(runs)).toEqual([false, false, true])
+  expect(seen).toEqual(['went on with new', 'new'])
+  await expect(latest.run(() => Promise.reject(new Error('now')))).rejects.toThrow('now')
+})

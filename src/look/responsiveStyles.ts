@@ -1,0 +1,25 @@
+import { getLayoutScaleWidth } from './LayoutScale'
+
+/**
+ * A style sheet that follows the layout scale: built once per scale width, not per render. Which entries it has
+ * is settled by the first build.
+ */
+export function responsiveStyles<Styles extends object>(build: () => Styles): Readonly<Styles> {
+  let width = getLayoutScaleWidth()
+  let sheet = build()
+  const entries = {} as Styles
+  for (const name of Object.keys(sheet) as (keyof Styles)[]) {
+    Object.defineProperty(entries, name, {
+      enumerable: true,
+      get() {
+        const current = getLayoutScaleWidth()
+        if (current !== width) {
+          width = current
+          sheet = build()
+        }
+        return sheet[name]
+      },
+    })
+  }
+  return entries
+}

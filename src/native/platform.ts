@@ -1,0 +1,12 @@
+import { Platform } from 'react-native'
+
+// Read once by destructuring: a production bundle replaces the literal `Platform.OS` by the browser's value.
+const { OS: system, Version } = Platform
+
+/** The phone's system. The simulator answers "ios" or "android" too: the browser is no third platform. */
+export const OS = system as 'ios' | 'android'
+export const isAndroid = OS === 'android'
+export const isIOS = OS === 'ios'
+
+/** Android's API level, or the major version of iOS. */
+export const systemVersion = Number.parseInt(String(Version), 10)
