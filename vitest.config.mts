@@ -1,9 +1,24 @@
-import { fileURLToPath } from 'node:url'
-import { defineConfig } from 'vitest/config'
+import fs from 'node:fs'
+import path from 'node:path'
+import { defineConfig, type Plugin } from 'vitest/config'
 
-const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const at = (folder: string) => path.join(import.meta.dirname, folder)
+
+/** Node gets the phone that the browser gets: a file of `src/native` is swapped for its twin. */
+const phone: Plugin = {
+  name: 'phone',
+  enforce: 'pre',
+  async resolveId(name, importer, options) {
+    if (!importer || importer.startsWith(at('simulator'))) return
+    const found = await this.resolve(name, importer, { ...options, skipSelf: true })
+    if (!found?.id.startsWith(at('src/native'))) return
+    const twin = found.id.replace(at('src/native'), at('simulator/native'))
+    return fs.existsSync(twin) ? twin : found
+  },
+}
 
 export default defineConfig({
+  plugins: [phone],
   define: { __DEV__: 'true' },
   resolve: { alias: [{ find: /^react-native$/, replacement: at('simulator/node/react-native.ts') }] },
   test: { include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'] },

@@ -1,0 +1,55 @@
+// What every npm script runs first. It must itself run on Node 20: it installs what is missing, then hands over
+// to the project's own Node.
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import fs from 'node:fs'
+import path from 'node:path'
+
+const root = path.join(import.meta.dirname, '..')
+const at = file => path.join(root, file)
+const [command, ...words] = process.argv.slice(2)
+
+const fail = sentence => {
+  console.error(sentence)
+  process.exit(1)
+}
+
+if (Number.parseInt(process.versions.node, 10) < 20)
+  fail(`This needs Node.js 20 or newer; this is ${process.versions.node}.`)
+
+const stamp = at('node_modules/.installed')
+const wanted = createHash('sha256')
+  .update(fs.readFileSync(at('package-lock.json')))
+  .digest('hex')
+if (!fs.existsSync(stamp) || fs.readFileSync(stamp, 'utf8') !== wanted) {
+  console.log('Installing packages …')
+  const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
+  const { status } = spawnSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio: 'inherit' })
+  if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
+  fs.writeFileSync(stamp, wanted)
+}
+
+const own = at('node_modules/node/bin/node')
+const isNew = Number.parseInt(process.versions.node, 10) >= 24
+const node = fs.existsSync(own) ? own : isNew ? process.execPath : undefined
+if (!node)
+  fail(
+    `Node.js 24 could not be installed beside the packages, and this one is ${process.versions.node}. Install Node.js 24.`,
+  )
+
+const { status, signal } = spawnSync(
+  node,
+  [
+    '--disable-warning=ExperimentalWarning',
+    '--import',
+    at('scripts/resolve.mjs'),
+    at(`scripts/${command}.ts`),
+    ...words,
+  ],
+  {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH },
+  },
+)
+process.exit(signal ? 1 : status)

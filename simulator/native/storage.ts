@@ -1,0 +1,45 @@
+import type { KeyValueStorage } from '../../src/native/storage'
+
+/** What the phone keeps stands under this prefix, apart from the frame's own settings. */
+const PREFIX = 'phone:'
+
+/** In Node a phone lives as long as its process. */
+const memory = new Map<string, string>()
+const inMemory = {
+  getItem: (key: string) => memory.get(key) ?? null,
+  setItem: (key: string, value: string) => void memory.set(key, value),
+  removeItem: (key: string) => void memory.delete(key),
+  keys: () => [...memory.keys()],
+}
+const inBrowser = {
+  getItem: (key: string) => localStorage.getItem(key),
+  setItem: (key: string, value: string) => localStorage.setItem(key, value),
+  removeItem: (key: string) => localStorage.removeItem(key),
+  keys: () => Object.keys(localStorage),
+}
+const place = typeof document === 'undefined' ? inMemory : inBrowser
+
+export const storage: KeyValueStorage = {
+  getItem: async key => place.getItem(PREFIX + key),
+  setItem: async (key, value) => place.setItem(PREFIX + key, value),
+  removeItem: async key => place.removeItem(PREFIX + key),
+  getAllKeys: async () =>
+    place
+      .keys()
+      .filter(key => key.startsWith(PREFIX))
+      .map(key => key.slice(PREFIX.length)),
+  async multiSet(pairs) {
+    const before = pairs.map(([key]) => [key, place.getItem(PREFIX + key)] as const)
+    try {
+      for (const [key, value] of pairs) place.setItem(PREFIX + key, value)
+    } catch (error) {
+      for (const [key, value] of before)
+        if (value === null) place.removeItem(PREFIX + key)
+        else place.setItem(PREFIX + key, value)
+      throw error
+    }
+  },
+  async multiRemove(keys) {
+    for (const key of keys) place.removeItem(PREFIX + key)
+  },
+}
