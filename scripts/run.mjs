@@ -41,6 +41,7 @@ const { status, signal } = spawnSync(
   node,
   [
     '--disable-warning=ExperimentalWarning',
+    '--disable-warning=MODULE_TYPELESS_PACKAGE_JSON',
     '--import',
     at('scripts/resolve.mjs'),
     at(`scripts/${command}.ts`),
