@@ -1,0 +1,78 @@
+import { MINUTE, SECOND } from '../../core/time'
+
+/** Frame types that both sides name alike; the rarer ones stand as literals in `frames.ts`. */
+export const WsMessageType = {
+  Hello: 'hello',
+  Iot: 'iot',
+  ReadyNew: 'ready_new',
+  Tts: 'tts',
+  Reply: 'reply',
+  Stt: 'stt',
+  Emoji: 'emoji',
+  Storyboard: 'storyboard',
+  Listen: 'listen',
+  WaitCallback: 'wait_callback',
+  DeviceText: 'device_text',
+  DeviceTextRetry: 'device_text_retry',
+  DeviceTextStatus: 'device_text_status',
+  Abort: 'abort',
+  MaterialCallback: 'material_callback',
+  Ping: 'ping',
+} as const
+
+/** What the server may command the phone, in its part as a badge. */
+export const WsCommandMethod = {
+  RoleBind: 'RoleBind',
+  BadgeBind: 'BadgeBind',
+  Unbind: 'Unbind',
+  DeviceToast: 'DeviceToast',
+  Bind: 'Bind',
+  ScheduleOverviewSwitchUpdate: 'ScheduleOverviewSwitchUpdate',
+  ChatPhotoPush: 'ChatPhotoPush',
+} as const
+
+/** Which of a badge's buttons a message stands for. */
+export const WsButtonType = { Function: 1, Conversation: 2 } as const
+export type WsButtonType = (typeof WsButtonType)[keyof typeof WsButtonType]
+
+export const ChatStatus = {
+  INITIALIZING: 'initializing',
+  NO_ROLE: 'noRole',
+  SWITCHING: 'switching',
+  ROLE_EXPIRED: 'roleExpired',
+  CHATTING: 'chatting',
+} as const
+export type ChatStatus = (typeof ChatStatus)[keyof typeof ChatStatus]
+
+/** The composer shows one of these at a time. */
+export const ChatInputBarMode = {
+  TEXT_INPUT: 'textInput',
+  CLOTHING_PANEL: 'clothingPannel',
+  ALBUM_PANEL: 'albumPanel',
+  REPLY_SUGGESTION_PANEL: 'replySuggestionPanel',
+  MODEL_PANEL: 'modelPanel',
+} as const
+export type ChatInputBarMode = (typeof ChatInputBarMode)[keyof typeof ChatInputBarMode]
+
+/** The microphone's stream, as the phone's "hello" declares it. */
+export const DEFAULT_AUDIO_PARAMS = {
+  format: 'opus',
+  sample_rate: 16000,
+  channels: 1,
+  frame_duration: 60,
+} as const
+
+export const STORYBOARD_POLL_INTERVAL_MS = MINUTE
+export const WS_RECONNECT_DELAY_MS = 2 * SECOND
+export const GLOBAL_COLD_START_TIMEOUT_MS = 50 * SECOND
+export const ROLE_INIT_PROGRESS_TO_95_MS = 5 * SECOND
+export const ROLE_INIT_COMPLETE_PROGRESS_MS = 200
+export const ROLE_INIT_COMPLETION_HOLD_MS = 620
+/** So many of the last idle clips aren't picked again. */
+export const RECENT_PLAYED_ANIM_LIMIT = 2
+/** After this time without calm the cut-scene is tried again. */
+export const CG_SHOW_AFTER_CALM_MS = MINUTE
+/** Taps on another role count again after this time. */
+export const ROLE_SWITCH_COOLDOWN_MS = 10 * SECOND
+/** Folder of downloaded chat media and cached scenes, inside the caches directory. */
+export const CHAT_ASSET_FOLDER = 'chat_assets'

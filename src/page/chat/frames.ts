@@ -1,0 +1,244 @@
+import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
+import type { WsButtonType } from './ChatConstants'
+
+// The chat socket's protocol. Records keep the server's field names, so that one search finds a field from the
+// wire to the screen. A text frame is one JSON object; a binary frame is one Opus packet.
+
+/** Sent as a number or as text: compare ids with `sameId`. */
+export type RoleId = number | string
+export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+/** A role of the home screen, kept whole as the server sends it. */
+export interface HomeRole {
+  roleId: RoleId
+  characterNo?: string
+  characterName?: string
+  /** 1 active, 2 expired. */
+  roleStatus?: number
+  avatarImageUrl?: string
+  appImageUrl?: string
+  characterTransparentImageUrl?: string
+  visualClothingUrl?: string
+  likingDegree?: { currentLevel?: number }
+  gender?: string | number
+  privateStatus?: number
+}
+
+export interface Animation {
+  /** Address of the clip. */
+  anim?: string
+  animMD5?: string
+  tags?: { specialCalmFlag?: boolean | number | string }
+}
+
+export interface AnimationGroup {
+  /** The group's key, as "emoji" frames name it. */
+  emoji?: string
+  animations?: Animation[]
+}
+
+export interface CgDetail {
+  anim?: string
+  animMD5?: string
+  /** 2, "2", "image" or "img" is a picture, anything else a video. */
+  animType?: number | string
+  videos?: VideoSegment[]
+  playStrategy?: SegmentPlayStrategy
+}
+
+/** The role's scene. With a receipt it was pushed, without one it answers a request. */
+export interface Storyboard {
+  type?: 'storyboard'
+  sceneReceipt?: string
+  sceneCheckId?: string
+  sceneUserId?: RoleId
+  roleList?: HomeRole[]
+  data?: {
+    roleId?: RoleId
+    /** The outfit that the role wears. */
+    cloth?: RoleId
+    uniId?: string
+    scheduleId?: string
+    shortDesc?: string
+    endTime?: number
+    description?: string
+    backgroundDetail?: { background?: string; backgroundMD5?: string }
+    /** Only the first is used. */
+    cgDetails?: CgDetail[]
+    dialog?: { defaultAnimation?: string; animationGroups?: AnimationGroup[] }
+  }
+}
+
+export const TEXT_STATES = [
+  'processing',
+  'unavailable',
+  'started',
+  'succeeded',
+  'missing',
+  'denied',
+  'failed',
+  'rejected',
+] as const
+export type TextState = (typeof TEXT_STATES)[number]
+
+export interface DeviceTextStatusFrame {
+  type: 'device_text_status'
+  client_message_id?: string
+  client_attempt?: number
+  state?: TextState
+  /** With "succeeded": the saved answer. */
+  text?: string
+  session_id?: string
+}
+
+export interface TtsFrame {
+  type: 'tts'
+  state?: 'start' | 'sentence_start' | 'sentence_end' | 'stop'
+  chainId?: RoleId
+  chain_id?: RoleId
+  session_id?: string
+  sampleRate?: number | string
+  /** "text" is spoken, "action" described; anything else has no subtitle. */
+  audioTextType?: string
+  text?: string
+  bracketAudio?: boolean
+}
+
+export interface ReplyFrame {
+  type: 'reply'
+  state?: string
+  chainId?: RoleId
+  chain_id?: RoleId
+  session_id?: string
+}
+
+export interface ReadyNewFrame {
+  type: 'ready_new'
+  sceneCheck?: number
+  sceneCheckId?: string
+  scenePush?: number
+  roleList?: HomeRole[]
+  sceneUserId?: RoleId
+  /** An object, or the JSON text of one. */
+  roleInfo?: { activateRoleId?: RoleId } | string
+  remainDialogCount?: number
+  remainDialogCountText?: string
+  scheduleOverviewSwitch?: string
+}
+
+export interface SceneCheckedFrame {
+  type: 'scene_checked'
+  sceneCheckId?: string
+  sceneUserId?: RoleId
+  sceneReceipt?: string
+  data?: { roleId?: RoleId }
+}
+
+export interface IotFrame {
+  type: 'iot'
+  /** Only the first is obeyed. */
+  commands?: { method?: string; parameters?: Record<string, unknown> }[]
+}
+
+export type StoryboardFrame = Storyboard & { type: 'storyboard' }
+
+export type IncomingFrame =
+  | { type: 'hello'; session_id?: string }
+  | { type: 'stt'; text?: string }
+  | { type: 'emoji'; emoji?: string }
+  | DeviceTextStatusFrame
+  | TtsFrame
+  | ReplyFrame
+  | ReadyNewFrame
+  | SceneCheckedFrame
+  | StoryboardFrame
+  | IotFrame
+
+const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
+  'hello',
+  'stt',
+  'emoji',
+  'device_text_status',
+  'tts',
+  'reply',
+  'ready_new',
+  'scene_checked',
+  'storyboard',
+  'iot',
+])
+
+/** Reads a text frame; a type that this version doesn't know gives nothing, so a newer server breaks no older app. */
+export function readFrame(text: string): IncomingFrame | undefined {
+  const frame: unknown = JSON.parse(text)
+  if (typeof frame !== 'object' || frame === null || !('type' in frame)) return
+  return INCOMING.has(String(frame.type)) ? (frame as IncomingFrame) : undefined
+}
+
+/** What the phone sends. Fields stand in the order in which the server expects them. */
+export type OutgoingFrame =
+  | {
+      type: 'iot'
+      session_id: string
+      update: true
+      states: [{ name: 'Control'; state: Record<string, never> }]
+    }
+  | DeviceInfoFrame
+  | { type: 'hello'; version: 1; transport: 'websocket'; audio_params: object; session_id: string }
+  | {
+      type: 'ready_new'
+      session_id: string
+      scenePush: 1
+      sceneCheck: 1
+      sceneCheckId: string
+      sceneReceipt: string | null
+      guest: boolean
+    }
+  | { type: 'ping' | 'wait_callback'; session_id: string }
+  | {
+      session_id: string
+      type: 'listen'
+      state: 'start' | 'stop'
+      button_type?: WsButtonType
+      chat_model_id?: string
+    }
+  | {
+      type: 'device_text'
+      text: string
+      session_id: string
+      client_message_id: string
+      client_attempt: number
+    }
+  | {
+      type: 'device_text_retry'
+      text: string
+      client_message_id: string
+      client_attempt: number
+      session_id: string
+      status_only: boolean
+      replay_audio?: true
+      button_type: WsButtonType
+      chat_model_id?: string
+    }
+  | { type: 'device_image_text'; text: string; image_text: string; images: [{ key: string }] }
+  | {
+      type: 'storyboard'
+      session_id: string
+      extra_map: { reason: 'video'; roleId: string; guest: boolean }
+    }
+  | { type: 'material_callback'; session_id: string; uniId: string; scheduleId: string }
+  | { type: 'scene_applied'; receipt: string; session_id: string }
+  | { type: 'abort'; reason: 'button_long_press'; session_id: string }
+  | { session_id: string; type: 'command_callback'; uuid: string }
+
+/** The only frame without a type: the phone presents itself as a badge. */
+export interface DeviceInfoFrame {
+  sysMajorVersion: 3
+  version: 2
+  language: string
+  mac_address: string
+  uuid: string
+  chip_model_name: 'ESP32-P4'
+  uptime: 12345000
+  network: 1
+  application: { name: 'badge'; version: '1.3.1' }
+}
