@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import type { VideoSegment } from '../../components/segments/VideoSegment'
 import type { UserToyDevice } from '../../services/DeviceListService'
 import type { ChatInputBarMode, ChatStatus } from './ChatConstants'
@@ -392,9 +392,9 @@ export class ChatScreenModel {
   constructor() {
     makeAutoObservable(this, {
       // Snapshots: only a new value tells.
-      outfitGameplay: observable.ref,
-      affinityAward: observable.ref,
-      presentedExpression: observable.ref,
+      outfitGameplay: observableRef,
+      affinityAward: observableRef,
+      presentedExpression: observableRef,
       // Read with the cut-scene that it names; nobody waits for it.
       cgAssetKey: false,
     })
