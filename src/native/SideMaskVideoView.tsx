@@ -1,0 +1,165 @@
+import { type ComponentRef, type Ref, useEffect, useImperativeHandle, useRef } from 'react'
+import {
+  codegenNativeCommands,
+  type HostComponent,
+  requireNativeComponent,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { Scope } from '../core/Scope'
+import { clipError, withoutScheme } from './clipCommands'
+
+/** A clip started or came next. `cycle` numbers a playback: all its frames carry the same number. */
+export interface ClipEvent {
+  currentUrl: string
+  cycle: number
+  /** Set while a reaction to a touch has the view. */
+  outfitToken?: number
+  outfitFallbackRepeat?: boolean
+}
+
+/** A frame is on screen. */
+export interface PresentedEvent {
+  currentUrl: string
+  cycle: number
+  /** The picture's size, without the mask. */
+  width: number
+  height: number
+  token?: number
+}
+
+export interface ClipErrorEvent {
+  message: string
+  url: string
+  error: { localizedDescription: string }
+}
+
+export interface OutfitReactionEvent {
+  phase: 'accepted' | 'rejected' | 'cancelled' | 'finished'
+  token: number
+}
+
+/** Deforms the picture around a touch; all points from 0 to 1. */
+export interface OutfitWarp {
+  polygon: [x: number, y: number][]
+  center: [x: number, y: number]
+  delta: [x: number, y: number]
+}
+
+type Handler<Event> = (event: { nativeEvent: Event }) => void
+
+export interface SideMaskVideoProps {
+  ref?: Ref<SideMaskVideoHandle>
+  style?: StyleProp<ViewStyle>
+  muted?: boolean
+  onPlay?: Handler<ClipEvent>
+  onSwitched?: Handler<ClipEvent>
+  onPresented?: Handler<PresentedEvent>
+  onOutfitReaction?: Handler<OutfitReactionEvent>
+  onPause?: () => void
+  onStop?: () => void
+  onEnd?: Handler<{ endUrl: string }>
+  onError?: Handler<ClipErrorEvent>
+  onPreloadError?: Handler<ClipErrorEvent>
+  onDebug?: Handler<unknown>
+}
+
+/** Plays one local clip and holds the next, to which it switches when the current one ends. */
+export interface SideMaskVideoHandle {
+  playUrl(address?: string): void
+  setNext(address?: string): void
+  pause(): void
+  resume(): void
+  stop(): void
+  /** Offers to replace the calm clip that is showing; true when the view was there to hear it. */
+  queueOutfitReaction(calm: string, cycle: number, reaction: string, token: number): boolean
+  allowOutfitReaction(token: number): boolean
+  cancelOutfitReaction(token: number): boolean
+  setOutfitWarp(warp: OutfitWarp | null): boolean
+}
+
+type NativeProps = Omit<SideMaskVideoProps, 'ref'>
+type NativeView = ComponentRef<HostComponent<NativeProps>>
+
+interface Commands {
+  playUrl(view: NativeView, path: string): void
+  setNext(view: NativeView, path: string): void
+  pause(view: NativeView): void
+  resume(view: NativeView): void
+  stop(view: NativeView): void
+  prepareOutfitReaction(view: NativeView, calm: string, cycle: number, reaction: string, token: number): void
+  allowOutfitReaction(view: NativeView, token: number): void
+  cancelOutfitReaction(view: NativeView, token: number): void
+  setOutfitWarp(view: NativeView, warp: OutfitWarp | null): void
+}
+
+const Native = requireNativeComponent<NativeProps>('SideMaskVideoView')
+const commands = codegenNativeCommands<Commands>({
+  supportedCommands: [
+    'playUrl',
+    'setNext',
+    'pause',
+    'resume',
+    'stop',
+    'prepareOutfitReaction',
+    'allowOutfitReaction',
+    'cancelOutfitReaction',
+    'setOutfitWarp',
+  ],
+})
+
+/** A playback command waits this long for a view that is still being built: 12 more tries. */
+const RETRY_AFTER = 50
+const RETRIES = 12
+
+/** The role's clips: colour in the left half of the picture, its mask in the right. */
+export function SideMaskVideoView({
+  ref,
+  muted = true,
+  onError,
+  onPreloadError,
+  ...props
+}: SideMaskVideoProps) {
+  const view = useRef<NativeView>(null)
+  const scope = useRef<Scope>(undefined)
+  useEffect(() => {
+    const mine = new Scope()
+    scope.current = mine
+    return mine.end
+  }, [])
+
+  useImperativeHandle(ref, () => {
+    const now = (send: (view: NativeView) => void): boolean => {
+      if (!view.current) return false
+      send(view.current)
+      return true
+    }
+    const soon = (send: (view: NativeView) => void, tries = RETRIES): void => {
+      if (!now(send) && tries > 0) scope.current?.after(RETRY_AFTER, () => soon(send, tries - 1))
+    }
+    return {
+      playUrl: address => soon(it => commands.playUrl(it, withoutScheme(address))),
+      setNext: address => soon(it => commands.setNext(it, withoutScheme(address))),
+      pause: () => soon(commands.pause),
+      resume: () => soon(commands.resume),
+      stop: () => soon(commands.stop),
+      queueOutfitReaction: (calm, cycle, reaction, token) =>
+        now(it =>
+          commands.prepareOutfitReaction(it, withoutScheme(calm), cycle, withoutScheme(reaction), token),
+        ),
+      allowOutfitReaction: token => now(it => commands.allowOutfitReaction(it, token)),
+      cancelOutfitReaction: token => now(it => commands.cancelOutfitReaction(it, token)),
+      setOutfitWarp: warp => now(it => commands.setOutfitWarp(it, warp)),
+    }
+  }, [])
+
+  return (
+    <Native
+      {...props}
+      ref={view}
+      muted={muted}
+      onError={event => onError?.(clipError(event.nativeEvent, 'play'))}
+      onPreloadError={event => onPreloadError?.(clipError(event.nativeEvent, 'preload'))}
+    />
+  )
+}
