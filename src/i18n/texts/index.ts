@@ -1,0 +1,26 @@
+import { common } from './common'
+import { COLUMN, LanguageKey, type Row } from './languages'
+import { sourceTexts } from './sourceTexts'
+
+export { LanguageKey }
+
+const keyed = { ...common }
+
+/** Every key that `t` knows. */
+export type TextKey = keyof typeof keyed
+
+// Maps, because keys and sentences also come from the server: "constructor" is no text.
+const byKey = new Map<string, Row>(Object.entries(keyed))
+const bySentence = new Map(Object.entries(sourceTexts))
+
+/** The text of a key in one language, without falling back to another. */
+export function keyedText(key: string, language: LanguageKey): string | undefined {
+  return byKey.get(key)?.[COLUMN[language]]
+}
+
+/** What a Chinese sentence of the code, or of the server, reads in one language. */
+export function sourceText(sentence: string, language: LanguageKey): string | undefined {
+  const row = bySentence.get(sentence)
+  if (!row || language === LanguageKey.zhCN) return row && sentence
+  return row[COLUMN[language] as keyof typeof row] ?? (language === LanguageKey.koKR ? row.en : undefined)
+}

@@ -1,0 +1,32 @@
+/** The languages of the app, as they are named in storage, in request headers and by the server. */
+export const LanguageKey = {
+  enUS: 'en-US',
+  esES: 'es-ES',
+  zhCN: 'zh-CN',
+  zhTW: 'zh-TW',
+  jaJP: 'ja-JP',
+  koKR: 'ko-KR',
+} as const
+export type LanguageKey = (typeof LanguageKey)[keyof typeof LanguageKey]
+
+/**
+ * One text in all languages. A language that is left out shows the English one.
+ * `${name}` in a text is filled in by `t`; a text is never a template literal.
+ */
+export type Row = { en: string; cn?: string; tw?: string; es?: string; ja?: string; ko?: string }
+
+/** Texts by key: owner, kind and name. */
+export type Table = Record<string, Row>
+
+/** Texts by the Chinese sentence that stands in the code, which is also the text for `zh-CN`. */
+export type SourceTable = Record<string, Omit<Row, 'cn'>>
+
+/** The column of a row that holds a language. */
+export const COLUMN: Record<LanguageKey, keyof Row> = {
+  'en-US': 'en',
+  'es-ES': 'es',
+  'zh-CN': 'cn',
+  'zh-TW': 'tw',
+  'ja-JP': 'ja',
+  'ko-KR': 'ko',
+}
