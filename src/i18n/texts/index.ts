@@ -1,10 +1,36 @@
+import { chat } from './chat'
 import { common } from './common'
+import { devices } from './devices'
+import { diamonds } from './diamonds'
+import { income } from './income'
 import { COLUMN, LanguageKey, type Row } from './languages'
+import { login } from './login'
+import { moments } from './moments'
+import { outfits } from './outfits'
+import { role } from './role'
+import { roleCreate } from './roleCreate'
+import { settings } from './settings'
 import { sourceTexts } from './sourceTexts'
+import { square } from './square'
+import { voices } from './voices'
 
 export { LanguageKey }
 
-const keyed = { ...common }
+const keyed = {
+  ...chat,
+  ...common,
+  ...devices,
+  ...diamonds,
+  ...income,
+  ...login,
+  ...moments,
+  ...outfits,
+  ...role,
+  ...roleCreate,
+  ...settings,
+  ...square,
+  ...voices,
+}
 
 /** Every key that `t` knows. */
 export type TextKey = keyof typeof keyed

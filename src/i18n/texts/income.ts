@@ -1,0 +1,213 @@
+import type { Table } from './languages'
+
+export const income = {
+  'calculateUtil.text.hour': { en: 'Hour' },
+  'calculateUtil.text.minute': { en: 'Minute' },
+
+  'creatorCenter.btn.convert': { en: 'Convert' },
+  'creatorCenter.btn.withdraw_cash': { en: 'Withdraw cash' },
+  'creatorCenter.text.available_earnings': { en: 'Available earnings' },
+  'creatorCenter.text.cashable_income': { en: 'Cashable income' },
+  'creatorCenter.text.cumulative_income': { en: 'Cumulative income' },
+  'creatorCenter.text.generated': { en: 'Generated' },
+  'creatorCenter.text.income': { en: 'income' },
+  'creatorCenter.text.please_complete_real_name_authentication': {
+    en: 'Please complete real-name authentication first\nAfter completion, you can proceed with the withdrawal operation.',
+  },
+  'creatorCenter.text.users': { en: 'users' },
+  'creatorCenter.title.characters_i_created': { en: 'Characters I created' },
+  'creatorCenter.title.creator_center': { en: 'Creator Center' },
+  'creatorCenter.title.my_earnings': { en: 'my earnings' },
+  'creatorCenter.title.sounds_i_created': { en: 'Sounds I created' },
+
+  'identify.placeholder.please_fill_in_the_id': { en: 'Please fill in the ID number' },
+  'identify.placeholder.please_fill_in_your_real': { en: 'Please fill in your real name' },
+  'identify.text.document_type': { en: 'Document type' },
+  'identify.text.id_number': { en: 'ID number' },
+  'identify.text.real_name': { en: 'real name' },
+  'identify.text.resident_id_card': { en: 'Resident ID card' },
+  'identify.text.the_real_name_authentication_information': {
+    en: 'The real-name authentication information will be used for Sorvik platform services and is uniquely bound to the account. We will keep the authentication information strictly confidential. Please ensure that the information filled in is true and accurate. It cannot be modified after successful authentication. This service is only available to users aged 18 and above.',
+  },
+  'identify.title.submit_certification': { en: 'Submit certification' },
+  'identify.toast.authentication_failed_please_re_authenti': {
+    en: 'Authentication failed, please re-authenticate, you can continue editing and modification',
+  },
+  'identify.toast.authentication_is_successful_information': {
+    en: 'Authentication is successful, information is locked and cannot be modified.',
+  },
+  'identify.toast.this_service_is_only_available': {
+    en: 'This service is only available to users aged 18 and above',
+  },
+
+  'ingotConvert.btn.view_conversion_result': { en: 'View conversion result' },
+  'ingotConvert.text.a_conversion_is_processing_check': {
+    en: 'A conversion is processing. Check its result first.',
+  },
+  'ingotConvert.text.amount_exceeds_the_per_conversion': {
+    en: 'Amount exceeds the per-conversion limit. Change the amount.',
+  },
+  'ingotConvert.text.amount_ingots_available': { en: '${amount} ingots available' },
+  'ingotConvert.text.confirm_the_amount_to_continue': { en: 'Confirm the amount to continue' },
+  'ingotConvert.text.conversion_is_currently_unavailable': { en: 'Conversion is currently unavailable' },
+  'ingotConvert.text.convert_all': { en: 'Convert all' },
+  'ingotConvert.text.converted_diamonds_can_be_spent': { en: 'Converted diamonds can be spent in the app.' },
+  'ingotConvert.text.daily_conversion_limit_reached': { en: 'Daily conversion limit reached' },
+  'ingotConvert.text.destination_account': { en: 'Destination account' },
+  'ingotConvert.text.diamond_conversions_cannot_be_reversed': {
+    en: 'Diamond conversions cannot be reversed. Please check the amount before confirming.',
+  },
+  'ingotConvert.text.enter_a_positive_whole_number': {
+    en: 'Enter a positive whole number within the limits',
+  },
+  'ingotConvert.text.enter_a_whole_number_of': { en: 'Enter a whole number of ingots, at least ${amount}.' },
+  'ingotConvert.text.exchange_rate': { en: 'Exchange rate' },
+  'ingotConvert.text.ingots_to_convert': { en: 'Ingots to convert' },
+  'ingotConvert.text.insufficient_available_ingots_change_the': {
+    en: 'Insufficient available ingots. Change the amount.',
+  },
+  'ingotConvert.text.not_now': { en: 'Not now' },
+  'ingotConvert.text.result_unconfirmed_refresh_to_check': { en: 'Result unconfirmed. Refresh to check.' },
+  'ingotConvert.text.successful_conversions_cannot_be_cancell': {
+    en: 'Successful conversions cannot be cancelled or reversed.',
+  },
+  'ingotConvert.text.this_account_s_diamond_balance': { en: 'This account’s diamond balance' },
+  'ingotConvert.text.you_will_receive': { en: 'You will receive' },
+  'ingotConvert.title.confirm_conversion': { en: 'Confirm conversion' },
+  'ingotConvert.title.conversion_rules': { en: 'Conversion rules' },
+  'ingotConvert.title.credited_to_this_account_not': { en: 'Credited to this account, not a cash account' },
+  'ingotConvert.toast.unable_to_save_request_try': { en: 'Unable to save request. Try again later.' },
+
+  'ingotConvertDetail.btn.order_number': { en: 'Order number' },
+  'ingotConvertDetail.btn.view_details': { en: 'View details' },
+  'ingotConvertDetail.text.available_ingots': { en: 'Available ingots' },
+  'ingotConvertDetail.text.awaiting_confirmation': { en: 'Awaiting confirmation' },
+  'ingotConvertDetail.text.check_the_conversion_details_in': {
+    en: 'Check the conversion details in your ingot records. Do not request another conversion until the result is confirmed.',
+  },
+  'ingotConvertDetail.text.current_diamond_balance': { en: 'Current diamond balance' },
+  'ingotConvertDetail.text.diamonds_credited': { en: 'Diamonds credited' },
+  'ingotConvertDetail.text.diamonds_received_2': { en: 'Diamonds received' },
+  'ingotConvertDetail.text.ingot_refund': { en: 'Ingot refund' },
+  'ingotConvertDetail.text.ingots_converted': { en: 'Ingots converted' },
+  'ingotConvertDetail.text.ingots_spent': { en: 'Ingots spent' },
+  'ingotConvertDetail.text.processing': { en: 'Processing' },
+  'ingotConvertDetail.text.refresh_result': { en: 'Refresh result' },
+  'ingotConvertDetail.text.the_credit_could_not_be': {
+    en: 'The credit could not be completed. ${amount} ingots were refunded to your available balance. No diamonds were added. For help, give support your order number.',
+  },
+  'ingotConvertDetail.text.the_result_is_still_pending': {
+    en: 'The result is still pending. Please do not submit again. You can leave and check later in your ingot records.',
+  },
+  'ingotConvertDetail.text.this_order_links_the_ingot': {
+    en: 'This order links the ingot debit and diamond credit. Successful conversions cannot be reversed. For help, give support your order number.',
+  },
+  'ingotConvertDetail.text.unconfirmed': { en: 'Unconfirmed' },
+  'ingotConvertDetail.text.use_the_order_number_to': {
+    en: 'Use the order number to check the conversion result',
+  },
+  'ingotConvertDetail.text.your_ingots_were_refunded_you': {
+    en: 'Your ingots were refunded. You can try again. No diamonds were added for this order.',
+  },
+  'ingotConvertDetail.title.asset_transfer_progress': { en: 'Asset transfer progress' },
+  'ingotConvertDetail.title.diamond_conversion_details': { en: 'Diamond conversion details' },
+  'ingotConvertDetail.title.reason_credit_could_not_be': { en: 'Reason: credit could not be completed' },
+  'ingotConvertDetail.title.related_asset_records': { en: 'Related asset records' },
+  'ingotConvertDetail.title.you_can_leave_and_check': { en: 'You can leave and check again later' },
+
+  'myYuanbao.btn.view_details': { en: 'View details' },
+  'myYuanbao.text.accumulated_ingots': { en: 'Accumulated ingots' },
+  'myYuanbao.text.can_be_withdrawn': { en: 'Can be withdrawn' },
+  'myYuanbao.text.convertible_to_count_diamonds': { en: 'Convertible to ${count} diamonds' },
+  'myYuanbao.text.cumulative_withdrawals': { en: 'Cumulative withdrawals' },
+  'myYuanbao.text.please_complete_real_name_authentication': {
+    en: 'Please complete real-name authentication first\nAfter completion, you can proceed with the withdrawal operation.',
+  },
+  'myYuanbao.text.total_diamonds_converted': { en: 'Total diamonds converted' },
+  'myYuanbao.title.ingot_to_diamond_conversion': { en: 'Ingot to diamond conversion' },
+  'myYuanbao.title.my_ingot': { en: 'My ingot' },
+  'myYuanbao.title.yuanbao_details': { en: 'Yuanbao details' },
+  'myYuanbao.title.yuanbao_rules': { en: 'Yuanbao rules' },
+
+  'withdrawDetail.text.amount_received': { en: 'Amount received' },
+  'withdrawDetail.text.cancelled': { en: 'Cancelled' },
+  'withdrawDetail.text.payment_method': { en: 'Payment method' },
+  'withdrawDetail.text.pending_withdrawal': { en: 'Pending withdrawal' },
+  'withdrawDetail.text.this_page_does_not_serve': {
+    en: 'This page does not serve as a proof of payment. Please refer to the detailed records in the payment account for the actual payment status.',
+  },
+  'withdrawDetail.text.transaction_number': { en: 'Transaction number' },
+  'withdrawDetail.text.unknown_status': { en: 'Unknown status' },
+  'withdrawDetail.text.withdraw_successfully': { en: 'Withdraw successfully' },
+  'withdrawDetail.text.withdrawal_failed': { en: 'Withdrawal failed' },
+  'withdrawDetail.text.withdrawing': { en: 'Withdrawing' },
+  'withdrawDetail.text.withholding_tax': { en: 'withholding tax' },
+  'withdrawDetail.title.processing': { en: 'Processing' },
+  'withdrawDetail.title.processing_progress': { en: 'Processing progress' },
+  'withdrawDetail.title.withdrawal_application': { en: 'Withdrawal application' },
+  'withdrawDetail.title.withdrawal_details': { en: 'Withdrawal details' },
+
+  'withdrawMethod.btn.go_to_binding': { en: 'Go to binding' },
+  'withdrawMethod.text.account': { en: 'Account' },
+  'withdrawMethod.text.bound': { en: 'Bound' },
+  'withdrawMethod.text.change_the_binding': { en: 'Change the binding' },
+  'withdrawMethod.text.please_bind_the_real_name': { en: 'Please bind the real-name' },
+  'withdrawMethod.text.please_enter_your_email': { en: 'Please enter your email' },
+  'withdrawMethod.text.please_link': { en: 'Please link' },
+  'withdrawMethod.title.account_binding': { en: 'Account binding' },
+  'withdrawMethod.title.withdrawal_account_opened': { en: 'Withdrawal account opened' },
+  'withdrawMethod.title.withdrawal_method': { en: 'Withdrawal method' },
+  'withdrawMethod.toast.failed_to_activate_wechat_authorization': {
+    en: 'Failed to activate WeChat authorization',
+  },
+  'withdrawMethod.toast.please_bind_your_stripe_account': { en: 'Please bind your stripe account first' },
+  'withdrawMethod.toast.please_bind_your_wechat_account': { en: 'Please bind your WeChat account first' },
+  'withdrawMethod.toast.please_download_wechat_first': { en: 'Please download WeChat first' },
+  'withdrawMethod.toast.please_enter_the_correct_email': { en: 'Please enter the correct email address' },
+  'withdrawMethod.toast.please_select_a_withdrawal_method': { en: 'Please select a withdrawal method' },
+  'withdrawMethod.toast.user_cancels_authorization': { en: 'User cancels authorization' },
+  'withdrawMethod.toast.wechat_binding_successful': { en: 'WeChat binding successful' },
+
+  'yuanbaoWithdraw.btn.withdraw_immediately': { en: 'Withdraw immediately' },
+  'yuanbaoWithdraw.placeholder.please_enter_the_withdrawal_amount': {
+    en: 'Please enter the withdrawal amount',
+  },
+  'yuanbaoWithdraw.text.actual_amount_received': { en: 'Actual amount received' },
+  'yuanbaoWithdraw.text.amount': { en: 'Amount' },
+  'yuanbaoWithdraw.text.amount_of_ingots_withdrawn': { en: 'Amount of ingots withdrawn' },
+  'yuanbaoWithdraw.text.an_alipay_wechat_account_can': {
+    en: 'An Alipay/WeChat account can only accept withdrawals from one Sorvik account;',
+  },
+  'yuanbaoWithdraw.text.please_perform_real_name_authentication': {
+    en: 'Please perform real-name authentication before withdrawing money.',
+  },
+  'yuanbaoWithdraw.text.please_select_a_withdrawal_method': { en: 'Please select a withdrawal method' },
+  'yuanbaoWithdraw.text.the_handling_fee_for_a': {
+    en: 'The handling fee for a single withdrawal of less than 20 yuan is 1 yuan, and the handling fee is free for more than 20 yuan;',
+  },
+  'yuanbaoWithdraw.text.the_maximum_withdrawal_limit_is': {
+    en: 'The maximum withdrawal limit is ${dailyWithdrawLimit} times per day;',
+  },
+  'yuanbaoWithdraw.text.the_ratio_of_ingots_to': {
+    en: 'The ratio of ingots to withdrawal amounts is 100:1, and the handling fees and taxes during the withdrawal process will be automatically deducted by the platform;',
+  },
+  'yuanbaoWithdraw.text.withdraw_all': { en: 'Withdraw all' },
+  'yuanbaoWithdraw.text.withdraw_amount': { en: 'Withdraw amount' },
+  'yuanbaoWithdraw.text.withdrawal_method': { en: 'Withdrawal method' },
+  'yuanbaoWithdraw.text.withholding_tax': { en: 'withholding tax' },
+  'yuanbaoWithdraw.text.yuanbao_can_be_withdrawn': { en: 'Yuanbao can be withdrawn' },
+  'yuanbaoWithdraw.title.what_you_need_to_know': { en: 'What you need to know about cash withdrawals' },
+  'yuanbaoWithdraw.title.withdrawal_account_opened': { en: 'Withdrawal account opened' },
+  'yuanbaoWithdraw.title.yuanbao_withdrawal': { en: 'Yuanbao withdrawal' },
+  'yuanbaoWithdraw.toast.jump_to_the_withdrawal_record': { en: 'Jump to the withdrawal record page' },
+  'yuanbaoWithdraw.toast.please_complete_real_name_authentication': {
+    en: 'Please complete real-name authentication first',
+  },
+  'yuanbaoWithdraw.toast.the_withdrawal_account_opening_is': {
+    en: 'The withdrawal account opening is not completed, please re-initiate withdrawal.',
+  },
+  'yuanbaoWithdraw.toast.withdrawal_application_failed_please_try': {
+    en: 'Withdrawal application failed, please try again',
+  },
+  'yuanbaoWithdraw.toast.you_have_completed_real_name': { en: 'You have completed real-name authentication' },
+} satisfies Table
