@@ -1,0 +1,133 @@
+import type { Storyboard } from '../../src/page/chat/frames'
+
+// What the sandbox's world is made of. `sandbox/world/world.ts` exports one `World`; the sandbox turns it into
+// the answers, frames and files of real servers. Whoever draws or writes a role needs this page and `voice.ts` only.
+
+/** The languages that roles speak. Traditional Chinese gets `zh`; every other language gets `en`. */
+export type Spoken = 'en' | 'zh'
+export type Texts = Record<Spoken, string>
+
+/** A file below the world's media folder, with forward slashes: `lumi/avatar.png`. */
+export type MediaFile = string
+
+export interface World {
+  /** Absolute path of the media folder. */
+  media: string
+  /** In the order of the home screen. The first one that is neither expired nor locked greets new people. */
+  roles: Role[]
+}
+
+export interface Role {
+  /** Below 2^53, digits only; never reused. */
+  id: number
+  /** The character number under which detail pages know the role, for instance `C1001`. */
+  characterNo: string
+  /** Folder of the role's files and voices: lower-case letters. */
+  folder: string
+  name: Texts
+  /** Who the role is, in two to four sentences. */
+  persona: Texts
+  /** One line for lists and cards. */
+  shortDesc: Texts
+  gender: 'male' | 'female'
+  age: string
+  /** A category of the square; roles may share one. */
+  category: Texts
+  /** Colour of the role's card, `#RRGGBB`. */
+  color: string
+  pictures: {
+    /** Square. */
+    avatar: MediaFile
+    /** Portrait with its background. */
+    portrait: MediaFile
+    /** The same figure cut out, transparent around it. */
+    cutout: MediaFile
+  }
+  /** The first one is worn from the start. */
+  outfits: Outfit[]
+  /** The first one is shown from the start; each belongs to an outfit. */
+  scenes: Scene[]
+  /** What the role likes to talk about, with the words by which it notices. Lines are tagged with `topic`. */
+  interests: Interest[]
+  lines: Line[]
+  /** Its trial time has ended: it is listed, but can't be talked to. */
+  expired?: boolean
+  /** Not among the home roles until somebody unlocks it in the square. */
+  locked?: boolean
+}
+
+export interface Outfit {
+  id: number
+  name: Texts
+  /** The figure in this outfit, cut out. */
+  cutout: MediaFile
+  /** The outfit's interaction pack as the server sends it, with media files instead of addresses. */
+  interaction?: Record<string, unknown>
+}
+
+/**
+ * A storyboard as the app gets it, with two differences: every address (`anim`, `url`, `background`) is a media file,
+ * and what can be worked out (MD5s, ids, end time) is left out.
+ */
+export interface Scene {
+  /** Lower-case letters, unique within the role. */
+  id: string
+  /** An outfit of the role. */
+  outfit: number
+  /** A short caption on the screen. */
+  shortDesc: Texts
+  description: Texts
+  /**
+   * `dialog.animationGroups` holds the calm clips under the key `cal` (two or more, one with
+   * `tags: { specialCalmFlag: true }`) and one group for each expression that the role's lines name.
+   */
+  data: Pick<NonNullable<Storyboard['data']>, 'backgroundDetail' | 'cgDetails' | 'dialog'>
+}
+
+export interface Interest {
+  topic: string
+  /** Lower-case words or parts of words; in Chinese any piece of the sentence. */
+  words: Record<Spoken, string[]>
+}
+
+/** What a line answers to, besides the role's own interests. A line with no other use is tagged `any`. */
+export const INTENTS = [
+  'hello', // also "good morning"
+  'bye', // also "good night"
+  'who', // who are you, what is your name
+  'how', // how are you, what are you doing
+  'thanks',
+  'praise', // you are lovely, I like you
+  'happy', // good news
+  'sad', // sad, lonely, hurt
+  'angry',
+  'tired', // tired, ill, stressed
+  'bored', // tell me something, a story, a joke
+  'yes',
+  'no',
+  'sorry',
+  'question', // any other question
+  'photo', // a picture was sent
+  'silence', // a text without words: "…", only emoji
+  'any',
+] as const
+export type Intent = (typeof INTENTS)[number]
+
+export interface Line {
+  /** Lower-case letters, digits and hyphens, unique within the role; names the voice files. */
+  id: string
+  /** Intents and topics of interests that this line answers. */
+  to: string[]
+  /** Key of the animation group that goes with it, as the role's scenes name it; none keeps the role calm. */
+  expression?: string
+  /** One entry a sentence, one to four of them. A sentence wholly in brackets is a described action, and silent. */
+  text: Record<Spoken, string[]>
+  /** Takes the role to another of its scenes. */
+  scene?: string
+  /** What people might answer: offered as reply suggestions. */
+  replies?: Texts[]
+}
+
+/** Where the voice of a line lies: one voice file (`voice.ts`) for each language. */
+export const voiceFile = (role: Role, line: Line, language: Spoken): MediaFile =>
+  `voices/${role.folder}/${line.id}.${language}.voice`
