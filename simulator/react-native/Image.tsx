@@ -1,0 +1,44 @@
+import { type ComponentProps, useEffect, useState } from 'react'
+import type { Image as PhoneImage } from 'react-native'
+import original from 'react-native-web/dist/exports/Image'
+import { Scope } from '../../src/core/Scope'
+import { addressOf, shownAddressOf } from '../native/files'
+
+const Original = original as typeof PhoneImage
+type Props = ComponentProps<typeof PhoneImage>
+
+const fileOf = (source: Props['source']) => {
+  const uri = typeof source === 'string' ? source : (source as { uri?: string } | undefined)?.uri
+  return uri?.startsWith('file://') ? uri : undefined
+}
+
+/** A browser opens no "file://" addresses: the phone's files are shown from its storage. */
+function Image({ source, ...props }: Props) {
+  const file = fileOf(source)
+  const [found, setFound] = useState<{ file: string; uri: string }>()
+  // A picture that was shown before stands in the first frame.
+  const uri = file && (shownAddressOf(file) ?? (found?.file === file ? found.uri : undefined))
+  useEffect(() => {
+    if (!file || uri) return
+    const scope = new Scope()
+    const show = (uri: string) => {
+      if (!scope.isEnded) setFound({ file, uri })
+    }
+    // A missing file keeps its address: the browser fails to load it, and the app hears of it.
+    addressOf(file).then(show, () => show(file))
+    return scope.end
+  }, [file, uri])
+  return <Original {...props} source={file ? (uri ? { uri } : undefined) : source} />
+}
+
+export default Object.assign(Image, {
+  getSize(
+    file: string,
+    success: (width: number, height: number) => void,
+    failure: (error: unknown) => void = () => {},
+  ) {
+    addressOf(file).then(uri => Original.getSize(uri, success, failure), failure)
+  },
+  prefetch: (file: string) => addressOf(file).then(uri => Original.prefetch(uri)),
+  queryCache: (files: string[]) => Original.queryCache?.(files),
+})

@@ -1,0 +1,104 @@
+import { Directory, File, Paths } from 'expo-file-system'
+import { filePath } from './fileAddress'
+
+export interface FileFacts {
+  name: string
+  /** In bytes. */
+  size: number
+  /** Milliseconds since the epoch. */
+  modifiedAt: number
+}
+
+export interface DownloadOptions {
+  headers?: Record<string, string>
+  signal?: AbortSignal
+  /** `total` is -1 while the server hasn't said how much will come. */
+  onProgress?(written: number, total: number): void
+}
+
+/**
+ * The phone's files. A path may carry "file://" in front or not. Folders are made where something is written into
+ * them, and what is written, moved or copied replaces what stood there.
+ */
+export interface Files {
+  /** What the system may delete when space runs short. No "/" at the end. */
+  readonly caches: string
+  /** What stays until the app deletes it. No "/" at the end. */
+  readonly documents: string
+  /** Nothing when there is no such file. */
+  stat(path: string): Promise<FileFacts | undefined>
+  /** The files directly in a folder; none when there is no such folder. */
+  list(folder: string): Promise<FileFacts[]>
+  read(path: string): Promise<Uint8Array>
+  readText(path: string): Promise<string>
+  write(path: string, contents: string | Uint8Array): Promise<void>
+  writeBase64(path: string, contents: string): Promise<void>
+  append(path: string, text: string): Promise<void>
+  move(from: string, to: string): Promise<void>
+  copy(from: string, to: string): Promise<void>
+  /** Deletes a file or a folder with all that is in it. A missing one is no failure. */
+  remove(path: string): Promise<void>
+  /**
+   * Resolves with the size once the whole file is there. An answer other than success and an empty one are failures,
+   * and a failure leaves no file.
+   */
+  download(url: string, path: string, options?: DownloadOptions): Promise<number>
+}
+
+const fileAt = (path: string) =>
+  new File(`file://${filePath(path).split('/').map(encodeURIComponent).join('/')}`)
+const pathOf = (folder: Directory) => decodeURIComponent(filePath(folder.uri)).replace(/\/$/, '')
+
+/** The file, with a folder around it. */
+function writable(path: string) {
+  const file = fileAt(path)
+  file.parentDirectory.create({ intermediates: true, idempotent: true })
+  return file
+}
+
+const factsOf = (file: File): FileFacts => ({
+  name: file.name,
+  size: file.size,
+  modifiedAt: file.lastModified ?? 0,
+})
+
+export const files: Files = {
+  caches: pathOf(Paths.cache),
+  documents: pathOf(Paths.document),
+  async stat(path) {
+    const file = fileAt(path)
+    return file.exists ? factsOf(file) : undefined
+  },
+  async list(path) {
+    const folder = new Directory(fileAt(path).uri)
+    return folder.exists ? folder.list().flatMap(item => (item instanceof File ? factsOf(item) : [])) : []
+  },
+  read: async path => fileAt(path).bytes(),
+  readText: async path => fileAt(path).text(),
+  write: async (path, contents) => writable(path).write(contents),
+  writeBase64: async (path, contents) => writable(path).write(contents, { encoding: 'base64' }),
+  append: async (path, text) => writable(path).write(text, { append: true }),
+  move: async (from, to) => fileAt(from).move(writable(to), { overwrite: true }),
+  copy: async (from, to) => fileAt(from).copy(writable(to), { overwrite: true }),
+  async remove(path) {
+    const { isDirectory, exists } = Paths.info(fileAt(path).uri)
+    if (exists) (isDirectory ? new Directory(fileAt(path).uri) : fileAt(path)).delete()
+  },
+  async download(url, path, { headers, signal, onProgress } = {}) {
+    const file = writable(path)
+    if (file.exists) file.delete()
+    try {
+      await File.createDownloadTask(url, file, {
+        headers,
+        signal,
+        onProgress: onProgress && (({ bytesWritten, totalBytes }) => onProgress(bytesWritten, totalBytes)),
+      }).downloadAsync()
+      if (!file.size) throw new Error('The download is empty')
+      return file.size
+    } catch (error) {
+      // Android writes straight into the file: half of it may be there.
+      if (file.exists) file.delete()
+      throw error
+    }
+  },
+}
