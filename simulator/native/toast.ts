@@ -1,0 +1,23 @@
+import type { NativeToast } from '../../src/native/toast'
+
+const SHOWN_FOR = { short: 2000, long: 5000 }
+
+let shown: HTMLElement | undefined
+
+/** Draws over everything, dialogs included; a new toast takes the place of the one before. */
+export const nativeToast: NativeToast = {
+  show({ message, duration }) {
+    if (typeof document === 'undefined') return
+    shown?.remove()
+    const toast = document.createElement('div')
+    shown = toast
+    toast.role = 'status'
+    toast.textContent = message
+    toast.style.cssText =
+      'position:fixed;left:50%;top:50%;transform:translate(-50%,-50%);max-width:80%;padding:10px 16px;' +
+      'border-radius:8px;background:#000;color:#fff;font:16px system-ui,sans-serif;text-align:center;' +
+      'white-space:pre-wrap;overflow-wrap:anywhere;pointer-events:none;z-index:2147483647'
+    document.body.append(toast)
+    setTimeout(() => toast.remove(), SHOWN_FOR[duration])
+  },
+}
