@@ -322,13 +322,17 @@ export const chat = {
   'chatHistory.text.already_reached_the_top': { en: 'Already reached the top', cn: '已经到顶了' },
   'chatHistory.toast.content_copied': { en: 'Content copied', cn: '内容已复制' },
 
-  'fanGroupModal.text.close_group_invitation': { en: 'Close group invitation' },
-  'fanGroupModal.text.group_qr_code': { en: 'Group QR code' },
+  'fanGroupModal.text.close_group_invitation': { en: 'Close group invitation', cn: '关闭加群邀请' },
+  'fanGroupModal.text.group_qr_code': { en: 'Group QR code', cn: '群二维码' },
 
-  'pushPermissionModal.btn.not_needed_at_the_moment': { en: 'Not needed at the moment' },
-  'pushPermissionModal.text.enable_push_notifications': { en: 'Enable push notifications' },
+  'pushPermissionModal.btn.not_needed_at_the_moment': { en: 'Not needed at the moment', cn: '暂时不需要' },
+  'pushPermissionModal.text.enable_push_notifications': {
+    en: 'Enable push notifications',
+    cn: '开启推送通知',
+  },
   'pushPermissionModal.text.this_way_i_can_take': {
     en: 'This way I can take the initiative to pat you at any time! I guarantee that there will be no advertising harassment, please hook me up~',
+    cn: '这样我就可以随时主动来拍拍你啦！保证没有广告骚扰，快和我连上线吧~',
   },
-  'pushPermissionModal.title.click_allow_for_me': { en: 'Click "Allow" for me!' },
+  'pushPermissionModal.title.click_allow_for_me': { en: 'Click "Allow" for me!', cn: '帮我点一下「允许」！' },
 } satisfies Table
