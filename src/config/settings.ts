@@ -17,6 +17,8 @@ export interface Settings {
   testWebDomain: string
   /** Tells the country of an address; answers without our envelope. */
   geolocationHost: string
+  /** With this every phone shows the chat socket that it is one of ours. */
+  socketBearer: string
   signingKeys: { debug: string; release: string }
   /** Keys of encrypted requests: 32 bytes in hexadecimal digits. */
   cipherKeys: { test: string; production: string }
@@ -45,6 +47,7 @@ const sandbox: Settings = {
   webDomains: [new URL(origin).hostname],
   testWebDomain: new URL(origin).hostname,
   geolocationHost: 'geolocation.invalid',
+  socketBearer: 'paper-moon',
   signingKeys: { debug: 'sandboxdebugkey0', release: 'SandboxRelease00' },
   cipherKeys: { test: '5a'.repeat(32), production: 'a5'.repeat(32) },
   objectStorage: { prefix: 'storage-', domain: 'sandbox.invalid' },
