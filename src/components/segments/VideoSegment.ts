@@ -13,3 +13,13 @@ export interface SegmentPlayStrategy {
   /** Rest after every movement, unless false. */
   idleAfterDisturb?: boolean
 }
+
+/** The segments that have an address, with a chance that can be counted on. */
+export const normalizeSegments = (videos: readonly VideoSegment[] | null | undefined): VideoSegment[] =>
+  [...(videos ?? [])].flatMap(segment =>
+    segment?.url ? { ...segment, prob: Math.max(0, Number(segment.prob) || 0) } : [],
+  )
+
+/** Only a list with a rest in it loops in segments. */
+export const isMultiSegment = (videos: readonly VideoSegment[] | null | undefined): boolean =>
+  normalizeSegments(videos).some(({ role }) => role === 'idle')

@@ -1,0 +1,2 @@
+/** The browser keeps pictures by itself. */
+export const diskImages = { keep: (_uri: string): void => {} }

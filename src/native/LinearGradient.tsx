@@ -1,0 +1,22 @@
+import { LinearGradient as Gradient } from 'expo-linear-gradient'
+import type { ComponentType } from 'react'
+import type { ViewProps } from 'react-native'
+
+/** A place in the view: x and y from 0 to 1. */
+export interface GradientPoint {
+  x: number
+  y: number
+}
+
+export interface GradientFill {
+  colors: readonly string[]
+  /** Where each colour stands between start and end, from 0 to 1; evenly spread when absent. */
+  locations?: readonly number[]
+  /** From the top to the bottom when absent. */
+  start?: GradientPoint
+  end?: GradientPoint
+}
+
+export type LinearGradientProps = ViewProps & GradientFill
+
+export const LinearGradient = Gradient as unknown as ComponentType<LinearGradientProps>
