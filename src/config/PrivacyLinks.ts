@@ -12,15 +12,27 @@ export interface PrivacyLinks {
   THIRD_PARTY_SERVICES?: string
 }
 
-export function createPrivacyLinks(edition: 'cn' | 'en', origin = settings.webOrigin): PrivacyLinks {
-  const page = (name: string) => `${origin}/docs/${name}/${edition}`
-  return {
-    USER_SERVICE_AGREEMENT: page('user-agreement'),
-    USER_INFORMATION_INSTRUCTIONS: page('privacy-policy'),
-    LINK_TERMS_OF_SERVICE: page('privacy-policy'),
-    ACCOUNT_CANCELLATION_INSTRUCTIONS: page('logout-instructions'),
-    PROTOCAL_URL: page('service-protocol'),
-    DIAMOND_SERVICE_AGREEMENT: page('value-add-service'),
-    ...(edition === 'en' && { THIRD_PARTY_SERVICES: page('sdk-catalog') }),
-  }
-}
+const document = (name: string, edition: string, origin = settings.webOrigin) =>
+  `${origin}/docs/${name}/${edition}`
+
+const commonLinks = (edition: string): PrivacyLinks => ({
+  USER_SERVICE_AGREEMENT: document('user-agreement', edition),
+  USER_INFORMATION_INSTRUCTIONS: document('privacy-policy', edition),
+  LINK_TERMS_OF_SERVICE: document('privacy-policy', edition),
+  ACCOUNT_CANCELLATION_INSTRUCTIONS: document('logout-instructions', edition),
+  PROTOCAL_URL: document('service-protocol', edition),
+  DIAMOND_SERVICE_AGREEMENT: document('value-add-service', edition),
+})
+
+export const createGlobalPrivacyLinks = (): PrivacyLinks => ({
+  ...commonLinks('en'),
+  THIRD_PARTY_SERVICES: document('sdk-catalog', 'en'),
+})
+
+/** Outside production, deletion of an account is explained by the test server's page. */
+export const createChinaPrivacyLinks = (isOnline: boolean): PrivacyLinks => ({
+  ...commonLinks('cn'),
+  ...(!isOnline && {
+    ACCOUNT_CANCELLATION_INSTRUCTIONS: document('logout-instructions', 'cn', settings.testWebOrigin),
+  }),
+})

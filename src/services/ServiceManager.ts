@@ -1,41 +1,120 @@
+import { AppConfig } from '../config/AppConfig'
 import { type Service, Services } from '../config/Constants'
 import { MarketConfig } from '../config/MarketConfig'
-import type { PrivacyLinks } from '../config/PrivacyLinks'
-import { createPrivacyLinks } from '../config/PrivacyLinks'
+import { createChinaPrivacyLinks, createGlobalPrivacyLinks, type PrivacyLinks } from '../config/PrivacyLinks'
 import { type Environment, type Region, settings } from '../config/settings'
+import { background } from '../core/background'
+import { createLog } from '../core/log'
+import { storage } from '../native/storage'
+import { CustomEnvTool } from './CustomEnvTool'
+
+const log = createLog('ServiceManager')
+
+const STORAGE_KEY = 'app_service_key'
+const STORAGE_TEMP_KEY = 'app_service_temp_key'
+
+const ENVIRONMENTS: Record<string, Environment> = { PROD: 'prod', TEST: 'test' }
+const DIALLING_PREFIXES: Partial<Record<Service, string>> = { America: '+1', China: '+86' }
+
+/** A region that can't be read is one that nobody chose: the app starts all the same. */
+const stored = (key: string) => storage.getItem(key).catch(() => null) as Promise<Service | null>
 
 /** Knows the service region and the environment, and turns them into addresses. */
 export class ServiceRegion {
+  readonly #isGlobal: boolean
+  readonly #isDebug: boolean
   #region: Service | '' = ''
+  #environment: Environment
+  #environmentRead?: Promise<void>
+  /** What waits for the region; nothing once it is settled. */
+  #waiting?: (() => void)[] = []
 
-  async init(): Promise<void> {
-    this.#region ||= Services.China
+  constructor({ isGlobal = MarketConfig.isGlobal, isDebug = AppConfig.IS_DEBUG } = {}) {
+    this.#isGlobal = isGlobal
+    this.#isDebug = isDebug
+    this.#environment = isDebug ? 'dev' : 'prod'
   }
 
-  getService(): Service | '' {
+  /** Settles the region from what the phone has stored; whoever waited for it runs then. */
+  async init(): Promise<void> {
+    await Promise.all([this.whenEnvReady(), this.getServiceSafely()])
+    this.#release()
+  }
+
+  async getServiceSafely(): Promise<Service> {
+    const found =
+      this.#region || (await stored(STORAGE_KEY)) || (await stored(STORAGE_TEMP_KEY)) || Services.China
+    // Somebody may have chosen one meanwhile.
+    this.#region ||= found
     return this.#region
   }
 
-  getEnv(): Environment {
-    return 'prod'
+  /** Runs at once when the region is known. */
+  afterServiceSet(run: () => void): void {
+    if (this.#waiting) this.#waiting.push(run)
+    else run()
   }
 
-  /** The API's base URL: scheme and host. Empty until the region is known. */
+  /** The caller restarts the app shortly afterwards. */
+  setService(region: Service): void {
+    this.#region = region
+    background(storage.setItem(STORAGE_KEY, region), 'store the region')
+    this.#release()
+  }
+
+  /** Empty until the region is known. */
+  getService = (): Service | '' => this.#region
+  getEnv = (): Environment => this.#environment
+  isOnline = (): boolean => this.#environment === 'prod'
+  isTest = (): boolean => this.#environment === 'test'
+
+  /** Debug builds first read which servers the developer chose. */
+  whenEnvReady(): Promise<void> {
+    this.#environmentRead ??= this.#isDebug ? this.#readEnvironment() : Promise.resolve()
+    return this.#environmentRead
+  }
+
+  /** Scheme and host of the API; empty until the region is known. */
   getApiHost(): string {
-    return this.#region && settings.apiHosts[this.#row()][this.getEnv()]
+    return this.#region && settings.apiHosts[this.#row()][this.#environment]
   }
 
-  /** The whole address of the chat socket; the caller adds its query. */
+  async getApiHostSafely(): Promise<string> {
+    await this.whenEnvReady()
+    return this.getApiHost()
+  }
+
+  /** The chat socket's address; its client adds the query. */
   getWSHost(): string {
-    return `${settings.socketHosts[this.#row()][this.getEnv()]}/ws/dgw-secure`
+    return settings.socketUrls[this.#row()][this.#environment]
   }
 
   getPrivacyConfig(): PrivacyLinks {
-    return createPrivacyLinks(MarketConfig.isGlobal ? 'en' : 'cn')
+    return this.#isGlobal ? createGlobalPrivacyLinks() : createChinaPrivacyLinks(this.isOnline())
   }
 
+  /** "+86"; nothing for a region without one. */
+  getMobileCode = (): string | undefined => (this.#region ? DIALLING_PREFIXES[this.#region] : undefined)
+  getMobileCodeSafely = async (): Promise<string | undefined> =>
+    DIALLING_PREFIXES[await this.getServiceSafely()]
+
+  /** Abroad one row of servers serves every region; at home a region without servers of its own has China's. */
   #row(): Region {
-    return MarketConfig.isGlobal || this.#region === Services.America ? 'America' : 'China'
+    return this.#isGlobal || this.#region === Services.America ? 'America' : 'China'
+  }
+
+  async #readEnvironment() {
+    try {
+      this.#environment = ENVIRONMENTS[await CustomEnvTool.isDebugProdEnv()] ?? 'dev'
+    } catch (error) {
+      log.warn('no debug environment could be read', { error })
+    }
+  }
+
+  #release() {
+    const waiting = this.#waiting ?? []
+    this.#waiting = undefined
+    for (const run of waiting) run()
   }
 }
 
