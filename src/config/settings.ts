@@ -27,6 +27,15 @@ export interface Settings {
   geolocationHost: string
   /** The storage's host abroad is the prefix, the region, "." and the domain. */
   objectStorage: { prefix: string; domain: string }
+  /** Which picture addresses can be asked for a size, and how. */
+  imageHosts: {
+    china: string[]
+    /** These are TOS hosts. */
+    global: string[]
+    never: string[]
+    ossDomain: string
+    tosDomain: string
+  }
   /** Shows a place when the phone has no map app. */
   mapOrigin: string
 }
@@ -48,6 +57,13 @@ const sandbox: Settings = {
   webDomains: [new URL(origin).hostname],
   geolocationHost: 'geolocation.invalid',
   objectStorage: { prefix: 'storage-', domain: 'sandbox.invalid' },
+  imageHosts: {
+    china: ['image-cn.invalid'],
+    global: ['image.invalid'],
+    never: ['public-storage.invalid'],
+    ossDomain: 'oss.invalid',
+    tosDomain: 'tos.invalid',
+  },
   mapOrigin: origin,
 }
 
