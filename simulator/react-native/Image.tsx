@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react'
-import type { Image as PhoneImage } from 'react-native'
+import type { ImageLoadEvent, Image as PhoneImage } from 'react-native'
 import original from 'react-native-web/dist/exports/Image'
 import { Scope } from '../../src/core/Scope'
 import { addressOf, shownAddressOf } from '../native/files'
@@ -12,8 +12,18 @@ const fileOf = (source: Props['source']) => {
   return uri?.startsWith('file://') ? uri : undefined
 }
 
+/** A phone tells how large the loaded picture is. */
+const withSize = (onLoad: Props['onLoad']) =>
+  onLoad &&
+  ((event: ImageLoadEvent) => {
+    const { src, naturalWidth, naturalHeight } = (event.nativeEvent as unknown as Event)
+      .target as HTMLImageElement
+    const source = { uri: src, width: naturalWidth, height: naturalHeight }
+    onLoad({ ...event, nativeEvent: { source } })
+  })
+
 /** A browser opens no "file://" addresses: the phone's files are shown from its storage. */
-function Image({ source, ...props }: Props) {
+function Image({ source, onLoad, ...props }: Props) {
   const file = fileOf(source)
   const [found, setFound] = useState<{ file: string; uri: string }>()
   // A picture that was shown before stands in the first frame.
@@ -28,7 +38,9 @@ function Image({ source, ...props }: Props) {
     addressOf(file).then(show, () => show(file))
     return scope.end
   }, [file, uri])
-  return <Original {...props} source={file ? (uri ? { uri } : undefined) : source} />
+  return (
+    <Original {...props} onLoad={withSize(onLoad)} source={file ? (uri ? { uri } : undefined) : source} />
+  )
 }
 
 export default Object.assign(Image, {
