@@ -1,0 +1,229 @@
+import { memo, type ReactNode, useEffect, useState } from 'react'
+import {
+  Image,
+  type ImageErrorEvent,
+  type ImageLoadEvent,
+  type ImageProps,
+  type ImageResizeMode,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import placeholderPicture from '../assets/common/placeholder.png'
+import bigPlaceholderPicture from '../assets/common/placeholder_big.png'
+import aiLogo from '../assets/tolvi/icon_logo.png'
+import { diskImages } from '../native/diskImages'
+import { isIOS } from '../native/platform'
+import { aiLogoPlace, type Size } from './aiLogoPlace'
+import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
+
+const SIDE = 40
+const BOX_COLOR = '#F2F3F5'
+const UNKNOWN: Size = { width: 0, height: 0 }
+
+/** What stands in the box while the picture loads and after it failed. */
+const PLACEHOLDERS = {
+  noHolder: undefined,
+  default: { picture: placeholderPicture, fit: 'cover' },
+  big: { picture: bigPlaceholderPicture, fit: 'contain' },
+  poster: { picture: placeholderPicture, fit: 'cover' },
+} as const
+
+export type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
+  Pick<DebounceButtonProps, 'onPress' | 'onLongPress' | 'activeOpacity' | 'disabled'> & {
+    source?: ImageSourcePropType
+    /** The box: 40 points square unless it says otherwise. */
+    style?: StyleProp<ImageStyle>
+    isRound?: boolean
+    imageType?: keyof typeof PLACEHOLDERS
+    placeholderImage?: ImageSourcePropType
+    placeholderImageStyle?: StyleProp<ImageStyle>
+    placeholderTranslateY?: number
+    transparentBackground?: boolean
+    /** Shown instead of the placeholder when the picture couldn't be loaded. */
+    fallbackUri?: ImageSourcePropType
+    /** Marks the picture as made by AI. */
+    showAILogo?: boolean
+    /** A tall picture in a short box shows its top. */
+    fromHeader?: boolean
+    /** The phone keeps a remote picture. */
+    cacheDisk?: boolean
+    children?: ReactNode
+  }
+
+/** What tells one source from another: a new object with the same address is the same picture. */
+const identity = (source: ImageSourcePropType | undefined) =>
+  typeof source === 'object' && source && 'uri' in source ? source.uri : source
+
+/** A picture in a box of fixed size, above all one from the server. */
+export const WWImage = memo(function WWImage({
+  source,
+  style,
+  isRound = false,
+  imageType = 'noHolder',
+  placeholderImage,
+  placeholderImageStyle,
+  placeholderTranslateY = 0,
+  transparentBackground = false,
+  fallbackUri,
+  resizeMode: givenMode,
+  showAILogo = false,
+  fromHeader = false,
+  cacheDisk = true,
+  onPress,
+  onLongPress,
+  activeOpacity = 0.6,
+  disabled = false,
+  onLoadStart,
+  onLoad,
+  onError,
+  onLayout,
+  testID,
+  accessibilityLabel,
+  children,
+  ...image
+}: WWImageProps) {
+  const key = identity(source)
+  const [seen, setSeen] = useState({
+    key,
+    state: 'loading' as 'loading' | 'loaded' | 'failed',
+    wasLoaded: false,
+  })
+  const { state, wasLoaded } = seen.key === key ? seen : { state: 'loading', wasLoaded: false }
+  const [natural, setNatural] = useState(UNKNOWN)
+  const [layout, setLayout] = useState(UNKNOWN)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first picture is announced and measured.
+  useEffect(() => {
+    if (typeof key !== 'string' || !key) return
+    if (isIOS && cacheDisk) diskImages.keep(key)
+    if (fromHeader)
+      Image.getSize(
+        key,
+        (width, height) => setNatural({ width, height }),
+        () => {},
+      )
+  }, [])
+
+  const {
+    width = SIDE,
+    height = SIDE,
+    borderRadius,
+    borderTopLeftRadius,
+    borderTopRightRadius,
+    resizeMode: styledMode,
+    backgroundColor = BOX_COLOR,
+    ...box
+  } = StyleSheet.flatten(style) ?? {}
+  const corners = {
+    borderRadius: isRound ? (typeof width === 'number' ? width / 2 : 0) : borderRadius,
+    borderTopLeftRadius,
+    borderTopRightRadius,
+  }
+  const boxStyle = [
+    box,
+    corners,
+    styles.box,
+    { width, height: isRound ? width : height },
+  ] as StyleProp<ViewStyle>
+  const resizeMode: ImageResizeMode = fromHeader ? 'cover' : (givenMode ?? styledMode ?? 'cover')
+  const colour = transparentBackground ? 'transparent' : backgroundColor
+
+  const header = () => {
+    const shownWidth = typeof width === 'number' ? width : layout.width || SIDE
+    const boxHeight = typeof height === 'number' ? height : layout.height || shownWidth
+    const fullHeight = natural.width ? (shownWidth * natural.height) / natural.width : 0
+    return { width: shownWidth, height: Math.max(fullHeight, boxHeight) }
+  }
+
+  const placeholder = state !== 'loaded' ? PLACEHOLDERS[imageType] : undefined
+  const content = (
+    <>
+      {source !== undefined && (
+        <Image
+          {...image}
+          accessibilityLabel={onPress ? undefined : accessibilityLabel}
+          source={source}
+          resizeMode={resizeMode}
+          resizeMethod="resize"
+          fadeDuration={0}
+          style={[styles.picture, fromHeader ? header() : styles.fill, corners as ImageStyle]}
+          onLoadStart={() => {
+            onLoadStart?.()
+            // The platform may report a new start for a picture that is already there.
+            if (!wasLoaded && state === 'failed') setSeen({ key, state: 'loading', wasLoaded })
+          }}
+          onLoad={(event: ImageLoadEvent) => {
+            setSeen({ key, state: 'loaded', wasLoaded: true })
+            const { width, height } = event.nativeEvent.source
+            setNatural({ width, height })
+            onLoad?.(event)
+          }}
+          onError={(event: ImageErrorEvent) => {
+            setSeen({ key, state: 'failed', wasLoaded })
+            onError?.(event)
+          }}
+        />
+      )}
+      {placeholder && (
+        <View style={[styles.picture, styles.fill, corners, { backgroundColor: colour }]}>
+          <Image
+            source={(state === 'failed' && fallbackUri) || placeholderImage || placeholder.picture}
+            resizeMode={placeholder.fit}
+            style={
+              placeholderImageStyle ?? [
+                styles.fill,
+                { backgroundColor: colour, transform: [{ translateY: placeholderTranslateY }] },
+              ]
+            }
+          />
+        </View>
+      )}
+      {showAILogo && state === 'loaded' && layout.width > 0 && layout.height > 0 && (
+        <Image
+          accessibilityLabel="AI"
+          source={aiLogo}
+          resizeMode="contain"
+          style={[styles.logo, aiLogoPlace(layout, natural, resizeMode === 'contain')]}
+        />
+      )}
+      {children}
+    </>
+  )
+  const measure: ImageProps['onLayout'] = event => {
+    if (showAILogo || fromHeader) setLayout(event.nativeEvent.layout)
+    onLayout?.(event)
+  }
+  const isMeasured = showAILogo || fromHeader || onLayout !== undefined
+  if (!onPress && !onLongPress) {
+    return (
+      <View testID={testID} style={boxStyle} onLayout={isMeasured ? measure : undefined}>
+        {content}
+      </View>
+    )
+  }
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={accessibilityLabel}
+      activeOpacity={activeOpacity}
+      disabled={disabled}
+      style={boxStyle}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      onLayout={isMeasured ? measure : undefined}
+    >
+      {content}
+    </DebounceButton>
+  )
+})
+
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden' },
+  picture: { position: 'absolute', left: 0, top: 0 },
+  fill: { width: '100%', height: '100%' },
+  logo: { position: 'absolute' },
+})
