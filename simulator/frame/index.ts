@@ -1,0 +1,3 @@
+const phone = document.createElement('iframe')
+phone.src = `/phone.html${location.search}`
+document.body.append(phone)
