@@ -1,0 +1,95 @@
+import { createLog } from '../../../core/log'
+import { fileAddress, filePath } from '../../../native/fileAddress'
+import { files } from '../../../native/files'
+import { mediaHost } from '../../../native/mediaHost'
+import { CHAT_ASSET_FOLDER } from '../ChatConstants'
+
+const log = createLog('AssetLoader')
+
+/** Folder of downloaded chat media. */
+export const CHAT_ASSET_DIR = `${files.caches}/${CHAT_ASSET_FOLDER}`
+
+/** An MD5 as a file name: the server writes it in Base64. */
+export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+', '-')
+
+export const VIDEO = '.mp4'
+
+export interface AssetOptions {
+  /** End of the file's name: `VIDEO`, or nothing for a picture. */
+  cacheExt?: typeof VIDEO | ''
+}
+
+/** "….enc?x=1" gives ".enc". */
+function extensionOf(url: string) {
+  const path = url.split(/[?#]/, 1)[0]!
+  return path.match(/\.[^./]+$/)?.[0].toLowerCase() ?? '.bin'
+}
+
+const nameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1).split('?', 1)[0]
+
+/**
+ * Downloads each medium of a scene once and keeps it under its MD5. A load never fails: without a file it gives
+ * nothing, and the caller knows what to show instead.
+ */
+export class AssetLoader {
+  #role = new AbortController()
+  #downloads = 0
+  readonly #running = new Map<string, Promise<string | undefined>>()
+
+  /** Gives the file's address. Loads of one medium share a download. */
+  async loadAssetToCache(
+    url: string | undefined,
+    md5: string | undefined,
+    { cacheExt = '' }: AssetOptions = {},
+  ): Promise<string | undefined> {
+    if (!url || !md5) return
+    const path = `${CHAT_ASSET_DIR}/${encodeMd5(md5)}${cacheExt}`
+    const { signal } = this.#role
+    if (await files.stat(path)) return fileAddress(path)
+    if (signal.aborted) return
+    const running = this.#running.get(path) ?? this.#download(url, path, signal)
+    this.#running.set(path, running)
+    try {
+      return await running
+    } finally {
+      if (this.#running.get(path) === running) this.#running.delete(path)
+    }
+  }
+
+  /** The role has left: its downloads end and leave no files. */
+  abortActiveDownloads = (): void => {
+    this.#role.abort()
+    this.#role = new AbortController()
+    this.#running.clear()
+  }
+
+  /** Deletes a medium that turned out to be damaged. Files of others are safe from it. */
+  safeUnlink = async (address: string): Promise<void> => {
+    if (!filePath(address).startsWith(`${CHAT_ASSET_DIR}/`)) return
+    await files.remove(address).catch(error => log.warn('file not deleted', { file: nameOf(address), error }))
+  }
+
+  async #download(url: string, path: string, signal: AbortSignal): Promise<string | undefined> {
+    const extension = extensionOf(url)
+    const downloaded = `${path}.tmp.${++this.#downloads}${extension}`
+    let ready = downloaded
+    try {
+      const ascii = url.replace(/[^\x20-\x7e]+/g, encodeURIComponent)
+      await files.download(ascii, downloaded, { signal })
+      if (extension === '.enc') {
+        if (!mediaHost.decryptEncFile) throw new Error('This host cannot decrypt media')
+        ready = await mediaHost.decryptEncFile(downloaded)
+        if (!ready || !(await files.stat(ready))) throw new Error('The decrypted file is missing')
+      }
+      if (signal.aborted) return
+      await files.move(ready, path)
+      log.info('medium loaded', { file: nameOf(path) })
+      return fileAddress(path)
+    } catch (error) {
+      if (!signal.aborted) log.warn('medium not loaded', { url: nameOf(url), file: nameOf(path), error })
+    } finally {
+      await this.safeUnlink(downloaded)
+      if (ready && ready !== downloaded) await files.remove(ready).catch(() => {})
+    }
+  }
+}

@@ -1,0 +1,63 @@
+import { Dimensions } from 'react-native'
+import { createLog } from '../../../core/log'
+import { isAndroid, isIOS } from '../../../native/platform'
+import { storage } from '../../../native/storage'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { RoleId } from '../frames'
+
+const log = createLog('ChatVideoScale')
+
+export type Orientation = 'portrait' | 'landscape'
+
+/** How far the user has pinched and moved a role's background. */
+export interface RoleGesture {
+  pinchScale: number
+  panX: number
+  panY: number
+}
+
+const keyOf = (roleId: RoleId, orientation: Orientation) =>
+  `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}`
+
+/** The size of the role's picture, and the user's own frame for each role. */
+export class ChatVideoScale {
+  readonly #model: ChatScreenModel
+
+  constructor(model: ChatScreenModel) {
+    this.#model = model
+  }
+
+  /** A square that covers the screen whichever way it is turned. */
+  getVideoSize() {
+    const { windowLayout } = this.#model
+    const measured = isIOS && windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : undefined
+    const { width, height } = measured ?? Dimensions.get(isAndroid ? 'screen' : 'window')
+    const side = Math.max(width, height)
+    return { width: side, height: side }
+  }
+
+  async loadRoleGesture(roleId: RoleId, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
+    if (!roleId) return null
+    try {
+      return JSON.parse((await storage.getItem(keyOf(roleId, orientation))) ?? 'null')
+    } catch (error) {
+      log.warn('gesture not read', { error })
+      return null
+    }
+  }
+
+  async saveRoleGesture(
+    roleId: RoleId,
+    pinchScale: number,
+    panX = 0,
+    panY = 0,
+    orientation: Orientation = 'portrait',
+  ): Promise<void> {
+    if (!roleId) return
+    try {
+      await storage.setItem(keyOf(roleId, orientation), JSON.stringify({ pinchScale, panX, panY }))
+    } catch (error) {
+      log.warn('gesture not saved', { error })
+    }
+  }
+}

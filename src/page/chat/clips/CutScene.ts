@@ -1,0 +1,146 @@
+import { makeAutoObservable } from 'mobx'
+import {
+  isMultiSegment,
+  normalizeSegments,
+  type VideoSegment,
+} from '../../../components/segments/VideoSegment'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { CgDetail, Storyboard } from '../frames'
+import { type AssetLoader, VIDEO } from './AssetLoader'
+
+const log = createLog('CutScene')
+
+/** A cut-scene whose file is ready. */
+export interface PreparedCg {
+  url: string
+  type: 'image' | 'video'
+  /** Tells one cut-scene from the next. */
+  key: string
+  segments: VideoSegment[]
+  playStrategy: unknown
+}
+
+export interface CutSceneHost {
+  readonly model: ChatScreenModel
+  readonly assets: AssetLoader
+}
+
+const typeOf = ({ animType }: CgDetail) =>
+  ['2', 'image', 'img'].includes(String(animType).toLowerCase()) ? 'image' : 'video'
+
+const keyOf = (detail: CgDetail) => `${detail.animMD5}:${typeOf(detail)}`
+
+/** A storyboard has at most one cut-scene; without an address and an MD5 it has none. */
+function detailOf(storyboard: Storyboard | null) {
+  const detail = storyboard?.data?.cgDetails?.[0]
+  return detail?.anim && detail.animMD5 ? detail : undefined
+}
+
+/** Addresses are signed anew each time; a segment is the same as long as this is. */
+const signature = (segments: readonly VideoSegment[]) =>
+  segments.map(({ md5, role, index, prob }) => [md5, role, index, prob].join(':')).join()
+
+/** The picture or video over the role's clips: finds its files and says when it may show. */
+export class CutScene {
+  readonly #host: CutSceneHost
+  readonly #resolving = new Latest()
+  readonly #segmentMd5 = new Map<string, string>()
+  readonly #segmentUrl = new Map<string, string>()
+
+  constructor(host: CutSceneHost) {
+    this.#host = host
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Loads a storyboard's cut-scene and shows it, unless the storyboard is gone by then. */
+  async resolveStoryboardCg(storyboard: Storyboard): Promise<void> {
+    const { model } = this.#host
+    const detail = detailOf(storyboard)
+    if (!detail || model.cgAssetKey !== keyOf(detail)) this.clearCgState()
+    if (!detail) return
+    const role = model.currentRoleId
+    await this.#resolving.run(
+      () => this.prepare(storyboard),
+      cg => {
+        if (model.storyboard === storyboard && model.currentRoleId === role) this.show(cg)
+      },
+    )
+  }
+
+  /** Makes the files ready and changes nothing on screen. */
+  async prepare(storyboard: Storyboard): Promise<PreparedCg | undefined> {
+    const detail = detailOf(storyboard)
+    if (!detail) return
+    const { anim, animMD5, videos, playStrategy } = detail
+    const type = typeOf(detail)
+    const file = await this.#host.assets.loadAssetToCache(anim, animMD5, {
+      cacheExt: type === 'video' ? VIDEO : '',
+    })
+    // A picture can be shown from afar, a video can't.
+    const url = file ?? (type === 'image' ? anim : undefined)
+    if (!url) return
+    const named = type === 'video' ? normalizeSegments(videos).filter(({ md5 }) => md5) : []
+    const segments = named.length > 1 && isMultiSegment(named) ? named : []
+    return {
+      url,
+      type,
+      key: keyOf(detail),
+      segments,
+      playStrategy: segments.length ? (playStrategy ?? {}) : null,
+    }
+  }
+
+  /** Puts a cut-scene in the place of the one before; an action's writes are one change. */
+  show(cg: PreparedCg | undefined) {
+    const { model } = this.#host
+    this.#resolving.cancel()
+    if (!cg) return this.clearCgState()
+    for (const { url, md5 } of cg.segments)
+      if (md5) {
+        this.#segmentMd5.set(url, md5)
+        this.#segmentUrl.set(md5, url)
+      }
+    model.cgAssetKey = cg.key
+    model.cgAnimType = cg.type
+    // A running player would start over with a new list, even if nothing in it has changed.
+    if (signature(model.cgSegments) !== signature(cg.segments)) model.cgSegments = cg.segments
+    if (JSON.stringify(model.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
+      model.cgPlayStrategy = cg.playStrategy
+    model.cgUrl = cg.url
+    model.cgVisible = false
+    if (model.isCalmMode) this.tryShowCgOverlay()
+  }
+
+  clearCgState() {
+    const { model } = this.#host
+    this.#resolving.cancel()
+    this.#segmentMd5.clear()
+    this.#segmentUrl.clear()
+    model.cgVisible = false
+    model.cgUrl = ''
+    model.cgAssetKey = ''
+    model.cgAnimType = 'video'
+    if (model.cgSegments.length) model.cgSegments = []
+    model.cgPlayStrategy = null
+  }
+
+  tryShowCgOverlay() {
+    const { model } = this.#host
+    log.info(model.cgUrl ? 'cut-scene may show' : 'there is no cut-scene to show')
+    model.cgVisible = model.cgUrl !== ''
+  }
+
+  hideCgOverlay() {
+    this.#host.model.cgVisible = false
+  }
+
+  /** The local file of a segment, for the player; empty when it can't be had. */
+  async prepareCgSegment(url: string): Promise<string> {
+    const md5 = this.#segmentMd5.get(url)
+    if (!md5) return ''
+    const newest = this.#segmentUrl.get(md5)
+    return (await this.#host.assets.loadAssetToCache(newest, md5, { cacheExt: VIDEO })) ?? ''
+  }
+}

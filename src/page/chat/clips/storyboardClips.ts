@@ -1,0 +1,31 @@
+import type { Animation, AnimationGroup, Storyboard } from '../frames'
+
+/** A clip that can be played: it has an address, and an MD5 to keep it under. */
+export type PlayableAnimation = Animation & { anim: string; animMD5: string }
+
+/** A calm clip whose file is ready. */
+export interface PreparedCalmClip {
+  calmAnim: PlayableAnimation
+  localUrl: string
+}
+
+const isPlayable = (clip: Animation): clip is PlayableAnimation =>
+  !!String(clip.anim ?? '').trim() && !!String(clip.animMD5 ?? '').trim()
+
+/** The scene's clips by group, without those that can't be played. */
+export const getAnimationGroups = (storyboard: Storyboard | null) =>
+  (storyboard?.data?.dialog?.animationGroups ?? [])
+    .map(({ emoji, animations }: AnimationGroup) => ({
+      emoji,
+      animations: (animations ?? []).filter(isPlayable),
+    }))
+    .filter(({ animations }) => animations.length > 0)
+
+/** What the role does while nobody speaks. */
+export function getCalmAnimations(storyboard: Storyboard | null): PlayableAnimation[] {
+  const calm = storyboard?.data?.dialog?.defaultAnimation || 'cal'
+  return getAnimationGroups(storyboard).flatMap(({ emoji, animations }) => (emoji === calm ? animations : []))
+}
+
+export const findAnimationByEmoji = (storyboard: Storyboard | null, emoji: string) =>
+  getAnimationGroups(storyboard).find(group => group.emoji === emoji)?.animations[0]
