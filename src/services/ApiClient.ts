@@ -1,13 +1,35 @@
-import { ApiFailure, type ApiResponse } from './ApiResponse'
+import { NetStatus } from '../analytics/NetStatus'
+import { type RequestStatistics, RequestTelemetry } from '../analytics/RequestTelemetry'
+import { TraceEventBridge } from '../analytics/TraceEventBridge'
+import { AppConfig } from '../config/AppConfig'
+import { BaseConfig } from '../config/BaseConfig'
+import { MarketConfig } from '../config/MarketConfig'
+import { settings } from '../config/settings'
+import { appEvents } from '../core/AppEvents'
+import { isRecord } from '../core/isRecord'
+import { createLog } from '../core/log'
+import { SECOND } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
+import { OS, systemVersionName } from '../native/platform'
+import { uuid } from '../native/uuid'
+import { ApiFailure, type ApiResponse, RequestCancelled, TransportFailure } from './ApiResponse'
+import { apiSignHead } from './apiSignHead'
+import { RequestLife } from './RequestLife'
 import { ResponseCode } from './ResponseCode'
-import { ServiceManager } from './ServiceManager'
-import { toastError } from './Toast'
+import { decryptText, encryptText } from './requestCipher'
+import { ServiceManager, type ServiceRegion } from './ServiceManager'
+import { toast, toastError } from './Toast'
 
-export { ApiFailure, type ApiResponse, failureCode } from './ApiResponse'
+export { ApiFailure, type ApiResponse, failureCode, RequestCancelled, TransportFailure } from './ApiResponse'
+
+const log = createLog('ApiClient')
+
+/** Long enough for a slow connection; a call that may take longer says so. */
+const TIME_OUT = 30 * SECOND
 
 /**
  * What a request carries. The three flags never travel: `params_encrypt` encrypts both ways, `input_encrypt` the
- * request alone and `output_encrypt` the reply alone.
+ * request alone, `output_encrypt` the reply alone.
  */
 export type RequestParams = Record<string, unknown> & {
   params_encrypt?: boolean
@@ -24,47 +46,241 @@ export interface RequestOptions {
   suppressLoginOnUnauthorized?: boolean
 }
 
-/** Every request to the product's servers: signs, sends, unwraps. It never retries and never caches. */
+/** What every request tells of the session. */
+export interface HeaderInfoProvider {
+  authToken(): string
+  getLanguageKey(): string
+  getTimezone(): string
+}
+
+/** What is around the app's requests; tests build their own. */
+export interface RequestWorld {
+  region: Pick<ServiceRegion, 'afterServiceSet' | 'getApiHost' | 'getService' | 'isOnline'>
+  fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
+  isNetConnected(): boolean
+}
+
+/** A request on its way. */
+interface SignedRequest {
+  address: string
+  method: string
+  headers: Record<string, string>
+  body?: string
+  /** Whom it was sent for; empty for a guest. */
+  token: string
+  /** The host isn't ours: it gets no token and answers as it likes. */
+  isForeign: boolean
+  isReplySealed?: boolean
+}
+
+const isForeignHost = (url: string) =>
+  AppConfig.RequestWhiteDomains.includes(url.match(/^https?:\/\/(?:www\.)?([^/:?#]*)/)?.[1] ?? '')
+
+function query(url: string, fields: Record<string, unknown>): string {
+  const pairs = Object.entries(fields).filter(([, value]) => value !== undefined)
+  if (!pairs.length) return ''
+  return (url.includes('?') ? '&' : '?') + pairs.map(([name, value]) => `${name}=${value}`).join('&')
+}
+
+/** Reads the envelope whatever the HTTP status; what is no envelope becomes one that says so. */
+async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse> {
+  let origin: unknown
+  try {
+    const text = await reply.text()
+    origin = text
+    const envelope = JSON.parse(text)
+    if (isRecord(envelope)) return envelope as unknown as ApiResponse
+  } catch (error) {
+    origin ??= error
+  }
+  const message = t('common.text.unknown_error_please_try_again')
+  return { code: -1, data: {}, message, originError: origin }
+}
+
+/**
+ * Every request to the product's servers: waits for the region, signs, encrypts, sends and unwraps. It never retries
+ * and never caches, and replies come in any order: who wants the newest one alone uses `Latest`.
+ */
 export class RequestLayer {
-  /** Rejects with an `ApiFailure` when the server refuses, with any other error when no reply came. */
-  async doRequest<Data = unknown>(
+  readonly #world: RequestWorld
+  #session?: HeaderInfoProvider
+  #count = 0
+
+  constructor(world: RequestWorld) {
+    this.#world = world
+  }
+
+  setHeaderInfoProvider(session: HeaderInfoProvider) {
+    this.#session = session
+  }
+
+  /**
+   * Resolves with the whole envelope. Rejects with an `ApiFailure` when the server refuses or the phone is offline,
+   * with a `TransportFailure` when no reply came, and with `RequestCancelled` as soon as the signal says so.
+   */
+  doRequest = async <Data = unknown>(
     url: string,
-    { params, method = 'GET' }: RequestOptions = {},
+    options: RequestOptions = {},
     timeout?: number,
     signal?: AbortSignal,
-  ): Promise<ApiResponse<Data>> {
-    const reply = await fetch(ServiceManager.getApiHost() + url, {
-      method,
-      body: method === 'POST' ? JSON.stringify(params) : undefined,
-      signal: signal ?? AbortSignal.timeout(timeout || 30_000),
-    })
-    const envelope: ApiResponse<Data> = await reply.json()
-    if (envelope.code === ResponseCode.Ok || envelope.code === ResponseCode.Ok_) return envelope
-    throw new ApiFailure(envelope)
+  ): Promise<ApiResponse<Data>> => {
+    if (signal?.aborted) throw new RequestCancelled()
+    const life = new RequestLife(signal)
+    const statistics: RequestStatistics = { urlpath: url, code: 408, timeInterval: 0, responseTime: 0 }
+    let sentAt = Date.now()
+    const elapsed = () => Date.now() - sentAt
+    try {
+      await life.wait(new Promise<void>(this.#world.region.afterServiceSet))
+      const request = this.#compose(url, options)
+      sentAt = Date.now()
+      life.limit(timeout || TIME_OUT)
+      const reply = await this.#exchange(request, life)
+      statistics.responseTime = elapsed()
+      statistics.code = reply.code
+      return this.#accept(reply, request, options) as ApiResponse<Data>
+    } catch (error) {
+      if (error instanceof ApiFailure) statistics.code = error.code
+      statistics.netInvalid = statistics.code === ResponseCode.NET_INVALID
+      statistics.responseTime ||= elapsed()
+      if (!(error instanceof RequestCancelled))
+        log.warn('a request failed', { url: url.split('?')[0], code: statistics.code })
+      throw error
+    } finally {
+      life.end()
+      RequestTelemetry.report({ ...statistics, timeInterval: elapsed() })
+    }
   }
 
-  doPostRequest<Data = unknown>(url: string, params?: RequestParams, timeout?: number, signal?: AbortSignal) {
-    return this.doRequest<Data>(url, { method: 'POST', params }, timeout, signal)
-  }
+  doPostRequest = <Data = unknown>(
+    url: string,
+    params?: RequestParams,
+    timeout?: number,
+    signal?: AbortSignal,
+  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { method: 'POST', params }, timeout, signal)
 
-  doGetRequest<Data = unknown>(url: string, params?: RequestParams, timeout?: number) {
-    return this.doRequest<Data>(url, { method: 'GET', params }, timeout)
-  }
+  /** The server takes the values of the query as they are, not encoded. */
+  doGetRequest = <Data = unknown>(
+    url: string,
+    params?: RequestParams,
+    timeout?: number,
+  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { params }, timeout)
 
-  /** For callers that want the data alone: a failure is told in a toast, unless `silent`, and gives undefined. */
-  async commonPost<Data = unknown>(
+  /** For callers that want the data alone. A failure gives undefined, and a toast unless `silent`. */
+  commonPost = async <Data = unknown>(
     url: string,
     params: RequestParams = {},
     silent = false,
     timeout?: number,
-  ): Promise<Data | undefined> {
+  ): Promise<Data | undefined> => {
     try {
-      const reply = await this.doPostRequest<Data>(url, params, timeout)
-      return reply.data || ({} as Data)
+      return (await this.doPostRequest<Data>(url, params, timeout)).data || ({} as Data)
     } catch (error) {
       if (!silent) toastError(error, '未知异常，请稍后重试')
     }
   }
+
+  #compose(url: string, { params = {}, method = 'GET', header }: RequestOptions): SignedRequest {
+    const { params_encrypt, input_encrypt, output_encrypt, ...fields } = params
+    const sealed = params_encrypt || input_encrypt
+    const json = JSON.stringify(sealed ? { json: this.#encrypt(JSON.stringify(fields)) } : fields)
+    const body = json === '{}' ? '' : json
+    const isForeign = isForeignHost(url)
+    const token = isForeign ? '' : (this.#session?.authToken() ?? '')
+    const nonce = `${Date.now()}_${TraceEventBridge.getBiDeviceId()}_${++this.#count}`
+    const isPost = method === 'POST'
+    return {
+      address:
+        (/^https?:\/\//.test(url) ? url : this.#world.region.getApiHost() + url) +
+        (isPost ? '' : query(url, fields)),
+      method,
+      headers: {
+        'Content-Type': 'application/json',
+        ...this.#commonHeaders(token),
+        ...header,
+        nonce,
+        ...apiSignHead({ body, nonce, url, time: String(Date.now()) }, this.#signingKey()),
+      },
+      body: isPost && body ? body : undefined,
+      token,
+      isForeign,
+      isReplySealed: params_encrypt || output_encrypt,
+    }
+  }
+
+  /** What the servers expect of every request; the empty ones too. */
+  #commonHeaders(token: string): Record<string, string> {
+    return {
+      'badge-auth-token': token,
+      'platform-version': BaseConfig.appVersion,
+      'device-id': TraceEventBridge.getBiDeviceId(),
+      platform: 'APP',
+      os: OS,
+      'channel-from': 'toy_app',
+      'os-version': systemVersionName,
+      'app-native-version': BaseConfig.nativeVersion,
+      'app-rn-version': BaseConfig.appVersion,
+      longitude: '',
+      latitude: '',
+      lang: this.#session?.getLanguageKey() ?? '',
+      timezone: this.#session?.getTimezone() ?? '',
+      'app-id': 'toy',
+      country: this.#world.region.getService(),
+      'app-market': MarketConfig.market,
+    }
+  }
+
+  async #exchange({ address, isReplySealed, ...request }: SignedRequest, life: RequestLife) {
+    try {
+      const { method, headers, body } = request
+      const reply = await life.wait(
+        this.#world.fetch(address, { method, headers, body, signal: life.signal }),
+      )
+      const envelope = await life.wait(readEnvelope(reply))
+      if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
+      const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
+      return sealed ? (JSON.parse(this.#decrypt(String(sealed))) as ApiResponse) : envelope
+    } catch (error) {
+      if (error instanceof RequestCancelled) throw error
+      if (this.#world.isNetConnected())
+        throw error instanceof TransportFailure ? error : new TransportFailure(error)
+      const message = t('request.text.network_abnormality_detected_please_chec')
+      throw new ApiFailure({ code: ResponseCode.NET_INVALID, message })
+    }
+  }
+
+  #accept(reply: ApiResponse, { token, isForeign }: SignedRequest, options: RequestOptions): ApiResponse {
+    const { code } = reply
+    if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign)
+      return reply.data === null ? { ...reply, data: {} } : reply
+    // A late answer to a guest, or to who was signed in before, says nothing of the present session.
+    const isCurrent = token === (this.#session?.authToken() ?? '')
+    if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')
+    throw new ApiFailure(reply)
+  }
+
+  #signingKey() {
+    const { debug, release } = settings.signingKeys
+    return AppConfig.IS_DEBUG && !this.#world.region.isOnline() ? debug : release
+  }
+
+  #cipherKey() {
+    const { production, test } = settings.cipherKeys
+    return this.#world.region.isOnline() ? production : test
+  }
+
+  #encrypt(text: string) {
+    // 24 of the 30 random digits of a UUID.
+    const digits = uuid().replaceAll('-', '')
+    return encryptText(text, this.#cipherKey(), digits.slice(0, 12) + digits.slice(17, 29))
+  }
+
+  #decrypt(text: string) {
+    return decryptText(text, this.#cipherKey())
+  }
 }
 
-export const ApiClient = new RequestLayer()
+export const ApiClient = new RequestLayer({
+  region: ServiceManager,
+  fetch: (url, request) => fetch(url, request),
+  isNetConnected: NetStatus.isNetConnected,
+})

@@ -1,6 +1,6 @@
 /** The envelope of every reply. */
 export interface ApiResponse<Data = unknown> {
-  /** 0 and 200 are success. */
+  /** The numbers 0 and 200 are success. */
   code: number | string
   /** On success never null, but a reply without data has none. */
   data?: Data
@@ -12,18 +12,36 @@ export interface ApiResponse<Data = unknown> {
 /** A refused request: the reply's envelope as an error, so that it can be thrown, logged and told apart. */
 export class ApiFailure extends Error implements ApiResponse {
   override name = 'ApiFailure'
-  code: number | string
-  data?: unknown
-  originError?: unknown
+  readonly code: number | string
+  readonly data?: unknown
+  readonly originError?: unknown
 
-  constructor(reply: ApiResponse) {
-    super(reply.message)
-    this.code = reply.code
-    this.data = reply.data
-    this.originError = reply.originError
+  constructor({ code, data, message, originError }: ApiResponse) {
+    super(message)
+    this.code = code
+    this.data = data
+    this.originError = originError
   }
 }
 
-/** The server's code in a failure, if it came from the server. */
+/** The server's code in a failure; nothing when no reply came. */
 export const failureCode = (error: unknown): number | string | undefined =>
   error instanceof ApiFailure ? error.code : undefined
+
+/** No reply came: the connection failed, or the time was up. A toast has words for this message. */
+export class TransportFailure extends Error {
+  override name = 'TransportFailure'
+
+  constructor(cause?: unknown) {
+    super('Network request failed', { cause })
+  }
+}
+
+/** The caller's signal ended the request; nobody needs to be told. */
+export class RequestCancelled extends Error {
+  override name = 'RequestCancelled'
+
+  constructor() {
+    super('Request cancelled')
+  }
+}

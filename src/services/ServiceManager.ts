@@ -50,7 +50,7 @@ export class ServiceRegion {
   }
 
   /** Runs at once when the region is known. */
-  afterServiceSet(run: () => void): void {
+  afterServiceSet = (run: () => void): void => {
     if (this.#waiting) this.#waiting.push(run)
     else run()
   }

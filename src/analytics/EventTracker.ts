@@ -1,0 +1,150 @@
+import { AppConfig } from '../config/AppConfig'
+import { BaseConfig } from '../config/BaseConfig'
+import { BuildFlags } from '../config/BuildFlags'
+import { MarketConfig } from '../config/MarketConfig'
+import { createLog } from '../core/log'
+import { hostBuild } from '../native/hostBuild'
+import { OS } from '../native/platform'
+import { NetStatus } from './NetStatus'
+import { PageEventNames } from './PageEventNames'
+import { type EventProperties, TraceEventBridge } from './TraceEventBridge'
+
+const log = createLog('EventTracker')
+
+/** What every event tells of the app's state. These things live above analytics, so `main.ts` hands them in. */
+export interface EventContext {
+  userId(): string
+  /** "toy_app", unless a link named another one. */
+  sessionChannel(): string
+  /** The binding ids of the user's devices. */
+  deviceIds(): string[]
+  currentDeviceId(): string
+  /** The serial number of the device that this phone is in a chat. */
+  virtualDeviceSerial(): string
+  topPage(): string
+  /** The page before it; dialogs don't count. */
+  previousPage(): string
+  /** Which campaign brought the user here. */
+  attribution(): EventProperties
+}
+
+/** Names that the analytics server keeps for itself. */
+const RESERVED = new Set([
+  'date',
+  'datetime',
+  'distinct_id',
+  'event',
+  'events',
+  'first_id',
+  'id',
+  'original_id',
+  'properties',
+  'second_id',
+  'time',
+  'user_id',
+  'users',
+])
+
+/** Fields of a page's properties that may say who somebody is, or open a door. */
+const PRIVATE = /token|code|pass|pwd|secret|sign|mobile|phone|mail|name|card|ssid/i
+
+/** A page's properties as text, without what is private. An address keeps no query: it may carry a token. */
+function publicJson(properties: object | undefined): string | undefined {
+  try {
+    return JSON.stringify(properties, (field, value) => {
+      if (PRIVATE.test(field)) return
+      return typeof value === 'string' ? value.replace(/[?#].*/s, '') : value
+    })
+  } catch {
+    // Properties that are no data, a store for one, say nothing to analytics.
+  }
+}
+
+/** Reports what happens in the app. Nobody waits for a report, and none fails. */
+export class EventReporter {
+  #context?: EventContext
+  #deviceId = ''
+  #boundDevices = ''
+  #lastPage = ''
+
+  setContext(context: EventContext) {
+    this.#context = context
+  }
+
+  /** A page has come into view. */
+  pageEvent(page: string, properties?: object) {
+    this.#lastPage = PageEventNames(page)
+    this.#send('page', { page: this.#lastPage, ad_ext: publicJson(properties) })
+  }
+
+  clickEvent(properties?: EventProperties, extra?: EventProperties) {
+    this.#send('click', { page: this.#lastPage, ...properties, ...extra })
+  }
+
+  clickAd(ad: string, extra?: EventProperties) {
+    this.clickEvent({ ad }, extra)
+  }
+
+  customEvent(properties?: EventProperties) {
+    this.#send('app_custom', { ...properties })
+  }
+
+  customEventWithNode(node: string, properties?: EventProperties) {
+    this.customEvent({ node, ...properties })
+  }
+
+  /** How long a page was in view. */
+  pageTimeEvent(properties: EventProperties) {
+    this.#send('pageTime', properties)
+  }
+
+  locationEvent(type: string) {
+    this.#send('getLocation', { event_type: type })
+  }
+
+  /** The app has started. */
+  lanuchEvent() {
+    this.#send('AppStart', {})
+  }
+
+  #send(event: string, payload: EventProperties) {
+    if (BuildFlags.IS_TEST_PACKAGE && MarketConfig.isGlobal) return
+    const properties = Object.entries({ ...this.#common(), ...payload })
+    const isForeign = ([name]: [string, unknown]) => RESERVED.has(name) || name.includes('-')
+    const foreign = properties.filter(isForeign)
+    if (foreign.length && AppConfig.IS_DEBUG)
+      log.warn('names that an event may not use', { names: foreign.map(([name]) => name) })
+    TraceEventBridge.triggerTraceEvent(
+      event,
+      Object.fromEntries(properties.filter(property => !isForeign(property))),
+    )
+  }
+
+  #common(): EventProperties {
+    const context = this.#context
+    this.#deviceId ||= TraceEventBridge.getBiDeviceId()
+    // The first devices seen stay: the analytics follow a phone, not its later bindings.
+    this.#boundDevices ||= context?.deviceIds().join(',') ?? ''
+    return {
+      os_type: OS,
+      userid_num: context?.userId() || '-',
+      app_version: BaseConfig.appVersion,
+      origin_version: BaseConfig.nativeVersion,
+      time_stamp: Date.now(),
+      channel: 'pembrix_app',
+      bi_device_id: this.#deviceId,
+      bind_toy_id: this.#boundDevices,
+      current_toy_sn: context?.virtualDeviceSerial() ?? '',
+      current_toy_id: context?.currentDeviceId() ?? '',
+      page: PageEventNames(context?.topPage() ?? ''),
+      ref_page: PageEventNames(context?.previousPage() ?? ''),
+      build_number: hostBuild.buildNumber,
+      ses_channel: context?.sessionChannel() ?? 'toy_app',
+      channelFrom: TraceEventBridge.getAppChannelSync() || 'app',
+      ...context?.attribution(),
+      ...NetStatus.netInfoParam(),
+    }
+  }
+}
+
+export const EventTracker = new EventReporter()

@@ -1,0 +1,37 @@
+/** What a page is called in analytics; a page that isn't listed keeps its own name. */
+const NAMES = new Map(
+  Object.entries({
+    AccountInfoPage: 'account_info',
+    AddBabyPage: 'add_baby',
+    AffirmPage: 'affirm',
+    BluetoothSearchPage: 'bluetooth_search',
+    ConversationPage: 'conversation',
+    CountryPage: 'country',
+    CustomPage: 'custom',
+    CustomizeResultPage: 'customize_result',
+    CustomizeToyNewPage: 'customize_toy_new',
+    CustomizeToyPage: 'customize_toy',
+    DebugPage: 'debug',
+    DeviceConnectPage: 'device_connect',
+    IntroducingPage: 'introducing',
+    LanguagePage: 'language',
+    MomentSettingPage: 'moment_setting',
+    NetworkSettingPage: 'network_setting',
+    NotificationSettingPage: 'notification_setting',
+    PermissionSettingPage: 'permission_setting',
+    PollingDeviceResult: 'polling_device_result',
+    PrivacySettingPage: 'privacy_setting',
+    SelectAwarenessPage: 'select_awareness',
+    SelectSoundPage: 'select_sound',
+    ServiceInit: 'service_init',
+    SquarePage: 'square',
+    SystemSettingPage: 'system_setting',
+    UnboxingPage: 'unboxing',
+    VerifyPage: 'verify',
+    VipCenterPage: 'vip_center',
+    VipResultPage: 'vip_result',
+    WebPage: 'web',
+  }),
+)
+
+export const PageEventNames = (page: string): string => NAMES.get(page) ?? page

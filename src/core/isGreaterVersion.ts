@@ -1,0 +1,16 @@
+/**
+ * Whether `other` is newer than `base`; with `orEqual` also when they are the same. Parts are compared as numbers,
+ * a part that doesn't begin with one is skipped.
+ */
+export function isGreaterVersion(
+  base: string | undefined,
+  other: string | undefined,
+  orEqual = false,
+): boolean {
+  const [old, young] = [base, other].map(version => (version ?? '').split('.'))
+  for (let index = 0; index < Math.max(old!.length, young!.length); index++) {
+    const difference = Number.parseInt(young![index] ?? '0', 10) - Number.parseInt(old![index] ?? '0', 10)
+    if (difference) return difference > 0
+  }
+  return orEqual
+}
