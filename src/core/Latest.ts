@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 
-/** A run that a newer one replaced; thrown by `wait` to leave it, and never seen outside `Latest`. */
+/** A run that a newer one replaced, or that nobody wants any more; thrown by `wait` to leave it, and never seen outside `Latest`. */
 class Superseded extends Error {}
 
 /** Passes a promise's value on, unless the run was superseded meanwhile: then the run ends right there. */
@@ -17,28 +17,33 @@ export class Latest {
     return this.#current !== undefined
   }
 
-  /** Resolves with true when `apply` ran, with false when a newer run or `cancel` came first. */
+  /**
+   * Resolves with true when `apply` ran, with false when a newer run or `cancel` came first, or when what the run
+   * was begun for is gone: `isWanted` is asked after every wait.
+   */
   async run<T>(
     work: (signal: AbortSignal, wait: Wait) => Promise<T>,
     apply: (value: T) => void = () => {},
+    isWanted: () => boolean = () => true,
   ): Promise<boolean> {
     this.cancel()
     const controller = new AbortController()
     const { signal } = controller
     this.#current = controller
+    const isOver = () => signal.aborted || !isWanted()
     const wait: Wait = async promise => {
       const value = await promise
-      if (signal.aborted) throw new Superseded()
+      if (isOver()) throw new Superseded()
       return value
     }
     try {
       const value = await work(signal, wait)
-      if (signal.aborted) return false
+      if (isOver()) return false
       this.#current = undefined
       runInAction(() => apply(value))
       return true
     } catch (error) {
-      if (signal.aborted) return false
+      if (error instanceof Superseded || isOver()) return false
       throw error
     } finally {
       if (this.#current === controller) this.#current = undefined

@@ -63,3 +63,15 @@ test('only the newest run is applied; late answers and late failures vanish', as
   expect(seen).toEqual(['went on with new', 'new'])
   await expect(latest.run(() => Promise.reject(new Error('now')))).rejects.toThrow('now')
 })
+
+test('a run ends at the next wait once it is not wanted any more', async () => {
+  const latest = new Latest()
+  let user = 'ann'
+  const isWanted = () => user === 'ann'
+  const seen = vi.fn()
+  const run = latest.run(async (_signal, wait) => seen(await wait('list')), seen, isWanted)
+  user = 'bob'
+  expect(await run).toBe(false)
+  expect(await latest.run(() => Promise.reject(new Error('late')), seen, isWanted)).toBe(false)
+  expect(seen).not.toHaveBeenCalled()
+})
