@@ -1,0 +1,42 @@
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
+import { t } from '../i18n/KeyedI18n'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { isAndroid } from '../native/platform'
+import { safeArea } from '../native/safeArea'
+import { Text } from './basic/Text'
+
+interface AIContentWatermarkProps {
+  position?: 'bottom' | 'topRight'
+  style?: StyleProp<TextStyle>
+}
+
+/** Says that what is shown was made by AI. Android's stores ask for it. */
+export function AIContentWatermark({ position = 'bottom', style }: AIContentWatermarkProps) {
+  useLayoutScaleWidth()
+  if (!isAndroid) return null
+  const insets = safeArea.getInsets()
+  const place =
+    position === 'bottom' ? { bottom: insets.bottom > 0 ? W(27) : 0 } : { top: insets.top || W(20) }
+  return (
+    <Text style={[styles.text, position === 'bottom' ? styles.bottom : styles.topRight, place, style]}>
+      {t('aIContentWatermark.text.content_generated_by_ai')}
+    </Text>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    text: {
+      position: 'absolute',
+      zIndex: 3,
+      fontSize: W(20),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.4)',
+      pointerEvents: 'none',
+    },
+    bottom: { left: 0, right: 0 },
+    topRight: { right: W(27), textAlign: 'right' },
+  }),
+)

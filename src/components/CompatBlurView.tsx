@@ -1,0 +1,34 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { BlurView, type BlurViewProps } from '../native/BlurView'
+
+type CompatBlurViewProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {
+  enable?: boolean
+  style?: StyleProp<ViewStyle>
+  overlayColor?: string
+  overlayOpacity?: number
+  /** Look of the plain view that stands there without the blur. */
+  compatStyle?: StyleProp<ViewStyle>
+}
+
+/** A frosted layer to lie under content; it holds none itself. */
+export function CompatBlurView({
+  enable = false,
+  style,
+  overlayColor,
+  overlayOpacity,
+  compatStyle,
+  ...blur
+}: CompatBlurViewProps) {
+  if (!enable) return <View style={[style, compatStyle]} />
+  const film = { backgroundColor: overlayColor ?? '#282841', opacity: overlayOpacity ?? 0.8 }
+  return (
+    <View style={[styles.container, style]}>
+      <BlurView blurType="light" blurAmount={15} {...blur} style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, film]} />
+    </View>
+  )
+}
+
+export const styles = StyleSheet.create({
+  container: { overflow: 'hidden' },
+})

@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react'
+import {
+  Image,
+  type ImageSourcePropType,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import commonPicture from '../assets/empty/empty.png'
+import devicePicture from '../assets/empty/empty_device.png'
+import diamondPicture from '../assets/empty/empty_diamond.png'
+import propPicture from '../assets/empty/empty_prop.png'
+import rolePicture from '../assets/empty/empty_role.png'
+import worksPicture from '../assets/empty/empty_works.png'
+import { FitStr } from '../i18n/SourceTextI18n'
+import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { Text } from './basic/Text'
+import { PillButton } from './PillButton'
+
+/** Source texts, translated when they are shown. */
+const TYPES = {
+  device: { text: '还没有Tolvi~', action: '添加Tolvi', picture: devicePicture },
+  yuanbao: { text: '暂无记录', action: '', picture: diamondPicture },
+  prop: { text: '暂无道具', action: '去购买', picture: propPicture },
+  role: { text: '暂无角色', action: '添加角色', picture: rolePicture },
+  works: { text: '还没有作品', action: '新建音色', picture: worksPicture },
+  common: { text: '暂无记录', action: '', picture: commonPicture },
+}
+
+interface EmptyViewProps {
+  type?: keyof typeof TYPES
+  /** Replaces the type's text; shown as it is. */
+  tips?: string
+  icon?: ImageSourcePropType
+  /** Replaces the type's button text. */
+  action?: string
+  /** Without it there is no button. */
+  onPress?: () => void
+  /** How much of the screen's height the view takes. */
+  factor?: number
+  containerStyles?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+/** What a list shows while there is nothing in it. */
+export function EmptyView({
+  type = 'common',
+  tips,
+  icon,
+  action,
+  onPress,
+  factor = 0.7,
+  containerStyles,
+  children,
+}: EmptyViewProps) {
+  useLayoutScaleWidth()
+  const { text, action: ownAction, picture } = TYPES[type]
+  const button = onPress && (action || FitStr(ownAction))
+  const size = { height: SCREEN_HEIGHT * factor, marginTop: W(430) * factor }
+  return (
+    <View testID="empty" style={[styles.container, size, containerStyles]}>
+      <Image source={icon ?? picture} resizeMode="contain" style={styles.picture} />
+      <Text style={styles.text}>{tips || FitStr(text)}</Text>
+      {children}
+      {button ? (
+        <PillButton
+          gradient
+          title={button}
+          containerStyle={styles.action}
+          buttonStyle={styles.button}
+          onPress={() => onPress()}
+        />
+      ) : null}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    container: { alignItems: 'center' },
+    picture: { width: W(250), height: W(250), marginBottom: W(28) },
+    text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: '#8F8CA4' },
+    action: { marginTop: W(120) },
+    button: { minWidth: W(208) },
+  }),
+)

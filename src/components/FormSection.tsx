@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { Text } from './basic/Text'
+
+interface FormSectionProps {
+  title?: string
+  /** Follows the title. */
+  headerRightNode?: ReactNode
+  style?: StyleProp<ViewStyle>
+  contentStyle?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+/** A titled panel that groups the rows of a form. */
+export function FormSection({ title, headerRightNode, style, contentStyle, children }: FormSectionProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={[styles.section, style]}>
+      {title ? (
+        <View style={styles.header}>
+          <Text style={styles.title}>{title}</Text>
+          {headerRightNode}
+        </View>
+      ) : null}
+      <View style={[styles.panel, contentStyle]}>{children}</View>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    section: { width: W(666), marginHorizontal: W(42), marginTop: W(30) },
+    header: { flexDirection: 'row', alignItems: 'center' },
+    title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: 'white' },
+    panel: {
+      width: '100%',
+      marginTop: W(20),
+      paddingHorizontal: W(33),
+      paddingBottom: W(32),
+      borderRadius: W(40),
+      borderWidth: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      justifyContent: 'space-between',
+      borderColor: 'rgba(255, 255, 255, 0.1)',
+      backgroundColor: '#282841',
+    },
+  }),
+)

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { GradientFilledText } from '../native/GradientFilledText'
+import type { GradientPoint } from '../native/LinearGradient'
+import { Text } from './basic/Text'
+import { TouchableOpacity } from './basic/TouchableOpacity'
+
+const COLORS = ['white', '#9079FA']
+const TOP = { x: 0.5, y: 0 }
+/** The last colour is reached before the letters end. */
+const LOWER_PART = { x: 0.5, y: 0.8 }
+
+interface GradientTextProps {
+  text?: string
+  textStyle?: StyleProp<TextStyle>
+  numberOfLines?: number
+  active?: boolean
+  /** White while not active; else the gradient shows always. */
+  ignoreWhenInActive?: boolean
+  colors?: readonly string[]
+  start?: GradientPoint
+  end?: GradientPoint
+  onPress?: () => void
+  activeOpacity?: number
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+  testID?: string
+}
+
+/** A text that lights up: white above, violet below. */
+export function GradientText({
+  text,
+  textStyle,
+  numberOfLines,
+  active = false,
+  ignoreWhenInActive = true,
+  colors = COLORS,
+  start = TOP,
+  end = LOWER_PART,
+  onPress,
+  activeOpacity = 1,
+  style,
+  children,
+  testID,
+}: GradientTextProps) {
+  useLayoutScaleWidth()
+  const isPlain = !active && ignoreWhenInActive
+  const letters = (
+    <Text numberOfLines={numberOfLines} style={[styles.text, textStyle, isPlain && styles.plain]}>
+      {text}
+    </Text>
+  )
+  const content = (
+    <View style={style}>
+      {isPlain ? letters : <GradientFilledText fill={{ colors, start, end }}>{letters}</GradientFilledText>}
+      {children}
+    </View>
+  )
+  if (!onPress) return content
+  return (
+    <TouchableOpacity testID={testID} activeOpacity={activeOpacity} onPress={onPress}>
+      {content}
+    </TouchableOpacity>
+  )
+}
+
+export const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    text: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold' },
+    plain: { color: 'white' },
+  }),
+)

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { LoadingManager } from './LoadingManager'
+
+/** The host's overlays: each is answered when the test says so. */
+const host = vi.hoisted(() => ({
+  answers: [] as PromiseWithResolvers<string>[],
+  shown: new Set<string>(),
+  showLoading() {
+    const answer = Promise.withResolvers<string>()
+    this.answers.push(answer)
+    return answer.promise
+  },
+  hideLoading(index: string) {
+    this.shown.delete(index)
+  },
+  answer(index: string) {
+    this.shown.add(index)
+    this.answers.shift()!.resolve(index)
+  },
+}))
+vi.mock('../native/loadingOverlay', () => ({ loadingOverlay: host }))
+
+const settle = () => new Promise(setImmediate)
+
+beforeEach(() => {
+  host.answers = []
+  host.shown.clear()
+})
+
+test('a request that is faster than the host leaves no overlay behind', async () => {
+  const loading = new LoadingManager()
+  loading.show()
+  loading.hide()
+  expect(loading.isLoading()).toBe(false)
+  host.answer('1')
+  await settle()
+  expect(host.shown).toEqual(new Set())
+})
+
+test('an overlay that could not be shown is in nobody’s way', async () => {
+  const loading = new LoadingManager()
+  loading.show()
+  host.answers.shift()!.reject(new Error('no window'))
+  await settle()
+  loading.hide()
+  loading.show()
+  host.answer('2')
+  await settle()
+  expect(host.shown).toEqual(new Set(['2']))
+  loading.hide()
+  await settle()
+  expect(host.shown).toEqual(new Set())
+})
+
+test('while one overlay shows, a second is not asked for', () => {
+  const loading = new LoadingManager()
+  loading.show()
+  loading.show()
+  expect(host.answers).toHaveLength(1)
+})

@@ -1,0 +1,38 @@
+import animation from '../assets/loading.json'
+import { createLog } from '../core/log'
+import { FitStr } from '../i18n/SourceTextI18n'
+import { loadingOverlay } from '../native/loadingOverlay'
+import { isAndroid } from '../native/platform'
+
+const log = createLog('LODING')
+
+/** Covers the screen with a spinner while its owner waits for the server. */
+export class LoadingManager {
+  /** The name of the overlay on screen, once the host has answered; nothing if it couldn't show one. */
+  #overlay?: Promise<string | undefined>
+
+  isLoading = () => this.#overlay !== undefined
+
+  /** A modal overlay takes every touch. */
+  show = (modal = true, title = '') => {
+    if (this.#overlay) return log.info('loading already showing... ')
+    this.#overlay = loadingOverlay
+      .showLoading({
+        modal: modal ? '1' : '0',
+        backgroundAlpha: '0.3',
+        width: '160',
+        height: '160',
+        canDismiss: false,
+        animationJSON: isAndroid ? JSON.stringify(animation) : animation,
+        title: FitStr(title),
+      })
+      .catch(error => void log.warn('the host showed no overlay', { error }))
+  }
+
+  /** May overtake the host's answer to `show`: the overlay then goes as soon as it is known. */
+  hide = (): void => {
+    const overlay = this.#overlay
+    this.#overlay = undefined
+    overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
+  }
+}
