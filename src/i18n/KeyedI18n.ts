@@ -1,3 +1,5 @@
+import { isRecord } from '../core/isRecord'
+import { RemoteTexts } from './RemoteTexts'
 import { keyedText, LanguageKey, type TextKey } from './texts'
 
 export type { TextKey }
@@ -7,13 +9,26 @@ export type TextValues = Record<string, unknown>
 /** Puts the values into a text; a placeholder without a value stays. */
 export function fillIn(text: string, values?: TextValues): string {
   if (!values) return text
-  return Object.entries(values).reduce((filled, [name, value]) => {
-    return filled.replaceAll(`\${${name}}`, () => String(value))
-  }, text)
+  return Object.entries(values).reduce(
+    (filled, [name, value]) => filled.replaceAll(`\${${name}}`, () => String(value)),
+    text,
+  )
 }
 
-/** Texts by key, in the language that the session settled on. */
+/** The language of a locale's tag, "zh_HK" for one; null when the app doesn't speak it. */
+export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
+  const [language, script = ''] = (tag ?? '').trim().toLowerCase().replaceAll('_', '-').split('-')
+  if (language === 'zh')
+    return ['hant', 'tw', 'hk', 'mo'].includes(script) ? LanguageKey.zhTW : LanguageKey.zhCN
+  return Object.values(LanguageKey).find(key => key.startsWith(`${language}-`)) ?? null
+}
+
+/** A request to the server that shows nothing when it fails; requests live above the texts. */
+type AskServer = (url: string, params: Record<string, unknown>, silent: boolean) => Promise<unknown>
+
+/** Texts by key. The language is settled once, when the session has loaded it; a new one needs a restart. */
 export class KeyedTexts {
+  readonly #remote = new RemoteTexts()
   #language: LanguageKey = LanguageKey.zhCN
 
   get language() {
@@ -21,25 +36,42 @@ export class KeyedTexts {
   }
 
   setLang(language: LanguageKey) {
-    if (language) this.#language = language
+    this.#language = language
   }
 
   /** The text of a key; a key that nobody knows shows as itself. */
   t = (key: TextKey, values?: TextValues): string => {
-    if (typeof key !== 'string' || !key) return key
+    // The server's records may lack a key that the types promise.
+    if (typeof key !== 'string') return key
     return fillIn(this.#find(key) ?? key, values)
   }
 
-  /** For keys that only the server knows: its text, or the fallback. */
+  /** For keys that only the server may know: its text, else the fallback. */
   tOr = <Fallback>(key: string, fallback: Fallback, values?: TextValues): string | Fallback => {
-    const text = (key && this.#find(key)) || undefined
-    if (text !== undefined) return fillIn(text, values)
-    return typeof fallback === 'string' ? fillIn(fallback, values) : fallback
+    const text = this.#find(key) ?? fallback
+    return typeof text === 'string' ? fillIn(text, values) : text
+  }
+
+  /** Takes the texts of the last start and asks the server for newer ones. Resolves with whether it answered. */
+  async preload(askServer: AskServer): Promise<boolean> {
+    const language = this.#language
+    await this.#remote.load(language)
+    const { version } = this.#remote
+    const reply = await askServer('/api/badge/user/i18n/getList', version ? { version } : {}, true)
+    if (!isRecord(reply)) return false
+    const texts = isRecord(reply.translations) ? reply.translations : undefined
+    // Either new texts or the word that nothing is new; both or neither is no answer.
+    if ((reply.notModified === true) === (texts !== undefined)) return false
+    await this.#remote.store(language, typeof reply.version === 'string' ? reply.version : '', texts)
+    return true
   }
 
   #find(key: string): string | undefined {
     return (
-      keyedText(key, this.#language) ?? keyedText(key, LanguageKey.enUS) ?? keyedText(key, LanguageKey.zhCN)
+      this.#remote.find(key) ??
+      keyedText(key, this.#language) ??
+      keyedText(key, LanguageKey.enUS) ??
+      keyedText(key, LanguageKey.zhCN)
     )
   }
 }

@@ -1,28 +1,37 @@
-import { FitStr } from '../i18n/SourceTextI18n'
-import { nativeToast } from '../native/toast'
+import { isRecord } from '../core/isRecord'
+import { createLog } from '../core/log'
+import { SafeFitStr } from '../i18n/SourceTextI18n'
+import { nativeToast, type ToastOptions } from '../native/toast'
+import { ApiFailure } from './ApiResponse'
+
+const log = createLog('Toast')
 
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
-const message = (error: unknown) =>
-  typeof error === 'object' && error !== null && 'message' in error ? error.message : error
+/** Words of the platform that people should not read, and what they read instead. */
+const PLAIN_WORDS = new Map([['Network request failed', '请求失败，请稍后重试']])
+
+function show(text: string | undefined, duration: ToastOptions['duration']) {
+  // The server's records may lack the text, or hold something else.
+  if (typeof text !== 'string' || !text) return
+  nativeToast.show({ message: SafeFitStr(PLAIN_WORDS.get(text) ?? text) || '未知数据', duration })
+}
+
+/** One line in the middle of the screen, gone after two seconds. Chinese texts of the code are translated. */
+export const toast = (text: string | undefined): void => show(text, 'short')
+
+/** The same for five seconds. */
+export const toastLong = (text: string | undefined): void => show(text, 'long')
 
 /** The words for people in a failure: the server's or the error's own, else the fallback. */
 export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WRONG): string {
-  const words = message(error)
+  const words = error instanceof Error || isRecord(error) ? error.message : error
   return typeof words === 'string' && words ? words : fallback
 }
 
-/** One line in the middle of the screen, gone after two seconds. */
-export function toast(text: string | undefined) {
-  if (text) nativeToast.show({ message: FitStr(text), duration: 'short' })
-}
-
-/** The same for five seconds. */
-export function toastLong(text: string | undefined) {
-  if (text) nativeToast.show({ message: FitStr(text), duration: 'long' })
-}
-
-/** Tells of a failure. */
-export function toastError(error: unknown, fallback?: string) {
+/** Tells people that something failed. */
+export function toastError(error: unknown, fallback?: string): void {
+  // Refusals are in the log already, and what they carry may be about people.
+  if (error instanceof Error && !(error instanceof ApiFailure)) log.warn('a failure was told', { error })
   toast(getErrorMsg(error, fallback))
 }

@@ -1,0 +1,47 @@
+import { isRecord } from '../core/isRecord'
+import { storage } from '../native/storage'
+
+const RECORD = 'i18n_cache_v2:lang:'
+const INDEX = 'i18n_cache_v2:index'
+const VERSION = '__version__'
+
+/** A value that can't be read or is damaged is one that isn't there. */
+async function stored(key: string): Promise<unknown> {
+  try {
+    return JSON.parse((await storage.getItem(key)) ?? 'null')
+  } catch {
+    return null
+  }
+}
+
+/** The texts that the server has for the app's language: they go before the app's own. They survive a restart. */
+export class RemoteTexts {
+  #texts = new Map<string, unknown>()
+
+  get version(): string {
+    return String(this.#texts.get(VERSION) ?? '')
+  }
+
+  find(key: string): string | undefined {
+    const text = this.#texts.get(key)
+    return typeof text === 'string' ? text : undefined
+  }
+
+  async load(language: string) {
+    const record = await stored(RECORD + language)
+    if (isRecord(record)) this.#texts = new Map(Object.entries(record))
+  }
+
+  /** Without texts the held ones stay, as those of this version. */
+  async store(language: string, version: string, texts?: Record<string, unknown>) {
+    const record = { ...(texts ?? Object.fromEntries(this.#texts)), [VERSION]: version }
+    this.#texts = new Map(Object.entries(record))
+    const index = await stored(INDEX)
+    const languages = new Set(Array.isArray(index) ? index : []).add(language)
+    await storage.multiSet([
+      [RECORD + language, JSON.stringify(record)],
+      // An older script, to which an update may be taken back, finds the records by this list.
+      [INDEX, JSON.stringify([...languages])],
+    ])
+  }
+}

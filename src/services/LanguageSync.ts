@@ -1,0 +1,46 @@
+import { createLog } from '../core/log'
+import { LocalCacheStore } from './LocalCacheStore'
+
+const log = createLog('LanguageSync')
+
+/** What the sync asks of the session. */
+export interface LanguageSyncHost {
+  authToken(): string
+  getLanguageKey(): string
+  /** One server and one user; empty for a guest. */
+  languageAccount(): string
+  sendLanguage(language: string): Promise<unknown>
+}
+
+/**
+ * Tells the server the app's language, so that what it writes by itself is in that language. What could not be told
+ * stays marked on the phone and is sent at the next start.
+ */
+export class LanguageSync {
+  readonly #host: LanguageSyncHost
+  #last: Promise<void> = Promise.resolve()
+
+  constructor(host: LanguageSyncHost) {
+    this.#host = host
+  }
+
+  /** After a login the language is sent in any case, else only if it is marked. One runs after the other. */
+  run(isAfterLogin: boolean): Promise<void> {
+    const before = this.#state()
+    const [, account, language] = before
+    if (!account || !language) return this.#last
+    const isSame = () => this.#state().every((part, index) => part === before[index])
+    const step = async () => {
+      if (!isSame()) return
+      if (isAfterLogin) await LocalCacheStore.savePendingAppLanguage(account, language)
+      else if ((await LocalCacheStore.loadPendingAppLanguage(account)) !== language) return
+      if (!isSame()) return
+      await this.#host.sendLanguage(language)
+      if (isSame()) await LocalCacheStore.clearPendingAppLanguage(account)
+    }
+    this.#last = this.#last.then(step).catch(error => log.warn('the language could not be sent', { error }))
+    return this.#last
+  }
+
+  #state = () => [this.#host.authToken(), this.#host.languageAccount(), this.#host.getLanguageKey()] as const
+}

@@ -1,0 +1,76 @@
+import { isRecord } from '../core/isRecord'
+import { createLog } from '../core/log'
+import { storage } from '../native/storage'
+
+const log = createLog('LocalCacheStore')
+
+/** The signed-in user as the login handed it over; screens read further fields. */
+export interface UserInfo {
+  userId?: number | string
+  token?: string
+  displayId?: string
+  [field: string]: unknown
+}
+
+export interface StoredUser {
+  token: string
+  user: UserInfo
+}
+
+const USER = 'user_info_cache_key3'
+const LANGUAGE = 'app_language_key'
+const PENDING_LANGUAGE = 'pending_app_language_key'
+const TIMEZONE = 'app_timezone_key'
+
+/** A failed read counts as no value: the app starts all the same. */
+async function read(key: string): Promise<string> {
+  try {
+    return (await storage.getItem(key)) ?? ''
+  } catch (error) {
+    log.warn('a value could not be read', { key, error })
+    return ''
+  }
+}
+
+/** Resolves with whether it was written. */
+async function write(...pairs: [key: string, value: string][]): Promise<boolean> {
+  try {
+    await storage.multiSet(pairs)
+    return true
+  } catch (error) {
+    log.warn('a value could not be written', { keys: pairs.map(([key]) => key), error })
+    return false
+  }
+}
+
+/**
+ * What the session keeps on the phone. A language that the server hasn't heard of yet is kept by account: one server
+ * and one user.
+ */
+export const LocalCacheStore = {
+  async loadUserInfo(): Promise<StoredUser | undefined> {
+    try {
+      const stored = JSON.parse((await read(USER)) || '{}')
+      if (isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user))
+        return { token: stored.token, user: stored.user }
+    } catch {
+      log.warn('the stored user is damaged')
+    }
+  },
+  /** Nobody is stored as an empty record. */
+  cacheUserInfo: (stored?: StoredUser) => write([USER, JSON.stringify(stored ?? {})]),
+
+  loadLanguage: () => read(LANGUAGE),
+  cacheLanguage: (language: string, account = '') =>
+    account
+      ? write([LANGUAGE, language], [PENDING_LANGUAGE + account, language])
+      : write([LANGUAGE, language]),
+
+  loadPendingAppLanguage: (account: string) => read(PENDING_LANGUAGE + account),
+  savePendingAppLanguage: (account: string, language: string) =>
+    write([PENDING_LANGUAGE + account, language]),
+  clearPendingAppLanguage: (account: string) => storage.removeItem(PENDING_LANGUAGE + account),
+
+  loadTimezone: () => read(TIMEZONE),
+  cacheTimezone: (timezone: string) => write([TIMEZONE, timezone]),
+}
