@@ -73,8 +73,8 @@ export function PageBackground({
         {showTopRightLight && <Image source={glow} style={styles.glow} />}
         {showGiftBox && (
           <View style={styles.giftBox}>
-            <Image source={gift} resizeMode="contain" style={styles.gift} />
             <Image source={giftGlow} resizeMode="contain" style={styles.cover} />
+            <Image source={gift} resizeMode="contain" style={styles.gift} />
           </View>
         )}
       </View>

@@ -47,7 +47,13 @@ export function PrimaryButton({
         style={[styles.body, disabled && styles.disabled]}
         onPress={press}
       >
-        {isLoading ? <ActivityIndicator color="white" /> : <Text style={styles.title}>{title}</Text>}
+        {isLoading ? (
+          <ActivityIndicator color="white" />
+        ) : (
+          <Text numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+        )}
       </TouchableOpacity>
     </View>
   )
@@ -57,12 +63,13 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     body: {
       height: W(104),
+      paddingHorizontal: W(40),
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
       backgroundColor: Theme.PrimaryColor,
     },
     disabled: { opacity: 0.5 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
   }),
 )

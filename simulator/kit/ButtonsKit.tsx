@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Button } from '../../src/components/Button'
+import { Text } from '../../src/components/basic/Text'
+import { DebounceButton } from '../../src/components/DebounceButton'
+import { DiamondActionButton } from '../../src/components/DiamondActionButton'
+import { GradientButton } from '../../src/components/GradientButton'
+import { PillButton } from '../../src/components/PillButton'
+import { PrimaryButton } from '../../src/components/PrimaryButton'
+import { SegmentedSwitch } from '../../src/components/SegmentedSwitch'
+import { t } from '../../src/i18n/KeyedI18n'
+import { Res } from '../../src/look/Res'
+import { Example, report, styles } from './Example'
+
+const LONG = 'Confirm the agreement, pay and start talking with everybody'
+
+function Switch({ titles, start = 0 }: { titles: string[]; start?: number }) {
+  const [index, setIndex] = useState(start)
+  return (
+    <SegmentedSwitch
+      data={titles}
+      selIndex={index}
+      onPress={choice => {
+        setIndex(choice.index)
+        report(`switch ${choice.index}`)
+      }}
+    />
+  )
+}
+
+export function ButtonsKit() {
+  return (
+    <>
+      <Example name="PrimaryButton">
+        <PrimaryButton text={t('common.btn.ok')} onPress={() => report('PrimaryButton')} />
+      </Example>
+      <Example name="PrimaryButton, long text">
+        <PrimaryButton text={LONG} />
+      </Example>
+      <Example name="PrimaryButton, disabled">
+        <PrimaryButton disabled text={t('common.btn.ok')} onPress={() => report('disabled PrimaryButton')} />
+      </Example>
+      <Example name="PrimaryButton, busy for a minute">
+        <PrimaryButton text={t('common.btn.ok')} debounce={60_000} onPress={() => report('busy')} />
+      </Example>
+      <Example name="PillButton" style={styles.row}>
+        <PillButton title={t('common.btn.ok')} onPress={() => report('PillButton')} />
+        <PillButton outline title={t('common.title.cancel')} />
+        <PillButton gradient title={t('common.btn.ok')} />
+        <PillButton leftIcon={Res.icon.heart} title={t('common.btn.ok')} />
+      </Example>
+      <Example name="PillButton, busy for two seconds" style={styles.row}>
+        <PillButton title={t('common.text.join')} debounce={2000} onPress={() => report('join')} />
+      </Example>
+      <Example name="GradientButton">
+        <GradientButton style={own.wide} onPress={() => report('GradientButton')}>
+          <Text style={own.white}>{t('square.title_bar.create_role')}</Text>
+        </GradientButton>
+      </Example>
+      <Example name="GradientButton, flat and disabled">
+        <GradientButton disabled colors={['#736E8C', '#736E8C']} style={own.wide}>
+          <Text style={own.white}>{t('square.title_bar.create_role')}</Text>
+        </GradientButton>
+      </Example>
+      <Example name="DebounceButton" style={styles.row}>
+        <DebounceButton style={own.plain} onPress={() => report('DebounceButton')}>
+          <Text style={own.white}>400 ms</Text>
+        </DebounceButton>
+      </Example>
+      <Example name="DiamondActionButton" style={own.stage}>
+        <DiamondActionButton title={t('square.title_bar.create_role')} />
+      </Example>
+      <Example name="DiamondActionButton, with a price" style={own.stage}>
+        <DiamondActionButton diamond={30} title={t('voiceCreate.text.create_sounds')} />
+      </Example>
+      <Example name="DiamondActionButton, delete" style={own.stage}>
+        <DiamondActionButton
+          backgroundColor="#FA5151"
+          enable={false}
+          title={t('myWork.title.delete_selected_role')}
+        />
+      </Example>
+      <Example name="Button" style={own.column}>
+        <Button title={t('common.btn.ok')} onPress={() => report('Button')} />
+        <Button type="outline" title={t('common.title.cancel')} />
+        <Button disabled title={t('common.btn.ok')} />
+      </Example>
+      <Example name="SegmentedSwitch">
+        <Switch titles={[t('pickerSoundModal.text.system_sound'), t('chat.short_drama.label.my_voice')]} />
+        <Switch titles={['1', '2', '3']} start={2} />
+        <Switch titles={['A', 'B']} start={-1} />
+      </Example>
+    </>
+  )
+}
+
+const own = StyleSheet.create({
+  wide: { height: 48, borderRadius: 24 },
+  white: { color: 'white', fontSize: 15 },
+  plain: { padding: 12, borderRadius: 12, backgroundColor: '#282841' },
+  stage: { height: 60 },
+  column: { gap: 10 },
+})

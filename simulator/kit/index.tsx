@@ -1,0 +1,49 @@
+import type { ComponentType } from 'react'
+import { AppRegistry, ScrollView, StyleSheet } from 'react-native'
+import { Text } from '../../src/components/basic/Text'
+import { KeyedI18n } from '../../src/i18n/KeyedI18n'
+import { LanguageKey } from '../../src/i18n/texts'
+import { ButtonsKit } from './ButtonsKit'
+import { PagesKit } from './PagesKit'
+import { PicturesKit } from './PicturesKit'
+import { WidgetsKit } from './WidgetsKit'
+
+/** A family of controls each: `?kit` shows all, `?kit=buttons` one. */
+const FAMILIES: Record<string, ComponentType> = {
+  buttons: ButtonsKit,
+  pictures: PicturesKit,
+  widgets: WidgetsKit,
+  pages: PagesKit,
+}
+
+const address = new URLSearchParams(location.search)
+const wanted = address.get('kit')
+const isChina = address.get('market') === 'china'
+KeyedI18n.setLang((address.get('lang') as LanguageKey) ?? (isChina ? LanguageKey.zhCN : LanguageKey.enUS))
+
+const Kit = () => (
+  <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+    {Object.entries(FAMILIES).map(
+      ([name, Family]) =>
+        (!wanted || wanted === name) && (
+          <section key={name}>
+            <Text style={styles.family}>{name}</Text>
+            <Family />
+          </section>
+        ),
+    )}
+  </ScrollView>
+)
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#18182C' },
+  content: { padding: 16, paddingTop: 56 },
+  family: { marginBottom: 16, fontSize: 24, fontWeight: 'bold', color: 'white' },
+})
+
+document.body.insertAdjacentHTML(
+  'beforeend',
+  '<output id="heard" style="position:fixed;right:16px;top:8px;color:#FFDA84;font:12px system-ui"></output>',
+)
+AppRegistry.registerComponent('Kit', () => Kit)
+AppRegistry.runApplication('Kit', { initialProps: {}, rootTag: document.getElementById('root') as never })
