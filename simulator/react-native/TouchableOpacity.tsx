@@ -1,0 +1,31 @@
+import type { ComponentProps } from 'react'
+import { type TouchableOpacity as PhoneTouchable, View } from 'react-native'
+import original from 'react-native-web/dist/exports/TouchableOpacity'
+
+const Original = original as typeof PhoneTouchable
+
+/** Touches count a little beside it too, as on phones: a layer as large as its reach lies in it. */
+export default function TouchableOpacity({
+  hitSlop,
+  children,
+  ...touchable
+}: ComponentProps<typeof PhoneTouchable>) {
+  const reach = (side: 'top' | 'left' | 'right' | 'bottom') =>
+    -((typeof hitSlop === 'number' ? hitSlop : hitSlop?.[side]) ?? 0)
+  return (
+    <Original {...touchable}>
+      {hitSlop != null && (
+        <View
+          style={{
+            position: 'absolute',
+            top: reach('top'),
+            left: reach('left'),
+            right: reach('right'),
+            bottom: reach('bottom'),
+          }}
+        />
+      )}
+      {children}
+    </Original>
+  )
+}
