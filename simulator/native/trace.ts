@@ -25,6 +25,4 @@ export const trace: Trace = {
   },
   deviceId: () => id,
   channel: () => 'simulator',
-  imei: () => '',
-  oaid: () => '',
 }

@@ -21,6 +21,4 @@ export const TraceEventBridge = {
   },
   getBiDeviceId: trace.deviceId,
   getAppChannelSync: trace.channel,
-  getDeviceIMEI: trace.imei,
-  getOAID: trace.oaid,
 }

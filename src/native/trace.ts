@@ -10,9 +10,6 @@ export interface Trace {
   deviceId(): string
   /** Which store the app came from. */
   channel(): string
-  /** Android's ids of a phone, for the attribution of advertisements; empty where there is none. */
-  imei(): string
-  oaid(): string
 }
 
 const module = NativeModules.RNTraceEventModule
@@ -32,6 +29,4 @@ export const trace: Trace = {
   setServer: url => CommonRNModule?.setSensorsServerUrl?.(url),
   deviceId: () => ask('getBIDeviceId', module?.bideviceid ?? ''),
   channel: () => (isAndroid ? ask('getAutoPackChannelSync', '') : 'appstore'),
-  imei: () => ask('getDeviceIMEI', ''),
-  oaid: () => ask('getDeviceOAID', ''),
 }

@@ -1,0 +1,118 @@
+import { createLog } from '../core/log'
+import { storage } from '../native/storage'
+import type { RequestLayer } from './ApiClient'
+
+const log = createLog('HotWords')
+
+const STORAGE_KEY = 'tolvi_local_asr_hotwords_'
+/** Stands for "no role": its words are never asked from the server. */
+const NO_ROLE = 'default'
+
+/** How strongly the recogniser leans to the words, and how many readings it follows at once. */
+const HOTWORDS_SCORE = 12
+const MAX_ACTIVE_PATHS = 12
+
+/** What the Whisper recogniser reads of its prompt. */
+const LONGEST_PROMPT = 500
+
+type RoleId = number | string | null | undefined
+
+export interface LocalAsrStartOptions {
+  hotwords?: string[]
+  hotwordsScore?: number
+  maxActivePaths?: number
+}
+
+export interface WhisperStartOptions {
+  initialPrompt?: string
+  hotwordsCount?: number
+  /** "cache_fallback": the server didn't answer. */
+  hotwordsSource: 'remote' | 'cache' | 'cache_fallback'
+}
+
+interface Words {
+  words: string[]
+  source: WhisperStartOptions['hotwordsSource']
+}
+
+/** One of the server's texts may hold several words; a word counts once, in the form in which it came first. */
+export function parseHotWords(texts: unknown): string[] {
+  if (!Array.isArray(texts)) return []
+  const words = new Map<string, string>()
+  for (const word of texts.join('\n').split(/[，,\s]+/u)) {
+    const name = word.toLowerCase()
+    if (word && !words.has(name)) words.set(name, word)
+  }
+  return [...words.values()]
+}
+
+export const localAsrOptions = (hotwords: string[]): LocalAsrStartOptions =>
+  hotwords.length ? { hotwords, hotwordsScore: HOTWORDS_SCORE, maxActivePaths: MAX_ACTIVE_PATHS } : {}
+
+/** The prompt takes the first words that fit. */
+export function whisperOptions({ words, source }: Words): WhisperStartOptions {
+  let initialPrompt = ''
+  let hotwordsCount = 0
+  for (const word of words) {
+    const longer = initialPrompt ? `${initialPrompt} ${word}` : word
+    if (longer.length > LONGEST_PROMPT) break
+    initialPrompt = longer
+    hotwordsCount++
+  }
+  return { ...(hotwordsCount && { initialPrompt, hotwordsCount }), hotwordsSource: source }
+}
+
+/**
+ * The words that the phone's speech recognition should expect in a chat with a role, names above all. Every failure
+ * ends in the words known before, or in none.
+ */
+export class HotWords {
+  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #known = new Map<string, string[]>()
+
+  constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
+    this.#api = api
+  }
+
+  getLocalAsrStartOptions = async (roleId: RoleId) => localAsrOptions((await this.#fetch(roleId)).words)
+  getWhisperStartOptions = async (roleId: RoleId) => whisperOptions(await this.#fetch(roleId))
+
+  /** Without asking the server. */
+  getCachedLocalAsrStartOptions = async (roleId: RoleId) => localAsrOptions(await this.#remembered(roleId))
+  getCachedWhisperStartOptions = async (roleId: RoleId) =>
+    whisperOptions({ words: await this.#remembered(roleId), source: 'cache' })
+
+  async #fetch(roleId: RoleId): Promise<Words> {
+    const role = String(roleId || NO_ROLE)
+    if (role === NO_ROLE) return { words: await this.#stored(role), source: 'cache' }
+    try {
+      const { data } = await this.#api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
+        roleId,
+      })
+      const words = parseHotWords(data?.hotWords)
+      this.#known.set(role, words)
+      storage
+        .setItem(STORAGE_KEY + role, JSON.stringify(words))
+        .catch(error => log.warn('the words could not be stored', { error }))
+      return { words, source: 'remote' }
+    } catch {
+      return { words: await this.#stored(role), source: 'cache_fallback' }
+    }
+  }
+
+  async #remembered(roleId: RoleId) {
+    const role = String(roleId || NO_ROLE)
+    return this.#known.get(role) ?? this.#stored(role)
+  }
+
+  async #stored(role: string): Promise<string[]> {
+    let words: string[] = []
+    try {
+      words = parseHotWords(JSON.parse((await storage.getItem(STORAGE_KEY + role)) ?? '[]'))
+    } catch (error) {
+      log.warn('the stored words are unreadable', { error })
+    }
+    this.#known.set(role, words)
+    return words
+  }
+}

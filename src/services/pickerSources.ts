@@ -1,0 +1,43 @@
+import { chinaAreas } from './chinaAreas'
+
+/** What a picker of linked columns offers: the last column is texts, every other one leads on to the next. */
+export type CascadeItem = string | { [label: string]: CascadeItem[] }
+
+const range = (first: number, last: number) =>
+  Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index)
+
+/**
+ * Years, months and days up to today, and as far back as on this day so many years ago.
+ * @param yearOffset moves both ends: 1 ends a year from now
+ */
+export function getPickDateSource(yearsBack: number, withDays = true, yearOffset = 0): CascadeItem[] {
+  const now = new Date()
+  const today = { month: now.getMonth() + 1, day: now.getDate() }
+  const lastYear = now.getFullYear() + yearOffset
+  const firstYear = lastYear - yearsBack
+
+  const days = (year: number, month: number) => {
+    const first = year === firstYear && month === today.month ? today.day : 1
+    const last = year === lastYear && month === today.month ? today.day : new Date(year, month, 0).getDate()
+    return range(first, last).map(String)
+  }
+  return range(firstYear, lastYear).map(year => {
+    const months = range(1, year === lastYear ? today.month : 12)
+    return { [year]: months.map(month => (withDays ? { [month]: days(year, month) } : String(month))) }
+  })
+}
+
+/** China's provinces, cities and districts. A city without districts offers one empty text. */
+export function getPickAreaSource(): CascadeItem[] {
+  const provinces: { [province: string]: CascadeItem[] }[] = []
+  let cities: CascadeItem[] = []
+  for (const line of chinaAreas.trim().split('\n')) {
+    const [name = '', ...districts] = line.trim().split(' ')
+    if (line.startsWith(' ')) cities.push({ [name]: districts.length ? districts : [''] })
+    else {
+      cities = []
+      provinces.push({ [name]: cities })
+    }
+  }
+  return provinces
+}
