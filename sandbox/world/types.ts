@@ -50,6 +50,8 @@ export interface Role {
   /** What the role likes to talk about, with the words by which it notices. Lines are tagged with `topic`. */
   interests: Interest[]
   lines: Line[]
+  /** Pictures that it offers for diamonds. */
+  photos?: PaidPhoto[]
   /** Its trial time has ended: it is listed, but can't be talked to. */
   expired?: boolean
   /** Not among the home roles until somebody unlocks it in the square. */
@@ -63,6 +65,14 @@ export interface Outfit {
   cutout: MediaFile
   /** The outfit's interaction pack as the server sends it, with media files instead of addresses. */
   interaction?: Record<string, unknown>
+}
+
+export interface PaidPhoto {
+  /** What everybody sees. */
+  blurred: MediaFile
+  clear: MediaFile
+  /** In diamonds. */
+  price: number
 }
 
 /**

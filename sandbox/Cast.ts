@@ -1,0 +1,168 @@
+import { createHash } from 'node:crypto'
+import { HOUR } from '../src/core/time'
+import type { HomeRole, Storyboard } from '../src/page/chat/frames'
+import { Files } from './Files'
+import type { Person } from './Records'
+import type { Role, Scene, Spoken, World } from './world/types'
+
+/** From where, and in which language, somebody looks at the world. */
+export interface View {
+  origin: string
+  language: Spoken
+}
+
+export const spoken = (languageTag: string | null | undefined): Spoken =>
+  languageTag?.toLowerCase().startsWith('zh') ? 'zh' : 'en'
+
+/** How long a role stays where it is; the screen counts the time down. */
+const SCENE_LASTS = 3 * HOUR
+
+type SceneData = NonNullable<Storyboard['data']>
+
+/** The world's roles as the app gets them: addresses instead of files, one language, one person's point of view. */
+export class Cast {
+  readonly files: Files
+  readonly #world: World
+
+  constructor(world: World) {
+    this.#world = world
+    this.files = new Files(world.media)
+  }
+
+  get roles(): Role[] {
+    return this.#world.roles
+  }
+
+  /** By id or by character number. */
+  find(name: unknown): Role | undefined {
+    return this.roles.find(({ id, characterNo }) => String(id) === String(name) || characterNo === name)
+  }
+
+  /** Who greets new people. */
+  get first(): Role {
+    const role = this.roles.find(({ expired, locked }) => !expired && !locked)
+    if (!role) throw new Error('The world has no role to talk to')
+    return role
+  }
+
+  address = (file: string, { origin }: View): string => `${origin}/media/${file}`
+
+  isOwned = (person: Person, role: Role): boolean => !role.locked || person.unlocked.includes(role.id)
+
+  /** The roles on somebody's home screen. */
+  atHome = (person: Person): Role[] =>
+    this.roles.filter(role => this.isOwned(person, role) && !person.hidden.includes(role.id))
+
+  homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
+    roleId: role.id,
+    characterNo: role.characterNo,
+    characterName: role.name[view.language],
+    roleStatus: role.expired ? 2 : 1,
+    avatarImageUrl: this.address(role.pictures.avatar, view),
+    appImageUrl: this.address(role.pictures.portrait, view),
+    characterTransparentImageUrl: this.address(role.pictures.cutout, view),
+    visualClothingUrl: this.address(this.#outfit(person, role).cutout, view),
+    likingDegree: { currentLevel: this.liking(person, role) },
+    gender: role.gender === 'male' ? 1 : 2,
+    privateStatus: 1,
+    exactAge: role.age,
+    characterDescription: role.persona[view.language],
+    shortDesc: role.shortDesc[view.language],
+    imageStyle: JSON.stringify({ hex: role.color }),
+  })
+
+  homeRoles = (person: Person, view: View) =>
+    this.atHome(person).map(role => this.homeRole(person, role, view))
+
+  /** A level for every ten rounds. */
+  liking = (person: Person, role: Role): number =>
+    1 + Math.floor(person.rounds.filter(round => round.role === role.id).length / 10)
+
+  /** Where the role is now. A scene whose time is over has given way to the next. */
+  scene(person: Person, role: Role): Scene {
+    const place = person.scenes[role.id]
+    const scene = role.scenes.find(({ id }) => id === place?.id)
+    if (!place || !scene) return this.enter(person, role, role.scenes[0]!)
+    return place.until > Date.now() ? scene : this.enter(person, role, this.nextScene(role, scene))
+  }
+
+  nextScene = (role: Role, scene: Scene): Scene =>
+    role.scenes[(role.scenes.indexOf(scene) + 1) % role.scenes.length]!
+
+  enter(person: Person, role: Role, scene: Scene): Scene {
+    person.scenes[role.id] = { id: scene.id, until: Date.now() + SCENE_LASTS }
+    return scene
+  }
+
+  storyboard(person: Person, role: Role, view: View): SceneData {
+    const scene = this.scene(person, role)
+    const { backgroundDetail, cgDetails, dialog } = scene.data
+    const clip = <Clip extends { anim?: string }>(given: Clip) => ({
+      ...given,
+      anim: this.address(given.anim ?? '', view),
+      animMD5: this.files.md5(given.anim ?? ''),
+    })
+    return {
+      roleId: role.id,
+      cloth: scene.outfit,
+      uniId: `${role.folder}-${scene.id}`,
+      scheduleId: `${role.id}-${person.scenes[role.id]!.until}`,
+      shortDesc: scene.shortDesc[view.language],
+      description: scene.description[view.language],
+      endTime: person.scenes[role.id]!.until,
+      backgroundDetail: backgroundDetail?.background
+        ? {
+            background: this.address(backgroundDetail.background, view),
+            backgroundMD5: this.files.md5(backgroundDetail.background),
+          }
+        : undefined,
+      cgDetails: cgDetails?.map(detail => ({
+        ...clip(detail),
+        videos: detail.videos?.map(video => ({
+          ...video,
+          url: this.address(video.url, view),
+          md5: this.files.md5(video.url),
+        })),
+      })),
+      dialog: {
+        ...dialog,
+        animationGroups: dialog?.animationGroups?.map(group => ({
+          ...group,
+          animations: group.animations?.map(clip),
+        })),
+      },
+    }
+  }
+
+  /** Names this very scene: whoever holds it needs no new one. */
+  receipt(person: Person, role: Role, view: View): string {
+    // From whichever address the phone came, the scene is the same.
+    const scene = JSON.stringify([person.id, this.storyboard(person, role, { ...view, origin: '' })])
+    return createHash('md5').update(scene).digest('hex')
+  }
+
+  /** The outfits, as detail pages, the wardrobe and the outfit interaction read them. */
+  outfits = (role: Role, view: View) =>
+    role.outfits.map(({ id, name, cutout, interaction }) => ({
+      id,
+      clothId: id,
+      clothNo: String(id),
+      clothName: name[view.language],
+      imageUrl: this.address(cutout, view),
+      showImageUrl: this.address(cutout, view),
+      transparentImageUrl: this.address(cutout, view),
+      interaction: interaction && this.#addressed(interaction, view),
+    }))
+
+  #outfit(person: Person, role: Role) {
+    const worn = role.scenes.find(({ id }) => id === person.scenes[role.id]?.id)?.outfit
+    return role.outfits.find(({ id }) => id === worn) ?? role.outfits[0]!
+  }
+
+  /** A copy in which every `…Url` is an address. */
+  #addressed(value: unknown, view: View): unknown {
+    return JSON.parse(JSON.stringify(value), (key, inner) =>
+      key.endsWith('Url') && typeof inner === 'string' ? this.address(inner, view) : inner,
+    )
+  }
+}

@@ -1,0 +1,95 @@
+import { createHash } from 'node:crypto'
+import fs from 'node:fs'
+import path from 'node:path'
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.map': 'application/json',
+  '.json': 'application/json',
+  '.css': 'text/css; charset=utf-8',
+  '.txt': 'text/plain; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.gif': 'image/gif',
+  '.ico': 'image/x-icon',
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+  '.mp3': 'audio/mpeg',
+  '.wav': 'audio/wav',
+  '.m4a': 'audio/mp4',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+}
+
+export const contentType = (name: string): string =>
+  TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
+
+/** A folder of files that may be served, and nothing outside it. */
+export class Files {
+  readonly #folder: string
+  #sums = new Map<string, { changed: number; sum: string }>()
+
+  constructor(folder: string) {
+    this.#folder = path.resolve(folder)
+  }
+
+  /** The absolute path of a file that exists in the folder. */
+  find(name: string): string | undefined {
+    const file = path.join(this.#folder, name)
+    if (!file.startsWith(this.#folder + path.sep)) return
+    return fs.statSync(file, { throwIfNoEntry: false })?.isFile() ? file : undefined
+  }
+
+  read(name: string): Uint8Array | undefined {
+    const file = this.find(name)
+    return file === undefined ? undefined : fs.readFileSync(file)
+  }
+
+  /** The app keeps a medium under its MD5, so a changed file needs a new one. */
+  md5(name: string): string {
+    const file = this.find(name)
+    if (!file) return ''
+    const changed = fs.statSync(file).mtimeMs
+    const known = this.#sums.get(file)
+    if (known?.changed === changed) return known.sum
+    const sum = createHash('md5').update(fs.readFileSync(file)).digest('hex')
+    this.#sums.set(file, { changed, sum })
+    return sum
+  }
+
+  /** Serves a file as a browser wants it: whole, in part (a video that seeks), or "you have it already". */
+  answer(name: string, request: Request): Response | undefined {
+    const file = this.find(name)
+    if (!file) return
+    const { size, mtimeMs } = fs.statSync(file)
+    const headers = new Headers({
+      'content-type': contentType(file),
+      'accept-ranges': 'bytes',
+      'cache-control': 'no-cache',
+      etag: `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`,
+    })
+    if (request.headers.get('if-none-match') === headers.get('etag'))
+      return new Response(null, { status: 304, headers })
+    const range = request.headers.get('range')?.match(/^bytes=(\d*)-(\d*)$/)
+    const isPart = range && (range[1] || range[2])
+    let from = 0
+    let to = size - 1
+    if (isPart) {
+      from = range[1] ? Number(range[1]) : Math.max(0, size - Number(range[2]))
+      to = range[1] && range[2] ? Math.min(Number(range[2]), to) : to
+      if (from > to) {
+        headers.set('content-range', `bytes */${size}`)
+        return new Response(null, { status: 416, headers })
+      }
+      headers.set('content-range', `bytes ${from}-${to}/${size}`)
+    }
+    headers.set('content-length', String(to - from + 1))
+    const bytes = request.method === 'HEAD' ? null : fs.readFileSync(file).subarray(from, to + 1)
+    return new Response(bytes, { status: isPart ? 206 : 200, headers })
+  }
+}

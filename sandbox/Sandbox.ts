@@ -1,0 +1,217 @@
+import { createLog } from '../src/core/log'
+import { Api } from './api/Api'
+import { Cast } from './Cast'
+import { Codes } from './Codes'
+import { Control } from './Control'
+import { Files } from './Files'
+import { createSocketClass, type SocketClass } from './MemorySocket'
+import { PaidPhotos } from './PaidPhotos'
+import { Providers } from './Providers'
+import { pages } from './pages/pages'
+import { type Device, type Person, Records } from './Records'
+import { Storage } from './Storage'
+import { type Listener, listen } from './serve'
+import { admit } from './socket/admit'
+import { ChatSession, type Wire } from './socket/ChatSession'
+import { Trouble } from './Trouble'
+import type { Spoken, World } from './world/types'
+
+const log = createLog('Sandbox')
+
+/** A guest may send so many messages before signing in. */
+const TRIALS = 60
+/** From here on the phone says how many are left. */
+const TRIALS_ARE_SHORT = 10
+const WELCOME_DIAMONDS = 200
+
+export interface SandboxOptions {
+  world: World
+  /** The app as built for the browser; its files are served beside everything else. */
+  folder?: string
+  /** Folder of what survives a restart. Without one, everything is forgotten at the end. */
+  keep?: string
+  /** Messages that a guest may send. */
+  trials?: number
+  /** 1 speaks as fast as people do, 0 waits for nothing. */
+  pace?: number
+}
+
+/**
+ * The product's servers on the developer's machine: API, chat socket, object storage and web pages from one origin.
+ * It needs no network: `fetch` and `WebSocket` talk to it from the same process, `start` opens a port.
+ */
+export class Sandbox {
+  readonly records: Records
+  readonly cast: Cast
+  readonly storage: Storage
+  readonly photos: PaidPhotos
+  readonly codes = new Codes()
+  readonly providers = new Providers()
+  /** Phones on the chat socket. */
+  readonly chats = new Set<ChatSession>()
+  readonly trouble: Trouble
+  readonly pace: number
+  readonly #trials: number
+  readonly #app?: Files
+  readonly #api = new Api(this)
+  readonly #control = new Control(this)
+  #listener?: Listener
+
+  constructor({ world, folder, keep, trials = TRIALS, pace = 1 }: SandboxOptions) {
+    this.records = new Records(keep)
+    this.cast = new Cast(world)
+    this.storage = new Storage(keep)
+    this.photos = new PaidPhotos(this.cast, this.records)
+    this.trouble = new Trouble(this.chats, () => this.records.endAllSessions())
+    this.pace = pace
+    this.#trials = trials
+    if (folder) this.#app = new Files(folder)
+  }
+
+  /** Where it can be reached, once it listens. */
+  get address(): string {
+    return this.#listener?.address ?? 'http://sandbox.invalid'
+  }
+
+  listen = async (port: number): Promise<void> => {
+    this.#listener = await listen(port, this)
+    log.info(`listening at ${this.address}`)
+  }
+
+  stop = async (): Promise<void> => {
+    for (const chat of [...this.chats]) chat.drop()
+    await this.#listener?.close()
+    this.records.save()
+  }
+
+  /** Takes the place of the global `fetch` where no port is wanted. */
+  fetch = async (input: string | URL | Request, init?: RequestInit): Promise<Response> => {
+    const request = input instanceof Request && !init ? input : new Request(input, init)
+    const url = new URL(request.url)
+    if (request.method === 'OPTIONS') return this.#open(request, new Response(null, { status: 204 }))
+    return this.#open(request, await this.#answer(request, url))
+  }
+
+  /** Takes the place of the global `WebSocket` where no port is wanted. */
+  readonly WebSocket: SocketClass = createSocketClass((url, wire) => this.connect(url, wire))
+
+  /** A phone calls on the chat socket; nothing when it is turned away. */
+  connect = (url: URL, wire: Wire): ChatSession | undefined => {
+    const device = this.trouble.isSocketDown ? 'the socket is down on demand' : admit(url, this.records)
+    if (typeof device === 'string') return void log.warn('socket refused', { reason: device })
+    const chat = new ChatSession(this, device, wire, url.origin.replace(/^ws/, 'http'))
+    this.chats.add(chat)
+    return chat
+  }
+
+  async #answer(request: Request, url: URL): Promise<Response> {
+    const { pathname } = url
+    if (this.storage.owns(url)) return this.storage.answer(request)
+    if (this.#control.owns(pathname)) return this.#control.answer(request)
+    await this.trouble.wait()
+    if (this.#api.owns(pathname)) return this.#api.answer(request)
+    const name = decodeURIComponent(pathname)
+    const file = name.startsWith('/media/')
+      ? this.cast.files.answer(name.slice('/media/'.length), request)
+      : this.#app?.answer(name === '/' ? 'index.html' : name, request)
+    return file ?? pages(url) ?? new Response('Not found', { status: 404 })
+  }
+
+  /** Whatever page asks, it may read the answer. */
+  #open({ headers: asked }: Request, response: Response): Response {
+    const { headers } = response
+    headers.set('access-control-allow-origin', asked.get('origin') ?? '*')
+    headers.set('access-control-allow-headers', asked.get('access-control-request-headers') ?? '*')
+    headers.set('access-control-allow-methods', 'GET, HEAD, POST, PUT, OPTIONS')
+    headers.set('access-control-max-age', '600')
+    headers.set('access-control-expose-headers', 'content-length, content-range, etag')
+    return response
+  }
+
+  /** Somebody new, with everything that they did not bring along. */
+  welcome = (details: Partial<Person>): Person => {
+    const id = this.records.nextId()
+    const person: Person = {
+      id,
+      isGuest: true,
+      name: `Traveller ${String(id).slice(-4)}`,
+      linked: {},
+      isNew: false,
+      gender: 'female',
+      hidden: [],
+      unlocked: [],
+      scenes: {},
+      lines: {},
+      rounds: [],
+      trials: this.#trials,
+      diamonds: details.isGuest === false ? WELCOME_DIAMONDS : 0,
+      photos: [],
+      offers: [],
+      wantsMoments: true,
+      orders: [],
+      videoSeconds: {},
+      checkins: [],
+      ...details,
+    }
+    this.records.add({ person })
+    return person
+  }
+
+  /** A phone that was never seen before, with its guest. */
+  newPhone = (clientId: string): Device => {
+    const id = this.records.nextId()
+    const device: Device = {
+      clientId,
+      toySn: `VAPP${id}`,
+      macId: id
+        .toString(16)
+        .padStart(12, '0')
+        .replace(/..(?=.)/g, '$&:'),
+      userToyId: String(this.records.nextId()),
+      name: 'Phone',
+      createdAt: Date.now(),
+      guest: this.welcome({}).id,
+      isBound: true,
+      showsSchedule: true,
+    }
+    this.records.add({ device })
+    return device
+  }
+
+  /**
+   * The guest of that id. Right after signing out a phone still calls its guest by the account's id: that is
+   * understood, and opens nothing of the account.
+   */
+  guest = (id: unknown): Person | undefined => {
+    const person = this.records.person(id)
+    if (!person || person.isGuest) return person
+    const device = this.records.devices.find(({ knownAs, owner }) => knownAs === person.id && !owner)
+    return device && this.records.person(device.guest)
+  }
+
+  /** How many messages somebody may still send without an account. */
+  trialsOf = (person: Person, language: Spoken) => {
+    const left = person.isGuest ? person.trials : 0
+    const text = {
+      en:
+        left === 1
+          ? 'One message left. Sign in to keep talking'
+          : `${left} messages left. Sign in to keep talking`,
+      zh: `还可发送${left}条消息，登录后继续畅聊`,
+    }
+    return {
+      remainDialogCount: left,
+      remainDialogCountText: left > 0 && left <= TRIALS_ARE_SHORT ? text[language] : '',
+    }
+  }
+}
+
+/** Opens a sandbox on a port; 0 takes any that is free. */
+export async function start({
+  port = 8080,
+  ...options
+}: SandboxOptions & { port?: number }): Promise<Sandbox> {
+  const sandbox = new Sandbox(options)
+  await sandbox.listen(port)
+  return sandbox
+}

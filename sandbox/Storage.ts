@@ -1,0 +1,116 @@
+import { createHash, createHmac } from 'node:crypto'
+import fs from 'node:fs'
+import path from 'node:path'
+import { createLog } from '../src/core/log'
+import { contentType } from './Files'
+
+const log = createLog('Sandbox')
+
+/** `<bucket>.storage-<region>.<domain>`, the form that the app expects of storage abroad. */
+const STORAGE_HOST = /^[a-z0-9-]+\.storage-[a-z0-9-]+\./
+export const REGION = 'local'
+export const BUCKET = 'badge'
+
+interface Credentials {
+  accessKeyId: string
+  accessKeySecret: string
+  sessionToken: string
+}
+
+const hmac = (key: string | Buffer, text: string) => createHmac('sha256', key).update(text).digest()
+const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
+
+/** Why the storage service refuses a file, as it says it in its answer. */
+type Refusal = 'AccessDenied' | 'SignatureDoesNotMatch' | 'ExpiredToken'
+
+/** The object storage: takes files whose sender holds credentials, gives them to everybody. */
+export class Storage {
+  readonly #folder?: string
+  #objects = new Map<string, Uint8Array>()
+  #issued = new Map<string, Credentials>()
+
+  constructor(folder?: string) {
+    this.#folder = folder && path.join(folder, 'objects')
+  }
+
+  /** Whether a request is for the storage, by its host or by its path. */
+  owns = ({ host, pathname }: URL): boolean => STORAGE_HOST.test(host) || pathname.startsWith('/storage/')
+
+  issue(): Credentials {
+    const text = () => crypto.randomUUID().replaceAll('-', '')
+    const credentials = { accessKeyId: text(), accessKeySecret: text(), sessionToken: text() }
+    this.#issued.set(credentials.sessionToken, credentials)
+    return credentials
+  }
+
+  has = (key: string): boolean => this.read(key) !== undefined
+
+  read(key: string): Uint8Array | undefined {
+    const file = this.#file(key)
+    if (!file) return this.#objects.get(key)
+    return fs.existsSync(file) ? fs.readFileSync(file) : undefined
+  }
+
+  #write(key: string, bytes: Uint8Array): void {
+    const file = this.#file(key)
+    if (!file) return void this.#objects.set(key, bytes)
+    fs.mkdirSync(path.dirname(file), { recursive: true })
+    fs.writeFileSync(file, bytes)
+  }
+
+  /** Keys are hashed into names: no key leads out of the folder. */
+  #file = (key: string) => this.#folder && path.join(this.#folder, sha256(key))
+
+  answer = async (request: Request): Promise<Response> => {
+    const url = new URL(request.url)
+    const key = decodeURIComponent(
+      url.pathname.replace(STORAGE_HOST.test(url.host) ? /^\// : /^\/storage\//, ''),
+    )
+    if (request.method === 'PUT') {
+      const refusal = this.#check(request, url)
+      if (refusal) {
+        log.warn('upload refused', { reason: refusal })
+        return new Response(`<Error><Code>${refusal}</Code></Error>`, { status: 403 })
+      }
+      this.#write(key, new Uint8Array(await request.arrayBuffer()))
+      return new Response(null)
+    }
+    const bytes = this.read(key)
+    if (!bytes) return new Response('<Error><Code>NoSuchKey</Code></Error>', { status: 404 })
+    return new Response(Uint8Array.from(bytes), { headers: { 'content-type': contentType(key) } })
+  }
+
+  /** Abroad uploads are signed (AWS Signature Version 4); in China the host's uploader shows its token alone. */
+  #check({ headers }: Request, url: URL): Refusal | undefined {
+    const header = (name: string) => headers.get(name) ?? ''
+    const credentials = this.#issued.get(header('x-amz-security-token') || header('x-oss-security-token'))
+    if (!credentials) return 'ExpiredToken'
+    if (header('x-oss-security-token')) return
+    const date = header('x-amz-date')
+    const names = ['host', 'x-amz-content-sha256', 'x-amz-date', 'x-amz-security-token']
+    // A browser can't send to a host that doesn't exist: it sends here, and names the host that it signed.
+    const host = header('x-storage-host') || url.host
+    const objectPath = STORAGE_HOST.test(url.host) ? url.pathname : url.pathname.replace(/^\/storage/, '')
+    const canonical = [
+      'PUT',
+      objectPath,
+      '',
+      ...names.map(name => `${name}:${name === 'host' ? host : header(name)}`),
+      '',
+      names.join(';'),
+      'UNSIGNED-PAYLOAD',
+    ].join('\n')
+    const scope = `${date.slice(0, 8)}/${REGION}/s3/aws4_request`
+    const signingKey = [REGION, 's3', 'aws4_request'].reduce(
+      hmac,
+      hmac(`AWS4${credentials.accessKeySecret}`, date.slice(0, 8)),
+    )
+    const signature = hmac(
+      signingKey,
+      ['AWS4-HMAC-SHA256', date, scope, sha256(canonical)].join('\n'),
+    ).toString('hex')
+    const expected = `AWS4-HMAC-SHA256 Credential=${credentials.accessKeyId}/${scope}, SignedHeaders=${names.join(';')}, Signature=${signature}`
+    if (!header('authorization')) return 'AccessDenied'
+    return header('authorization') === expected ? undefined : 'SignatureDoesNotMatch'
+  }
+}

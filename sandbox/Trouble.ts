@@ -1,0 +1,80 @@
+import { createLog } from '../src/core/log'
+import { Scope } from '../src/core/Scope'
+import { Refusal } from './api/Call'
+import type { ChatSession } from './socket/ChatSession'
+
+const log = createLog('Sandbox')
+
+/** How the next message is treated. Without any field it is answered as always. */
+export interface NextReply {
+  /** Milliseconds before anything comes. */
+  delay?: number
+  /** Refuses it with this state. */
+  state?: 'unavailable' | 'missing' | 'denied' | 'failed' | 'rejected'
+  /** Nothing comes at all. */
+  silent?: boolean
+  /** "Processing", whenever the phone asks, and never a reply. */
+  processing?: boolean
+  /** The connection breaks in the middle of a sentence. */
+  drop?: boolean
+  /** The chosen chat model can't be paid for. */
+  unpaid?: boolean
+}
+
+/** What goes wrong, on demand: for tests and demonstrations. */
+export class Trouble {
+  readonly #chats: Set<ChatSession>
+  readonly #signOutEverybody: () => void
+  #nextReply: NextReply = {}
+  #refusals = new Map<string, { code: number; message?: string }>()
+
+  /** Milliseconds that every answer and every frame takes longer. */
+  latency = 0
+  /** The chat socket can't be reached. */
+  isSocketDown = false
+
+  constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
+    this.#chats = chats
+    this.#signOutEverybody = signOutEverybody
+  }
+
+  /** As long as the slow network takes. */
+  wait = (): Promise<void> => (this.latency ? new Scope().pause(this.latency) : Promise.resolve())
+
+  /** Closes every chat socket; phones come back by themselves. */
+  drop = (): void => {
+    log.info('dropping the chat sockets', { open: this.#chats.size })
+    for (const chat of [...this.#chats]) chat.drop()
+  }
+
+  nextReply = (reply: NextReply): void => {
+    this.#nextReply = reply
+  }
+
+  takeNextReply(): NextReply {
+    const reply = this.#nextReply
+    this.#nextReply = {}
+    return reply
+  }
+
+  /** Refuses the next request for a path. */
+  refuse = (path: string, code: number, message?: string): void => {
+    this.#refusals.set(path, { code, message })
+  }
+
+  refusalOf(path: string): Refusal | undefined {
+    const refusal = this.#refusals.get(path)
+    this.#refusals.delete(path)
+    if (!refusal) return
+    const { code, message = 'Refused on demand.' } = refusal
+    return new Refusal(code, { en: message, zh: message }, 'on demand')
+  }
+
+  /** Every session token stops being good. */
+  expireSessions = (): void => this.#signOutEverybody()
+
+  /** Pushes another scene right now, whatever is going on. */
+  pushScene = (): void => {
+    for (const chat of this.#chats) chat.moveOn()
+  }
+}

@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Sandbox } from '../Sandbox'
+import { Phone } from '../testing/Phone'
+import { tinyWorld } from '../testing/tinyWorld'
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => void vi.restoreAllMocks())
+
+const open = () => new Sandbox({ world: tinyWorld, pace: 0 })
+const sealed = { sealed: true }
+
+/** The digits that a person would read in their messages. */
+const codeFor = (sandbox: Sandbox, to: string) => sandbox.codes.valid.findLast(code => code.to === to)!.code
+
+async function signIn(sandbox: Sandbox, phone: Phone, emailOrMobile: string) {
+  const authType = emailOrMobile.includes('@') ? 'email' : 'mobile'
+  const login = { emailOrMobile, authType, sendType: 'regOrLogin' }
+  await phone.ask('/api/user/sendCode', login, sealed)
+  const { toySn, userId } = phone.device
+  const code = codeFor(sandbox, emailOrMobile)
+  const reply = await phone.ask('/api/user/checkCode', { ...login, code, toySn, guestUserId: userId }, sealed)
+  phone.token = reply.data.token
+  return reply.data
+}
+
+test('what real servers refuse is refused, and the log says why', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const post = async (url: string, init: RequestInit) =>
+    (await sandbox.fetch(sandbox.address + url, { method: 'POST', ...init })).json()
+  expect(
+    await post('/api/badge/diamond/show', { headers: { sign: 'x', time: '1', nonce: 'n' } }),
+  ).toMatchObject({
+    code: 4501011,
+  })
+  expect(await phone.ask('/api/nowhere')).toMatchObject({ code: 404 })
+  expect(await phone.ask('/api/user/indexForGuest', { guest: true })).toMatchObject({ code: 400 })
+  // A phone number in the clear.
+  const clear = { emailOrMobile: '+8613800000000', authType: 'mobile', sendType: 'regOrLogin' }
+  expect(await phone.ask('/api/user/sendCode', clear)).toMatchObject({ code: 400 })
+  expect(await phone.ask('/api/badge/diamond/show')).toMatchObject({ code: 401 })
+  expect(vi.mocked(console.warn).mock.calls.map(([, facts]) => facts.reason)).toEqual([
+    expect.stringContaining('sign does not match'),
+    'no such path',
+    'userId must be an id',
+    'the body must be encrypted (params_encrypt)',
+    'no valid session',
+  ])
+})
+
+test('somebody signs in with a code, keeps what the guest said, and signs out again', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox, { market: 'china', language: 'zh-CN' }).start()
+  const guest = phone.device.userId
+  phone.say('你好')
+  await phone.next('reply')
+  const mobile = '+8613800000000'
+  const result = await signIn(sandbox, phone, mobile)
+  expect(result).toMatchObject({ newCustomer: true, bindStatus: 'BOUND', mobile: '+86 13800000000' })
+  const login = { emailOrMobile: mobile, authType: 'mobile', sendType: 'regOrLogin' }
+  const wrong = await phone.ask('/api/user/checkCode', { ...login, code: '000000' }, sealed)
+  expect(wrong).toMatchObject({ code: 2003, message: '验证码错误或已失效' })
+
+  // The phone belongs to the account now, whose owner chooses a first role.
+  const gift = { toySn: phone.device.toySn, roleId: 101 }
+  expect(await phone.ask('/api/user/selectGuestRole', gift, sealed)).toMatchObject({ code: 0 })
+  await phone.start()
+  expect(phone.device.userId).toBe(result.userId)
+  expect(phone.heard.findLast(({ type }) => type === 'ready_new')).toMatchObject({
+    sceneUserId: result.userId,
+  })
+  const page = { userId: result.userId, roleNo: '101', pageNum: 1, pageSize: 5 }
+  expect((await phone.ask('/api/scc/infra/message/page', page)).data.total).toBe(1)
+
+  const { token } = phone
+  await phone.ask('/api/user/logout')
+  expect((await phone.ask('/api/app/badge/checkTokenExpired', { token })).data).toMatchObject({
+    expired: true,
+  })
+  phone.token = ''
+  // The phone still calls its guest by the account's id, and must see nothing of the account.
+  const home = await phone.ask('/api/user/indexForGuest', { userId: result.userId, guest: true })
+  expect(home.data.remainDialogCount).toBe(59)
+  await phone.start()
+  expect(phone.device.userId).toBe(guest)
+})
+
+test('a Google identity finds its account by e-mail, once the owner agrees', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const email = 'mira@example.com'
+  const { userId } = await signIn(sandbox, phone, email)
+  phone.token = ''
+  const google = (step: string, fields = {}) => phone.ask(`/api/user/google/${step}`, fields, sealed)
+  const authorize = async () => {
+    const { nonce, challengeToken } = (await google('challenge', { toySn: phone.device.toySn })).data
+    expect(nonce).toMatch(/^[\w-]{43}$/)
+    const { identityToken } = sandbox.providers.signIn('google', nonce, email)
+    const answer = { challengeToken, identityToken }
+    return { answer, reply: await google('exchange', answer) }
+  }
+  const { answer, reply } = await authorize()
+  const { linkSession } = reply.data
+  expect(await google('exchange', answer)).toMatchObject({ code: 2010 })
+
+  await google('sendCode', { linkSession, email })
+  const code = codeFor(sandbox, email)
+  const checked = await google('checkCode', { linkSession, email, code })
+  expect(checked.data).toMatchObject({ requiresConfirmation: true })
+  const { confirmationToken } = checked.data
+  expect((await google('confirmLink', { linkSession, confirmationToken })).data).toMatchObject({ userId })
+  expect((await authorize()).reply.data).toMatchObject({ userId, token: expect.any(String) })
+})

@@ -1,0 +1,106 @@
+import { sandboxKeys } from '../../src/config/sandboxKeys'
+import { createLog } from '../../src/core/log'
+import { decryptText, encryptText } from '../../src/services/requestCipher'
+import type { Sandbox } from '../Sandbox'
+import { account } from './account'
+import { Call, type Handler, Refusal } from './Call'
+import { chat } from './chat'
+import { configuration } from './configuration'
+import { devices } from './devices'
+import { login } from './login'
+import { roles } from './roles'
+import { signatureFault } from './signature'
+import { wallet } from './wallet'
+
+const log = createLog('Sandbox')
+
+/** What real servers answer to a bad signature. */
+const WRONG_SIGNATURE = 4501011
+
+const routes: Record<string, Handler> = {
+  ...account,
+  ...chat,
+  ...configuration,
+  ...devices,
+  ...login,
+  ...roles,
+  ...wallet,
+}
+
+interface Envelope {
+  code: number
+  data?: unknown
+  message: string
+}
+
+/** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
+export class Api {
+  readonly #sandbox: Sandbox
+
+  constructor(sandbox: Sandbox) {
+    this.#sandbox = sandbox
+  }
+
+  /** Whether a path belongs to the interface; the rest are pages and files. */
+  owns = (path: string): boolean => /^\/(api|tool|promotion)\//.test(path)
+
+  answer = async (request: Request): Promise<Response> => {
+    const { pathname } = new URL(request.url)
+    const isChinese = request.headers.get('lang')?.startsWith('zh')
+    /** The key of an encrypted question; its answer is encrypted too. */
+    let key: string | undefined
+    let envelope: Envelope
+    try {
+      const text = await request.text()
+      const fault = signatureFault(request, text)
+      if (fault) throw new Refusal(WRONG_SIGNATURE, { en: 'Wrong signature.', zh: '签名错误' }, fault)
+      const handler = routes[pathname]
+      if (!handler) throw new Refusal(404, { en: 'Not found.', zh: '接口不存在' }, 'no such path')
+      const body = this.#read(request, text)
+      key = body.key
+      const planned = this.#sandbox.trouble.refusalOf(pathname)
+      if (planned) throw planned
+      const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
+      this.#sandbox.records.changed()
+      envelope = { code: 0, data: data ?? null, message: 'success' }
+    } catch (error) {
+      if (!(error instanceof Refusal)) {
+        log.error('the sandbox itself failed', { path: pathname, error })
+        envelope = { code: 500, message: isChinese ? '服务器开小差了' : 'Something went wrong.' }
+      } else {
+        log.warn('refused', { path: pathname, code: error.code, reason: error.reason })
+        envelope = { code: error.code, message: error.texts[isChinese ? 'zh' : 'en'] }
+      }
+    }
+    if (!key) return Response.json(envelope)
+    const nonce = Buffer.from(crypto.getRandomValues(new Uint8Array(12))).toString('hex')
+    const json = encryptText(JSON.stringify(envelope), key, nonce)
+    return Response.json({ code: 0, data: { json }, message: 'success' })
+  }
+
+  #read(request: Request, text: string) {
+    const bad = (reason: string) => new Refusal(400, { en: 'Bad request.', zh: '请求格式错误' }, reason)
+    const parse = (json: string): Record<string, unknown> => {
+      let body: unknown
+      try {
+        body = JSON.parse(json)
+      } catch {
+        throw bad('the body is not JSON')
+      }
+      if (typeof body !== 'object' || body === null || Array.isArray(body)) throw bad('the body is no object')
+      return body as Record<string, unknown>
+    }
+    if (request.method === 'GET') return { body: Object.fromEntries(new URL(request.url).searchParams) }
+    const body = text ? parse(text) : {}
+    const { json } = body
+    if (typeof json !== 'string') return { body }
+    for (const key of Object.values(sandboxKeys.cipherKeys)) {
+      try {
+        return { body: parse(decryptText(json, key)), key }
+      } catch (error) {
+        if (error instanceof Refusal) throw error
+      }
+    }
+    throw bad('the body can’t be decrypted')
+  }
+}

@@ -1,0 +1,144 @@
+import type { View } from '../Cast'
+import { spoken } from '../Cast'
+import type { Device, Person } from '../Records'
+import type { Sandbox } from '../Sandbox'
+import type { Texts } from '../world/types'
+
+/** An answer other than success. People read the message, so it comes in their language. */
+export class Refusal extends Error {
+  readonly code: number
+  readonly texts: Texts
+  /** For the developer: what was wrong with the request. */
+  readonly reason?: string
+
+  constructor(code: number, texts: Texts, reason?: string) {
+    super(texts.en)
+    this.code = code
+    this.texts = texts
+    this.reason = reason
+  }
+}
+
+export const signedOut = () =>
+  new Refusal(401, { en: 'Please sign in again.', zh: '登录已失效，请重新登录' }, 'no valid session')
+
+export const badRequest = (reason: string) =>
+  new Refusal(400, { en: 'The request is not complete.', zh: '参数错误' }, reason)
+
+export const roleExpired = () =>
+  new Refusal(2103, { en: 'Your time with this character has ended.', zh: '该角色的体验时间已结束' })
+
+export const tooFewDiamonds = () => new Refusal(2046, { en: 'Not enough diamonds.', zh: '钻石余额不足' })
+
+/** One request: who asks, from where, and what for. */
+export class Call {
+  readonly sandbox: Sandbox
+  readonly path: string
+  readonly headers: Headers
+  readonly body: Record<string, unknown>
+  /** The body came encrypted. */
+  readonly isSealed: boolean
+  readonly view: View
+
+  constructor(sandbox: Sandbox, request: Request, body: Record<string, unknown>, isSealed: boolean) {
+    const { pathname, origin } = new URL(request.url)
+    this.sandbox = sandbox
+    this.path = pathname
+    this.headers = request.headers
+    this.body = body
+    this.isSealed = isSealed
+    this.view = { origin, language: spoken(request.headers.get('lang')) }
+  }
+
+  get isGlobal(): boolean {
+    return this.headers.get('app-market') !== 'china'
+  }
+
+  get token(): string {
+    return this.headers.get('badge-auth-token') ?? ''
+  }
+
+  /** Who is signed in; a token that is no longer good is refused, not ignored. */
+  get person(): Person | undefined {
+    if (!this.token) return undefined
+    const person = this.sandbox.records.session(this.token)
+    if (!person) throw signedOut()
+    return person
+  }
+
+  /** For what needs an account. */
+  get user(): Person {
+    const { person } = this
+    if (!person) throw signedOut()
+    return person
+  }
+
+  /** Whoever is signed in, else the guest that the request names. */
+  get anybody(): Person {
+    const { person } = this
+    if (person) return person
+    const guest = this.sandbox.guest(this.id('userId'))
+    if (!guest) throw badRequest('userId names no guest')
+    return guest
+  }
+
+  /** The device that the request names by serial number or binding. */
+  device(field: 'toySn' | 'serialNumber' | 'userToyId'): Device {
+    const value = this.text(field)
+    const name = field === 'serialNumber' ? 'toySn' : field
+    const device = this.sandbox.records.devices.find(known => known[name] === value)
+    if (!device) throw badRequest(`${field} names no device`)
+    return device
+  }
+
+  /** The role that the request names, which must be there to talk to. */
+  role(field = 'roleId') {
+    const role = this.sandbox.cast.find(this.id(field))
+    if (!role) throw badRequest(`${field} names no role`)
+    return role
+  }
+
+  text(field: string): string {
+    const value = this.body[field]
+    if (typeof value !== 'string' || !value.trim()) throw badRequest(`${field} must be a text`)
+    return value
+  }
+
+  optional(field: string): string {
+    const value = this.body[field]
+    if (value === undefined || value === null) return ''
+    return String(value)
+  }
+
+  /** Ids travel as numbers or as text. */
+  id(field: string): string {
+    const value = this.body[field]
+    if ((typeof value !== 'string' && typeof value !== 'number') || value === '')
+      throw badRequest(`${field} must be an id`)
+    return String(value)
+  }
+
+  number(field: string): number {
+    const value = this.body[field]
+    if (typeof value !== 'number' || !Number.isFinite(value)) throw badRequest(`${field} must be a number`)
+    return value
+  }
+
+  list(field: string): unknown[] {
+    const value = this.body[field]
+    if (!Array.isArray(value)) throw badRequest(`${field} must be a list`)
+    return value
+  }
+}
+
+/** Gives what stands in `data`, or throws a `Refusal`. */
+export type Handler = (call: Call) => unknown
+export type Routes = Record<string, Handler>
+
+/** For what must not travel in the clear. */
+export const sealed =
+  (handler: Handler): Handler =>
+  call => {
+    if (!call.isSealed) throw badRequest('the body must be encrypted (params_encrypt)')
+    return handler(call)
+  }

@@ -1,0 +1,82 @@
+import { pictureSize } from '../pictureSize'
+import type { Person, Round } from '../Records'
+import { suggestions } from '../world/suggestions'
+import type { Texts } from '../world/types'
+import { badRequest, type Call, type Routes, sealed } from './Call'
+
+/** For demonstrations: a message that holds this never passes. */
+const FORBIDDEN = '#unsafe'
+
+const record = (call: Call, round: Round) => ({
+  id: round.id,
+  createTime: round.at,
+  input: round.said,
+  inputContentType: round.photo ? 2 : 1,
+  inputMediaList: round.photo
+    ? [{ url: `${call.view.origin}/storage/${round.photo}`, key: round.photo }]
+    : [],
+  output: round.answered,
+  outputContentType: 1,
+})
+
+/** What the picture shows, as far as somebody can tell who only knows its size. */
+function describe(bytes: Uint8Array): Texts {
+  const size = pictureSize(bytes)
+  if (!size) return { en: 'A picture', zh: '一张图片' }
+  const { width, height } = size
+  if (width === height) return { en: 'A square photo', zh: '一张方形的照片' }
+  return width > height
+    ? { en: 'A wide photo', zh: '一张横向的照片' }
+    : { en: 'An upright photo', zh: '一张竖向的照片' }
+}
+
+const roundsWith = (person: Person, role: string) =>
+  person.rounds.filter(round => String(round.role) === role)
+
+/** What surrounds a conversation; the conversation itself runs on the chat socket. */
+export const chat: Routes = {
+  '/api/scc/biz/chain/checkVisitorContentModeration': sealed(call => {
+    call.anybody
+    return { safe: !call.text('text').includes(FORBIDDEN) }
+  }),
+  '/api/scc/biz/chain/understandImage': sealed(call => {
+    const bytes = call.sandbox.storage.read(call.text('key'))
+    if (!bytes) throw badRequest('key names no uploaded picture')
+    return { imageText: describe(bytes)[call.view.language] }
+  }),
+  '/api/scc/infra/message/page': call => {
+    const rounds = roundsWith(call.anybody, call.id('roleNo')).reverse()
+    const size = call.number('pageSize')
+    const from = (call.number('pageNum') - 1) * size
+    return {
+      total: rounds.length,
+      resultList: rounds.slice(from, from + size).map(round => record(call, round)),
+    }
+  },
+  '/api/app/badge/chatReplySuggestion': sealed(call => {
+    const person = call.anybody
+    const role = call.role()
+    const conversationId = call.text('conversationId')
+    const isCurrent = [...call.sandbox.chats].some(({ sessionId }) => sessionId === conversationId)
+    if (!isCurrent) throw badRequest('conversationId is not the id of the last hello')
+    const said = role.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
+    return {
+      conversationId,
+      suggestions: suggestions(said, call.view.language).map(content => ({ content })),
+    }
+  }),
+  // No role sends paid photos of its own accord: `POST /sandbox/photo` pushes one.
+  '/api/user/chatPhoto/pending': call => {
+    const photo = call.sandbox.photos.pending(call.user, call.role())
+    return { hasPending: photo !== undefined, photo: photo && call.sandbox.photos.record(photo, call.view) }
+  },
+  '/api/user/chatPhoto/markViewed': call => {
+    call.id('photoId')
+  },
+  '/api/user/chatPhoto/unlock': call => {
+    const photo = call.sandbox.photos.unlock(call.user, call.id('photoId'))
+    if (!photo) throw badRequest('photoId names no photo')
+    if (!photo.isUnlocked) return { unlocked: false, balanceInsufficient: true }
+    return { unlocked: true, hdUrl: call.sandbox.photos.record(photo, call.view).hdUrl }
+  },
+}

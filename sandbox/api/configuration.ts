@@ -1,0 +1,75 @@
+import { BUCKET, REGION } from '../Storage'
+import type { Texts } from '../world/types'
+import { type Call, type Routes, sealed } from './Call'
+
+const texts: Record<string, Texts> = {
+  guestLoginUnlockBtnText: { en: 'Sign in to keep talking', zh: '登录后继续畅聊' },
+  searchPlaceholder: { en: 'Name, mood, hobby …', zh: '搜名字、性格、爱好' },
+  identityCardSetTitle: { en: 'Who you are', zh: '我的身份卡' },
+  identityCardSetSubtitle: { en: 'So that characters know you', zh: '让角色更了解你' },
+}
+
+/** What the operations team decides without a new version of the app. */
+const values: Record<string, unknown> = {
+  // No recogniser runs in a browser: speech goes to the server.
+  enableRemoteAsr: true,
+  idsWhoAmIMaxLength: 500,
+  voiceCorrectionMaxLength: 200,
+  costumeNameMaxLength: 30,
+  costumeScenesMaxLength: 100,
+  dialogueLanguageConfigEnabled: true,
+  tolviAnalyticsCollectionEnabled: false,
+  sorvikAnalyticsCollectionEnabled: false,
+}
+
+const setting = (call: Call, key: string) => texts[key]?.[call.view.language] ?? values[key]
+
+/** Changes with the catalogue: a phone that holds it asks for nothing more. */
+const CATALOGUE_VERSION = '1'
+
+/** Remote configuration, texts, and where files go. */
+export const configuration: Routes = {
+  '/api/user/apollo/config/getList': call =>
+    Object.fromEntries(
+      call
+        .list('keyList')
+        .map(key => [key, setting(call, String(key))])
+        .filter(([, value]) => value !== undefined),
+    ),
+  '/api/user/config/getList': call => ({
+    delUserReason: [
+      { code: 1, desc: { en: 'I don’t use it any more', zh: '不再使用' }[call.view.language] },
+      { code: 2, desc: { en: 'I have another account', zh: '有其他账号' }[call.view.language] },
+      { code: 9, desc: { en: 'Something else', zh: '其他原因' }[call.view.language] },
+    ],
+  }),
+  '/api/user/config/queryConfigItemList': () => [],
+  '/api/badge/user/i18n/getList': call =>
+    call.optional('version') === CATALOGUE_VERSION
+      ? { notModified: true, version: CATALOGUE_VERSION }
+      : { translations: {}, version: CATALOGUE_VERSION },
+  '/api/tool/oss/encrypt/getAccessToken': sealed(call => {
+    const { accessKeyId, accessKeySecret, sessionToken } = call.sandbox.storage.issue()
+    return {
+      accessKeyId,
+      accessKeySecret,
+      securityToken: sessionToken,
+      endpoint: call.view.origin,
+      bucketName: BUCKET,
+      filePrefix: 'badge',
+      host: `${call.view.origin}/storage`,
+    }
+  }),
+  '/api/tool/oss/encrypt/getVolAccessToken': sealed(call => {
+    const { accessKeyId, accessKeySecret, sessionToken } = call.sandbox.storage.issue()
+    return {
+      accessKeyId,
+      accessKeySecret,
+      stsToken: sessionToken,
+      region: REGION,
+      bucket: BUCKET,
+      endpoint: `https://storage-${REGION}.sandbox.invalid`,
+      public_bucket_host: `${call.view.origin}/storage`,
+    }
+  }),
+}

@@ -1,0 +1,198 @@
+import { PROVIDERS } from '../Providers'
+import type { Person, Provider } from '../Records'
+import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { profile } from './profile'
+
+/** Phones take this one to mean: look for the last code, it is still good. */
+const CODE_STILL_VALID = 2002
+
+const wrongCode = () =>
+  new Refusal(2003, { en: 'This code is not right or no longer valid.', zh: '验证码错误或已失效' })
+const providerRefused = (reason: string) =>
+  new Refusal(2010, { en: 'Sign-in could not be verified.', zh: '授权校验失败，请重试' }, reason)
+
+/** Six capital letters or digits and two more: anything else can't be an invitation. */
+const INVITE_CODE = /^[A-Z0-9]{8}$/
+
+/** The address to which a code goes, checked as the servers check it. */
+function addressee(call: Call, field = 'emailOrMobile'): string {
+  const address = call.text(field)
+  const isMobile = field === 'emailOrMobile' && call.text('authType') === 'mobile'
+  if (isMobile ? !/^\+\d{6,20}$/.test(address) : !/^[^\sA-Z@]+@[^\sA-Z@]+\.[^\sA-Z@]+$/.test(address))
+    throw new Refusal(
+      2001,
+      isMobile
+        ? { en: 'Check the phone number.', zh: '手机号格式不正确' }
+        : { en: 'Check the e-mail address.', zh: '邮箱格式不正确' },
+      'a number has its prefix and no blanks; an e-mail address is in lower case',
+    )
+  return address
+}
+
+const known = (call: Call, address: string): Person | undefined =>
+  call.sandbox.records.people.find(({ mobile, email }) => mobile === address || email === address)
+
+/** Signs somebody in; the phone now belongs to them. */
+function signIn(call: Call, person: Person, toySn?: string) {
+  const { records } = call.sandbox
+  const device = records.devices.find(known => known.toySn === toySn)
+  if (device) device.owner = person.id
+  return {
+    ...profile(person, call.view),
+    token: records.startSession(person),
+    userId: person.id,
+    newCustomer: person.isNew,
+    bindStatus: device || !toySn ? 'BOUND' : 'UNBOUND',
+  }
+}
+
+/** An account for somebody who had none. What they said as a guest stays theirs. */
+function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Person {
+  const invitation = call.optional('inviteCode')
+  if (invitation && !INVITE_CODE.test(invitation))
+    throw new Refusal(2011, { en: 'This invite code does not exist.', zh: '邀请码不存在' })
+  const guest = call.sandbox.guest(guestUserId)
+  return call.sandbox.welcome({
+    ...details,
+    isGuest: false,
+    isNew: true,
+    rounds: [...(guest?.rounds ?? [])],
+    lines: structuredClone(guest?.lines ?? {}),
+  })
+}
+
+const sendCode = (call: Call) => {
+  const address = addressee(call)
+  const purpose = call.text('sendType')
+  const { codes } = call.sandbox
+  if (address.startsWith('+') && codes.isFresh(address, purpose))
+    throw new Refusal(CODE_STILL_VALID, { en: 'The last code is still valid.', zh: '验证码仍在有效期内' })
+  codes.send(address, purpose)
+  return { success: true }
+}
+
+const checkCode = (call: Call) => {
+  const address = addressee(call)
+  const purpose = call.text('sendType')
+  if (!call.sandbox.codes.take(address, purpose, call.text('code'))) throw wrongCode()
+  const contact = address.startsWith('+') ? { mobile: address } : { email: address }
+  if (purpose === 'regOrLogin') {
+    const person = known(call, address) ?? signUp(call, contact, call.optional('guestUserId'))
+    return signIn(call, person, call.optional('toySn'))
+  }
+  const { user } = call
+  if (purpose.startsWith('change')) {
+    if (known(call, address))
+      throw new Refusal(200009, { en: 'Another account uses it already.', zh: '该账号已被其他用户绑定' })
+    Object.assign(user, contact)
+  }
+  return { success: true, verificationToken: crypto.randomUUID() }
+}
+
+const flag = (provider: Provider, person: Person) => ({
+  [`${provider}Connected`]: provider in person.linked,
+  ...(provider === 'apple' && { appleRevocationReady: 'apple' in person.linked }),
+})
+
+function verified(call: Call, provider: Provider) {
+  const answer = call.sandbox.providers.verify(
+    provider,
+    call.text('challengeToken'),
+    call.text('identityToken'),
+  )
+  if (!answer) throw providerRefused('the challenge is unknown or was answered before, or the nonce differs')
+  const owner = call.sandbox.records.people.find(
+    person => person.linked[provider] === answer.identity.subject,
+  )
+  return { ...answer, owner }
+}
+
+function linkOf(call: Call, provider: Provider) {
+  const linkSession = call.text('linkSession')
+  const link = call.sandbox.providers.link(linkSession)
+  if (link?.provider !== provider) throw badRequest('linkSession is unknown')
+  const finish = (person: Person) => {
+    person.linked[provider] = link.subject
+    call.sandbox.providers.endLink(linkSession)
+    return signIn(call, person, link.toySn)
+  }
+  return { link, finish }
+}
+
+const provider = (name: Provider): Routes => ({
+  [`/api/user/${name}/challenge`]: sealed(call =>
+    call.sandbox.providers.challenge({
+      provider: name,
+      toySn: call.optional('toySn'),
+      guestUserId: call.optional('guestUserId'),
+    }),
+  ),
+  [`/api/user/${name}/connectChallenge`]: sealed(call => {
+    call.user
+    return call.sandbox.providers.challenge({ provider: name })
+  }),
+  [`/api/user/${name}/exchange`]: sealed(call => {
+    const { challenge, identity, owner } = verified(call, name)
+    if (owner) return signIn(call, owner, challenge.toySn)
+    const { toySn, guestUserId } = challenge
+    return {
+      linkSession: call.sandbox.providers.startLink({
+        provider: name,
+        subject: identity.subject,
+        toySn,
+        guestUserId,
+      }),
+      email: identity.email,
+    }
+  }),
+  [`/api/user/${name}/sendCode`]: sealed(call => {
+    linkOf(call, name)
+    call.sandbox.codes.send(addressee(call, 'email'), name)
+    return { success: true }
+  }),
+  [`/api/user/${name}/checkCode`]: sealed(call => {
+    const { link, finish } = linkOf(call, name)
+    const email = addressee(call, 'email')
+    if (!call.sandbox.codes.take(email, name, call.text('code'))) throw wrongCode()
+    const person = known(call, email)
+    if (!person) return finish(signUp(call, { email }, link.guestUserId))
+    return {
+      requiresConfirmation: true,
+      confirmationToken: call.sandbox.providers.askToConfirm(link, person.id),
+    }
+  }),
+  [`/api/user/${name}/confirmLink`]: sealed(call => {
+    const { link, finish } = linkOf(call, name)
+    const person = call.sandbox.records.person(link.account)
+    if (!person || link.confirmationToken !== call.text('confirmationToken'))
+      throw badRequest('confirmationToken is unknown')
+    return finish(person)
+  }),
+  [`/api/user/${name}/connect`]: sealed(call => {
+    const { user } = call
+    const { identity, owner } = verified(call, name)
+    if (owner && owner !== user)
+      throw new Refusal(200009, { en: 'Another account uses it already.', zh: '该账号已被其他用户绑定' })
+    user.linked[name] = identity.subject
+    return flag(name, user)
+  }),
+  [`/api/user/${name}/status`]: sealed(call => flag(name, call.user)),
+})
+
+/** Signing in: by phone code in China, by e-mail code, Apple and Google elsewhere. */
+export const login: Routes = {
+  '/api/user/sendCode': sealed(sendCode),
+  '/api/user/checkCode': sealed(checkCode),
+  '/api/user/emailCaptcha/config': sealed(() => ({ enabled: false })),
+  ...Object.assign({}, ...PROVIDERS.map(provider)),
+  '/api/user/logout': call => {
+    const { user } = call
+    for (const device of call.sandbox.records.devices) if (device.owner === user.id) device.owner = undefined
+    call.sandbox.records.endSession(call.token)
+    return { success: true }
+  },
+  '/api/app/badge/checkTokenExpired': call => {
+    const isValid = call.sandbox.records.session(call.text('token')) !== undefined
+    return { valid: isValid, expired: !isValid }
+  },
+}

@@ -1,0 +1,21 @@
+import type { View } from '../Cast'
+import type { Person } from '../Records'
+
+/** `+8613800000000` as people write it. */
+const spaced = (mobile: string) => mobile.replace(/^\+(86|1)/, '+$1 ')
+
+/** An account as its owner's phone shows it. */
+export const profile = (person: Person, { origin }: View) => ({
+  userId: person.id,
+  displayId: String(person.id),
+  name: person.name,
+  avatar: person.avatar ? `${origin}/storage/${person.avatar}` : '',
+  mobile: person.mobile ? spaced(person.mobile) : '',
+  email: person.email ?? '',
+  audienceGender: person.gender,
+  newCustomer: person.isNew,
+  isCertified: person.certified !== undefined,
+  realName: person.certified?.name ?? '',
+  idNumber: person.certified?.idNumber ?? '',
+  ageGroup: 2,
+})

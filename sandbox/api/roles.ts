@@ -1,0 +1,172 @@
+import { MINUTE } from '../../src/core/time'
+import type { Person } from '../Records'
+import type { Role } from '../world/types'
+import { badRequest, type Call, type Routes, roleExpired, sealed, tooFewDiamonds } from './Call'
+
+const PRICES = { selfie: 10, groupPhoto: 15 }
+const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: 60 * durationMin }))
+/** Rounds of conversation that each minute of a drama is made from. */
+const ROUNDS_A_MINUTE = 60
+const GENERATING_TAKES = MINUTE
+
+/** How the role stands to this person: 1 locked, 3 on the phone but not active, 4 active. */
+const ownership = (call: Call, person: Person | undefined, role: Role) => {
+  if (!person || !call.sandbox.cast.isOwned(person, role)) return 1
+  return person.role === role.id ? 4 : 3
+}
+
+function detail(call: Call) {
+  const { cast } = call.sandbox
+  const role = cast.find(call.text('characterNo'))
+  if (!role) throw badRequest('characterNo names no role')
+  const { view, person } = call
+  const { language } = view
+  const shareUrl = `${view.origin}/share?role=${role.characterNo}`
+  return {
+    roleId: role.id,
+    characterNo: role.characterNo,
+    name: role.name[language],
+    characterName: role.name[language],
+    gender: role.gender === 'male' ? 1 : 2,
+    exactAge: role.age,
+    occupation: role.category[language],
+    description: role.persona[language],
+    aiCharacterDesc: role.shortDesc[language],
+    avatarImageUrl: cast.address(role.pictures.avatar, view),
+    appImageUrl: cast.address(role.pictures.portrait, view),
+    imageStyle: JSON.stringify({ hex: role.color }),
+    imageList: cast.outfits(role, view),
+    ttsConfig: { ttsUrl: '', ttsDetail: [{ type: 'ttsDesc', value: role.shortDesc[language] }] },
+    likeNum: 0,
+    hasLike: false,
+    selfCreate: false,
+    creator: '',
+    pricing: role.locked ? 100 : 0,
+    alreadyHaveType: ownership(call, person, role),
+    currentRoleExpired: role.expired === true,
+    characterVersion: 0,
+    privateStatus: 1,
+    inLoveWithUser: false,
+    shareUrl,
+    shareLogoUrl: cast.address(role.pictures.avatar, view),
+    shareTitle: role.name[language],
+    shareDesc: role.shortDesc[language],
+    pushAskTitle: {
+      en: `${role.name.en} would like to write to you`,
+      zh: `${role.name.zh}想给你发消息`,
+    }[language],
+    pushAskContent: {
+      en: 'Allow notifications, so that you notice.',
+      zh: '开启通知，不错过TA的消息',
+    }[language],
+  }
+}
+
+/** Orders a picture or a film of the role; it takes a while. */
+function order(call: Call, kind: 'selfie' | 'drama', price: number) {
+  const { user } = call
+  const role = call.role()
+  if (role.expired) throw roleExpired()
+  if (user.diamonds < price) throw tooFewDiamonds()
+  user.diamonds -= price
+  user.orders = [
+    ...user.orders.filter(({ until }) => until > Date.now()),
+    { role: role.id, kind, until: Date.now() + GENERATING_TAKES },
+  ]
+  return { message: { en: 'On its way', zh: '正在生成' }[call.view.language] }
+}
+
+/** Roles: on the home screen, in their detail pages, and what can be ordered of them. */
+export const roles: Routes = {
+  '/api/user/indexForGuest': call => {
+    const person = call.body.guest === true ? call.sandbox.guest(call.id('userId')) : call.user
+    if (!person) throw badRequest('userId names no guest')
+    return {
+      roleList: call.sandbox.cast.homeRoles(person, call.view),
+      ...call.sandbox.trialsOf(person, call.view.language),
+    }
+  },
+  '/api/user/hideHomeRole': call => {
+    const { user } = call
+    const role = call.role()
+    if (user.role === role.id) return { success: false }
+    user.hidden.push(role.id)
+    return { success: true }
+  },
+  '/api/user/selectGuestRole': sealed(call => {
+    call.device('toySn')
+    const { user } = call
+    const role = call.role()
+    user.role = role.id
+    user.isNew = false
+  }),
+  '/api/character/appCharacterDetail': detail,
+  '/api/character/getCharacterInfo': detail,
+  '/api/user/queryHotWord': call => {
+    const role = call.role()
+    const language = call.view.language
+    return { hotWords: [role.name[language], ...role.interests.flatMap(({ words }) => words[language])] }
+  },
+  '/api/user/chatTips': call => {
+    call.text('toySn')
+    return { tips: call.role().shortDesc[call.view.language] }
+  },
+  '/api/userRoleSchedule/timelineUnreadCount': call => {
+    call.role()
+    return { unreadCount: 0 }
+  },
+  '/api/userRoleSchedule/queryScheduleConfig': call => {
+    const role = call.role()
+    return { id: role.id, type: 1, videoSeconds: call.user.videoSeconds[role.id] ?? 5 }
+  },
+  '/api/userRoleSchedule/updateScheduleConfig': call => {
+    call.user.videoSeconds[call.role().id] = call.number('videoSeconds')
+  },
+  '/api/badge/role/generateDiamondCost': call => ({
+    ...PRICES,
+    roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...PRICES })),
+    shortDrama: DRAMA_PRICES,
+  }),
+  '/api/badge/role/querySelfieGenerateStatus': call => {
+    const running = call.user.orders.filter(
+      ({ role, until }) => role === call.role().id && until > Date.now(),
+    )
+    return {
+      selfieGenerating: running.some(({ kind }) => kind === 'selfie'),
+      shortDramaGenerating: running.some(({ kind }) => kind === 'drama'),
+    }
+  },
+  '/api/badge/role/selfie': call => {
+    const seconds = call.user.videoSeconds[call.role().id] ?? 5
+    return order(call, 'selfie', (PRICES[call.body.photoId ? 'groupPhoto' : 'selfie'] * seconds) / 5)
+  },
+  '/api/badge/role/shortDrama/lastVoice': call => {
+    const { user } = call
+    const role = call.role()
+    return {
+      precheckAggregated: true,
+      shortDramaCosts: DRAMA_PRICES,
+      diamondBalance: user.diamonds,
+      chatRoundCount: user.rounds.filter(round => round.role === role.id).length,
+      voiceSource: 1,
+      ttsValue: 'calm',
+    }
+  },
+  '/api/badge/role/shortDrama/apply': call => {
+    const minutes = call.number('durationMin')
+    const price = DRAMA_PRICES.find(({ durationMin }) => durationMin === minutes)
+    if (!price) throw badRequest('durationMin must be 1, 2 or 3')
+    const role = call.role()
+    if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
+      throw badRequest('too few rounds of conversation')
+    return order(call, 'drama', price.diamond)
+  },
+  '/api/user/config/ttsVoiceList': call => ({
+    resultList: [
+      { ttsValue: 'calm', gender: 2, title: { en: 'Calm', zh: '沉静' }[call.view.language] },
+      { ttsValue: 'bright', gender: 2, title: { en: 'Bright', zh: '明亮' }[call.view.language] },
+      { ttsValue: 'deep', gender: 1, title: { en: 'Deep', zh: '低沉' }[call.view.language] },
+    ],
+  }),
+  '/api/badge/cloneVoice/list': () => [],
+}

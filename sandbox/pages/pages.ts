@@ -1,0 +1,101 @@
+import type { Texts } from '../world/types'
+
+interface Page {
+  title: Texts
+  body: Texts
+}
+
+const page = (title: Texts, en: string[], zh: string[]): Page => ({
+  title,
+  body: { en: en.map(text => `<p>${text}</p>`).join(''), zh: zh.map(text => `<p>${text}</p>`).join('') },
+})
+
+/** The documents that the app links to, by the last part but one of their address. */
+const DOCUMENTS: Record<string, Page> = {
+  'user-agreement': page(
+    { en: 'User agreement', zh: '用户协议' },
+    [
+      'Characters in this app are made by machines. They can be wrong, and they are no doctors, lawyers or friends of flesh and blood.',
+      'Be kind to others, and share nothing that is not yours.',
+      'This is the sandbox’s copy. The published agreement is the one that counts.',
+    ],
+    [
+      '应用内的角色由人工智能生成，内容可能有误，不能替代专业意见。',
+      '请友善待人，不要分享不属于你的内容。',
+      '此页为本地沙盒版本，以正式发布的协议为准。',
+    ],
+  ),
+  'privacy-policy': page(
+    { en: 'Privacy policy', zh: '隐私政策' },
+    [
+      'What you write here stays on this machine: the sandbox has no network.',
+      'The published policy says what the real servers keep, why, and for how long.',
+    ],
+    [
+      '你在这里写下的内容只保存在本机：沙盒不联网。',
+      '真实服务保存哪些信息、原因与期限，以正式发布的政策为准。',
+    ],
+  ),
+  'logout-instructions': page(
+    { en: 'Deleting your account', zh: '账号注销须知' },
+    ['Your characters, conversations and diamonds go with the account. Nobody can bring them back.'],
+    ['注销后，角色、聊天记录与钻石将一并删除，且无法恢复。'],
+  ),
+  'service-protocol': page(
+    { en: 'Terms of service', zh: '服务协议' },
+    ['What is paid for works as described, or is paid back.'],
+    ['付费内容与描述不符的，予以退款。'],
+  ),
+  'value-add-service': page(
+    { en: 'Diamonds', zh: '增值服务协议' },
+    ['Diamonds buy things inside the app. They are not money, and in the sandbox they cost none.'],
+    ['钻石仅用于应用内消费，不能兑换现金；在沙盒中无需付费。'],
+  ),
+  'sdk-catalog': page(
+    { en: 'Third-party services', zh: '第三方服务清单' },
+    ['The sandbox uses none.'],
+    ['沙盒未使用任何第三方服务。'],
+  ),
+}
+
+const OTHERS: Record<string, Page> = {
+  '/download': page({ en: 'Get the app', zh: '下载应用' }, ['You have it already.'], ['你已经安装了应用。']),
+  '/invite': page(
+    { en: 'You are invited', zh: '你收到一份邀请' },
+    ['Enter the code when you sign in for the first time.'],
+    ['首次登录时填写邀请码即可。'],
+  ),
+  '/share': page(
+    { en: 'Somebody wants you to meet this character', zh: '有人想让你认识这个角色' },
+    ['Open the app to say hello.'],
+    ['打开应用，去打个招呼吧。'],
+  ),
+}
+
+const STYLE = `
+  body { margin: 0 auto; max-width: 36em; padding: 24px; background: #18182c; color: #fffc; font: 16px/1.6 system-ui }
+  h1 { color: #fff; font-size: 22px }
+  code { color: #ffda84; font-size: 20px }`
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
+
+/** The web pages that the app opens; nothing for an address that has none. */
+export function pages({ pathname, searchParams }: URL): Response | undefined {
+  // The update check of the installed app: there is never a newer one.
+  if (/^\/download\/(android|ios)NativeCheck$/.test(pathname))
+    return Response.json({ code: 0, data: { open: false }, message: 'success' })
+  if (pathname === '/sa') return new Response(null, { status: 204 })
+  const [, name, place] = pathname.match(/^\/docs\/([a-z-]+)\/(cn|en)$/) ?? []
+  const found = name ? DOCUMENTS[name] : OTHERS[pathname]
+  if (!found) return
+  const language = place === 'cn' || searchParams.get('lang')?.startsWith('zh') ? 'zh' : 'en'
+  const code = searchParams.get('code')
+  const title = found.title[language]
+  return new Response(
+    `<!doctype html><html lang="${language}"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title}</title><style>${STYLE}</style><main><h1>${title}</h1>${found.body[language]}${
+      code ? `<p><code>${escaped(code)}</code></p>` : ''
+    }</main></html>`,
+    { headers: { 'content-type': 'text/html; charset=utf-8' } },
+  )
+}

@@ -1,0 +1,50 @@
+import type { TtsFrame } from '../../src/page/chat/frames'
+import type { Voice } from '../world/voice'
+
+/** A packet holds so much sound. */
+const PACKET = 60
+/** Packets leave a little before they are due, so that the phone never runs dry. */
+const AHEAD = 300
+/** The phone types so fast where there is nothing to hear. */
+const CHARACTER = 80
+
+export interface Speaker {
+  /** Sends a frame of this reply; its ids are added. */
+  tell(frame: TtsFrame): void
+  sound(packet: Uint8Array): void
+  /** Resolves after a time; never, once the reply has been cut short. */
+  pause(milliseconds: number): Promise<void>
+}
+
+/** A sentence wholly in brackets describes what the role does. */
+const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
+
+/** Speaks a line sentence by sentence, as fast as it sounds. */
+export async function speak(speaker: Speaker, sentences: string[], voice?: Voice): Promise<void> {
+  const sampleRate = voice?.sampleRate ?? 16000
+  speaker.tell({ type: 'tts', state: 'start', sampleRate })
+  let due = Date.now() - AHEAD
+  for (const [index, sentence] of sentences.entries()) {
+    speaker.tell({
+      type: 'tts',
+      state: 'sentence_start',
+      sampleRate,
+      audioTextType: isAction(sentence) ? 'action' : 'text',
+      bracketAudio: false,
+      text: sentence,
+    })
+    const packets = voice?.sentences[index] ?? []
+    for (const packet of packets) {
+      if (due > Date.now()) await speaker.pause(due - Date.now())
+      speaker.sound(packet)
+      due += PACKET
+    }
+    if (!packets.length) {
+      due = Math.max(due, Date.now() - AHEAD) + CHARACTER * [...sentence].length
+      await speaker.pause(Math.max(0, due - Date.now()))
+    }
+    speaker.tell({ type: 'tts', state: 'sentence_end' })
+  }
+  // The empty text tells the phone to ask how many trial messages are left.
+  speaker.tell({ type: 'tts', state: 'stop', text: '' })
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { tinyWorld } from '../testing/tinyWorld'
+import { nextLine, REMEMBERED } from './Conversation'
+
+const lantern = tinyWorld.roles[0]!
+
+test.each([
+  ['a greeting', 'Hi!', 'hello'],
+  ['a greeting in Chinese', '你好呀', 'hello'],
+  ['a feeling beats the greeting before it', 'hey, I’ve been crying all day', 'comfort'],
+  ['a feeling in Chinese', '今天加班好累', 'comfort'],
+  ['the role’s own interest', 'I saw moths outside', 'story'],
+  ['the same in Chinese', '我们去散步吧', 'garden'],
+  ['what is denied does not count', "I'm not sad, but can you help me?", 'ask'],
+  ['denied in Chinese', '我不难过，你会什么？', 'ask'],
+  ['short words hide in no longer ones', 'Which shirt is better?', 'ask'],
+  ['a photo without words', '', 'photo', true],
+])('%s', (_case, text, line, hasPhoto = false) => {
+  expect(nextLine(lantern, { text, hasPhoto }, [], () => 0).id).toBe(line)
+})
+
+test('a role says nothing twice within ten rounds, whatever it hears', () => {
+  const said: string[] = []
+  for (let round = 0; round < 60; round++) {
+    const line = nextLine(lantern, { text: round % 3 ? 'I am sad' : 'hmm' }, said).id
+    expect(said.slice(-REMEMBERED)).not.toContain(line)
+    said.push(line)
+  }
+})

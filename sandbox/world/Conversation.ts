@@ -1,0 +1,28 @@
+import type { Line, Role } from './types'
+import { understand } from './understand'
+
+export interface Message {
+  text: string
+  hasPhoto?: boolean
+}
+
+/** A role says nothing twice within so many rounds. */
+export const REMEMBERED = 10
+
+/**
+ * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
+ * has just used.
+ * @param recent ids of its last lines, newest last
+ * @param random as `Math.random`
+ */
+export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
+  const topics = understand(message.text, message.hasPhoto === true, role)
+  const used = recent.slice(-REMEMBERED)
+  const unused = role.lines.filter(({ id }) => !used.includes(id))
+  // A role with few lines repeats the one that is longest ago.
+  const lines = unused.length ? unused : role.lines.filter(({ id }) => id === used[0])
+  const score = (line: Line) => line.to.reduce((sum, topic) => sum + (topics.get(topic) ?? 0), 0)
+  const best = Math.max(...lines.map(score))
+  const candidates = lines.filter(line => score(line) === best)
+  return candidates[Math.floor(random() * candidates.length)]!
+}
