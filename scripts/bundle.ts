@@ -32,17 +32,22 @@ export async function bundle(platform: Platform, folder: string, { dev = false }
 
 /** Puts the frame around the phone. */
 async function frame(site: string, dev: boolean) {
-  const source = path.join(root, 'simulator/frame')
-  const scripts =
-    fs.readFileSync(path.join(site, 'index.html'), 'utf8').match(/<script src=.*<\/script>/g) ?? []
-  const page = (name: string) => fs.readFileSync(path.join(source, name), 'utf8')
+  const at = (name: string) => path.join(site, name)
+  const page = (name: string) => fs.readFileSync(path.join(root, 'simulator', name, 'index.html'), 'utf8')
+  const scripts = fs.readFileSync(at('index.html'), 'utf8').match(/<script src=.*<\/script>/g) ?? []
   fs.writeFileSync(
-    path.join(site, 'phone.html'),
-    page('phone.html').replace('<!-- app -->', () => scripts.join('')),
+    at('phone.html'),
+    page('phone').replace('<!-- app -->', () => scripts.join('')),
   )
-  fs.writeFileSync(path.join(site, 'index.html'), page('index.html'))
   await expo([
     ...['export:embed', '--platform', 'web', '--entry-file', 'simulator/frame/index.ts'],
-    ...['--dev', String(dev), '--bundle-output', path.join(site, 'frame.js')],
+    ...['--dev', String(dev), '--bundle-output', at('frame.js')],
   ])
+  // In the page itself: the phone starts without waiting for another file.
+  const script = fs.readFileSync(at('frame.js'), 'utf8')
+  fs.writeFileSync(
+    at('index.html'),
+    page('frame').replace('<!-- frame -->', () => `<script>${script}</script>`),
+  )
+  fs.rmSync(at('frame.js'))
 }

@@ -1,11 +1,10 @@
-// React Native for tests in Node: what react-native-web has, with a phone's answers where the app asks.
+// React Native for tests in Node: what react-native-web has, with the simulator's phone over it.
 export * from 'react-native-web'
-
+export { default as AppState } from '../react-native/AppState'
+export { default as BackHandler } from '../react-native/BackHandler'
+export { default as Dimensions } from '../react-native/Dimensions'
+export { default as Keyboard } from '../react-native/Keyboard'
+export { default as Linking } from '../react-native/Linking'
 /** Tests choose the phone by `vi.mock` of `src/native/platform`, or take this one. */
-export const Platform = {
-  OS: 'ios',
-  Version: '18.0',
-  select: <T>(options: { ios?: T; native?: T; default?: T }) =>
-    options.ios ?? options.native ?? options.default,
-}
+export { default as Platform } from '../react-native/Platform'
 export const NativeModules: Record<string, unknown> = {}

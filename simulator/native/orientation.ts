@@ -1,0 +1,16 @@
+import { action, observable } from 'mobx'
+import type { OrientationLock } from '../../src/native/orientation'
+
+export type Turn = 'portrait' | 'landscape' | 'any'
+
+/** What the app allows; the hand that holds the phone follows it. */
+export const allowedTurn = observable.box<Turn>('any')
+const allow = (turn: Turn) => action(() => allowedTurn.set(turn))
+
+export const orientation: OrientationLock = {
+  lockToPortrait: allow('portrait'),
+  lockToLandscapeLeft: allow('landscape'),
+  lockToLandscapeRight: allow('landscape'),
+  supportsLandscapeRight: () => true,
+  unlockToAllOrientations: allow('any'),
+}

@@ -1,0 +1,38 @@
+import { autorun } from 'mobx'
+import { allowedTurn, type Turn } from '../native/orientation'
+import { setAway } from '../react-native/AppState'
+import { pressBack } from '../react-native/BackHandler'
+import { openLink } from '../react-native/Linking'
+import { setOffline } from './airplane'
+import { focusedField } from './keyboard'
+
+/** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
+export interface Hand {
+  /** The back key; an open keyboard takes it first. */
+  back(): void
+  /** Leaves the app for the home screen, or comes back to it. */
+  leave(isAway: boolean): void
+  goOffline(isOffline: boolean): void
+  /** Another app opens a link of this one. */
+  openLink(link: string): void
+  /** Hears at once, and at every change, which way up the app lets itself be held. */
+  watchTurns(listener: (allowed: Turn) => void): () => void
+}
+
+declare global {
+  interface Window {
+    phone?: Hand
+  }
+}
+
+export const hand: Hand = {
+  back() {
+    const field = focusedField()
+    if (field) field.blur()
+    else pressBack()
+  },
+  leave: setAway,
+  goOffline: setOffline,
+  openLink,
+  watchTurns: listener => autorun(() => listener(allowedTurn.get())),
+}

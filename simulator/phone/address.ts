@@ -1,0 +1,13 @@
+/** What the phone's address says of it: `?os=android&market=china&lang=zh-CN`. In Node it says nothing. */
+export const address = new URLSearchParams(typeof location === 'undefined' ? '' : location.search)
+
+export const isAndroid = address.get('os') === 'android'
+
+/**
+ * A real phone's browser shows the page by itself: there the app fills the window, and the status bar and the
+ * keyboard are the phone's own.
+ */
+export const isRealPhone =
+  typeof document !== 'undefined' &&
+  window.top === window &&
+  window.matchMedia('(hover: none) and (pointer: coarse)').matches

@@ -1,0 +1,44 @@
+import { isAndroid } from './address'
+import { element } from './element'
+
+export interface Answer {
+  text?: string
+  style?: 'default' | 'cancel' | 'destructive'
+  onPress?(): void
+}
+
+export interface Question {
+  title?: string
+  message?: string
+  answers: Answer[]
+  /** Whether a tap beside it closes it, as Android allows. */
+  canDismiss?: boolean
+  onDismiss?(): void
+}
+
+/** The system's own dialog, over everything that the app draws. */
+export function askUser({ title, message, answers, canDismiss, onDismiss }: Question) {
+  const close = (then?: () => void) => {
+    shade.remove()
+    then?.()
+  }
+  const card = element('div', {
+    class: 'card',
+    role: 'alertdialog',
+    'aria-label': title || message || '',
+  })
+  if (title) card.append(element('h2', {}, title))
+  if (message) card.append(element('p', {}, message))
+  const buttons = answers.map(({ text = 'OK', style = 'default', onPress }) => {
+    const button = element('button', { class: style }, text)
+    button.onclick = () => close(onPress)
+    return button
+  })
+  card.append(element('div', { class: answers.length > 2 ? 'answers tall' : 'answers' }, ...buttons))
+  const shade = element('div', { class: `question ${isAndroid ? 'android' : 'ios'}` }, card)
+  shade.onclick = ({ target }) => {
+    if (target === shade && canDismiss) close(onDismiss)
+  }
+  document.body.append(shade)
+  buttons.at(-1)?.focus({ preventScroll: true })
+}

@@ -1,0 +1,50 @@
+import AppState, { setAway } from '../react-native/AppState'
+import { isAndroid } from './address'
+import { element } from './element'
+
+const SIGNS = `
+  <svg viewBox="0 0 66 13" aria-hidden="true">
+    <path d="M0 8h3v4H0zM5 6h3v6H5zM10 3h3v9h-3zM15 0h3v12h-3z"/>
+    <path d="M31 1.5c3 0 5.700 1.200 7.700 3.100l-1.500 1.600A9 9 0 0 0 31 3.700a9 9 0 0 0-6.200 2.500l-1.500-1.600A11 11 0 0 1 31 1.500zm0 4.200c1.800 0 3.400.700 4.700 1.900l-1.500 1.600a4.600 4.600 0 0 0-6.400 0l-1.500-1.600A6.700 6.700 0 0 1 31 5.700zM31 9.800l1.800 1L31 12.700l-1.800-1.900z"/>
+    <path d="M45 0h15a3 3 0 0 1 3 3v6a3 3 0 0 1-3 3H45a3 3 0 0 1-3-3V3a3 3 0 0 1 3-3zm0 1a2 2 0 0 0-2 2v6c0 1.100.900 2 2 2h15a2 2 0 0 0 2-2V3a2 2 0 0 0-2-2z" fill-rule="evenodd"/>
+    <rect x="44.500" y="2.500" width="13" height="7" rx="1.200"/><path d="M64.500 4v4c1-.300 1.500-1 1.500-2s-.500-1.700-1.500-2z"/>
+  </svg>`
+
+/** A four-pointed star: the app's mark on the home screen. */
+const STAR =
+  '<svg viewBox="0 0 100 100"><path d="M50 4c5 30 16 41 46 46-30 5-41 16-46 46-5-30-16-41-46-46 30-5 41-16 46-46z"/></svg>'
+
+const system = isAndroid ? 'android' : 'ios'
+
+/** Draws the status bar and the home bar, and the home screen while the app is left. */
+export function drawBars(screen: HTMLElement) {
+  const clock = element('time')
+  const tell = () => {
+    clock.textContent = new Date().toLocaleTimeString([], {
+      hour: 'numeric',
+      minute: '2-digit',
+      hour12: false,
+    })
+  }
+  tell()
+  setInterval(tell, 10_000)
+  const status = element('div', { id: 'status', class: system, 'aria-hidden': 'true' }, clock)
+  status.insertAdjacentHTML('beforeend', SIGNS)
+
+  const home = element('div', { id: 'home', class: system })
+  home.onclick = () => setAway(true)
+  screen.append(status, home)
+
+  let desk: HTMLElement | undefined
+  AppState.addEventListener('change', state => {
+    desk?.remove()
+    desk = undefined
+    if (state === 'active' || document.visibilityState === 'hidden') return
+    const icon = element('i')
+    icon.innerHTML = STAR
+    const open = element('button', { 'aria-label': 'Open the app' }, icon)
+    open.onclick = () => setAway(false)
+    desk = element('div', { id: 'desk' }, open, document.title)
+    screen.append(desk)
+  })
+}

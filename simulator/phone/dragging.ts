@@ -1,0 +1,126 @@
+import type { PullToRefresh } from './PullToRefresh'
+
+/** A list that a finger can drag. */
+export interface Draggable {
+  node: HTMLElement
+  isHorizontal: boolean
+  isEnabled(): boolean
+  /** Where a list comes to rest that would glide to `offset`; one that started at `from`. */
+  restingPlace(offset: number, from: number): number
+  began(): void
+  ended(velocity: number): void
+  /** It has come to rest after the finger left it. */
+  rested(): void
+  pull(): PullToRefresh | undefined
+  refresh(): void
+}
+
+/** A press that moves less is a tap. */
+const SLACK = 6
+/** How much of its speed a gliding list keeps in a millisecond. */
+const GLIDE = 0.996
+
+const lists = new Map<Element, Draggable>()
+
+export function addDraggable(list: Draggable) {
+  lists.set(list.node, list)
+  return () => void lists.delete(list.node)
+}
+
+/** The innermost list that moves this way; none when something on the way keeps its touches to itself. */
+function listUnder(target: EventTarget | null, isHorizontal: boolean, isPullingDown: boolean) {
+  for (let node = target as Element | null; node; node = node.parentElement) {
+    const list = lists.get(node)
+    if (list?.isHorizontal === isHorizontal && list.isEnabled()) {
+      const { scrollWidth, clientWidth, scrollHeight, clientHeight } = list.node
+      const canScroll = isHorizontal ? scrollWidth > clientWidth : scrollHeight > clientHeight
+      if (canScroll || (list.pull() && isPullingDown)) return list
+    }
+    if (getComputedStyle(node).touchAction === 'none') return
+  }
+}
+
+/** A mouse does what a finger does: it takes a list along, throws it, and the click that follows counts for nothing. */
+export function installDragging() {
+  document.addEventListener('pointerdown', down => {
+    if (
+      down.pointerType !== 'mouse' ||
+      down.button !== 0 ||
+      (down.target as Element).closest('input, textarea')
+    )
+      return
+    let list: Draggable | undefined
+    let start = 0
+    let velocity = 0
+    let last = down
+    const along = (event: PointerEvent) => (list!.isHorizontal ? event.clientX : event.clientY)
+    const scrollTo = (offset: number) =>
+      list!.node.scrollTo({ [list!.isHorizontal ? 'left' : 'top']: offset, behavior: 'instant' })
+    const offset = () => (list!.isHorizontal ? list!.node.scrollLeft : list!.node.scrollTop)
+
+    const move = (event: PointerEvent) => {
+      const x = event.clientX - down.clientX
+      const y = event.clientY - down.clientY
+      if (!list) {
+        if (Math.hypot(x, y) < SLACK) return
+        list = listUnder(down.target, Math.abs(x) > Math.abs(y), y > 0)
+        if (!list) return stop()
+        start = offset()
+        list.node.style.scrollSnapType = 'none'
+        list.began()
+      }
+      const time = Math.max(1, event.timeStamp - last.timeStamp)
+      velocity = 0.6 * velocity + (0.4 * (along(last) - along(event))) / time
+      last = event
+      const wanted = start + along(down) - along(event)
+      scrollTo(wanted)
+      list.pull()?.pull(Math.max(0, -wanted))
+    }
+    const up = (event: PointerEvent) => {
+      stop()
+      if (!list) return
+      // A hand that rested before it let go throws nothing.
+      if (event.timeStamp - last.timeStamp > 60) velocity = 0
+      window.addEventListener('click', swallow, { capture: true, once: true })
+      requestAnimationFrame(() =>
+        requestAnimationFrame(() => window.removeEventListener('click', swallow, { capture: true })),
+      )
+      if (list.pull()?.release()) list.refresh()
+      list.ended(velocity)
+      glide(list, offset(), list.restingPlace(offset() - velocity / Math.log(GLIDE), start), scrollTo)
+    }
+    const stop = () => {
+      window.removeEventListener('pointermove', move)
+      window.removeEventListener('pointerup', up)
+      window.removeEventListener('pointercancel', up)
+    }
+    window.addEventListener('pointermove', move)
+    window.addEventListener('pointerup', up)
+    window.addEventListener('pointercancel', up)
+  })
+  // Pictures and links would be dragged out of the page.
+  document.addEventListener('dragstart', event => event.preventDefault())
+}
+
+const swallow = (event: Event) => {
+  event.stopPropagation()
+  event.preventDefault()
+}
+
+/** Lets a thrown list run out; a new press catches it. */
+function glide(list: Draggable, from: number, to: number, scrollTo: (offset: number) => void) {
+  const begin = performance.now()
+  let isCaught = false
+  const catchIt = () => (isCaught = true)
+  window.addEventListener('pointerdown', catchIt, { capture: true, once: true })
+  const step = (now: number) => {
+    const rest = (to - from) * GLIDE ** Math.max(0, now - begin)
+    const hasArrived = Math.abs(rest) < 0.5
+    if (!isCaught) scrollTo(hasArrived ? to : to - rest)
+    if (!isCaught && !hasArrived) return requestAnimationFrame(step)
+    window.removeEventListener('pointerdown', catchIt, { capture: true })
+    list.node.style.scrollSnapType = ''
+    list.rested()
+  }
+  requestAnimationFrame(step)
+}

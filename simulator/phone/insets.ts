@@ -1,0 +1,41 @@
+import { isAndroid, isRealPhone } from './address'
+
+export interface Insets {
+  top: number
+  bottom: number
+  left: number
+  right: number
+}
+
+const DRAWN = isAndroid
+  ? {
+      upright: { top: 32, bottom: 20, left: 0, right: 0 },
+      lying: { top: 28, bottom: 20, left: 32, right: 0 },
+    }
+  : {
+      upright: { top: 47, bottom: 34, left: 0, right: 0 },
+      lying: { top: 0, bottom: 21, left: 47, right: 47 },
+    }
+
+let ruler: HTMLElement | undefined
+
+/** A real phone tells its bars only to style sheets. */
+function measure(): Insets {
+  if (!ruler) {
+    ruler = document.createElement('div')
+    ruler.style.cssText =
+      'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) ' +
+      'env(safe-area-inset-bottom) env(safe-area-inset-left)'
+    document.body.append(ruler)
+  }
+  const style = getComputedStyle(ruler)
+  const side = (name: 'Top' | 'Right' | 'Bottom' | 'Left') => Number.parseFloat(style[`padding${name}`]) || 0
+  return { top: side('Top'), right: side('Right'), bottom: side('Bottom'), left: side('Left') }
+}
+
+/** How far the system's bars reach into the screen. */
+export function insets(): Insets {
+  if (isRealPhone) return measure()
+  const isLying = typeof document !== 'undefined' && innerWidth > innerHeight
+  return DRAWN[isLying ? 'lying' : 'upright']
+}

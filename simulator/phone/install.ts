@@ -1,0 +1,16 @@
+import { isRealPhone } from './address'
+import { installNetwork } from './airplane'
+import { drawBars } from './bars'
+import { installDragging } from './dragging'
+import { hand } from './Hand'
+import { installKeyboard } from './keyboard'
+
+// The phone around the app: it stands before the app's first line runs.
+installNetwork()
+installKeyboard(document.body)
+installDragging()
+if (!isRealPhone) drawBars(document.body)
+window.phone = hand
+
+// Escape is a computer's back key.
+window.addEventListener('keydown', event => event.key === 'Escape' && hand.back(), { capture: true })

@@ -1,0 +1,126 @@
+import { Emitter } from '../../src/core/Emitter'
+import { Scope } from '../../src/core/Scope'
+import { isAndroid, isRealPhone } from './address'
+import { element } from './element'
+
+export const KEYBOARD_HEIGHT = 300
+/** How long it takes to rise and to leave. */
+export const KEYBOARD_TIME = 250
+
+/** The keyboard begins to move to a height, and has arrived there. */
+export const keyboardEvents = new Emitter<{ moves: [height: number]; moved: [height: number] }>()
+
+type Field = HTMLInputElement | HTMLTextAreaElement
+
+const LETTERS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']
+const SIGNS = ['1234567890', '-/:;()$&@"', ".,?!'"]
+const DIGITS = ['123', '456', '789', ' 0']
+/** Kinds of input that are tapped, not typed into. */
+const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', 'range', 'submit']
+
+/** The field that is being typed into, if any. */
+export function focusedField(): Field | undefined {
+  const active = document.activeElement
+  if (active instanceof HTMLTextAreaElement && !active.readOnly) return active
+  if (active instanceof HTMLInputElement && !active.readOnly && !WITHOUT_KEYS.includes(active.type))
+    return active
+}
+
+/** Presses Return, as a real key does; what no one takes breaks the line. */
+function pressReturn(field: Field) {
+  const press = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
+  if (field.dispatchEvent(press) && field instanceof HTMLTextAreaElement)
+    document.execCommand('insertText', false, '\n')
+}
+
+/** Draws the keys; a press goes to the field as if it were typed, and never takes the focus from it. */
+function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 'digits') {
+  const key = (label: string, press: () => void, kind = '', name = label) => {
+    const button = element('button', { class: kind, tabindex: '-1', 'aria-label': name }, label)
+    button.onclick = press
+    return button
+  }
+  const type = (text: string) => {
+    document.execCommand('insertText', false, text)
+    if (plane === 'capitals') drawKeys(board, 'letters')
+  }
+  const erase = key('⌫', () => document.execCommand('delete'), 'wide dim', 'Delete')
+  const row = (...keys: Node[]) => element('div', {}, ...keys)
+  const characters = (text: string) =>
+    [...text].map(character => (character === ' ' ? element('span') : key(character, () => type(character))))
+  if (plane === 'digits') {
+    const rows = DIGITS.map(characters)
+    rows.at(-1)!.push(erase)
+    board.replaceChildren(...rows.map(keys => row(...keys)))
+    return
+  }
+  const isSigns = plane === 'signs'
+  const [first, second, third] = (isSigns ? SIGNS : LETTERS).map(line =>
+    characters(plane === 'capitals' ? line.toUpperCase() : line),
+  )
+  const shift = key(
+    '⇧',
+    () => drawKeys(board, plane === 'capitals' ? 'letters' : 'capitals'),
+    'wide dim',
+    'Shift',
+  )
+  if (plane === 'capitals') shift.classList.add('on')
+  board.replaceChildren(
+    row(...first!),
+    row(...second!),
+    row(...(isSigns ? [] : [shift]), ...third!, erase),
+    row(
+      key(isSigns ? 'ABC' : '123', () => drawKeys(board, isSigns ? 'letters' : 'signs'), 'wider dim'),
+      key('', () => type(' '), 'space', 'Space'),
+      key('⏎', () => pressReturn(focusedField()!), 'wider dim', 'Return'),
+    ),
+  )
+}
+
+/** Puts a keyboard into the phone: a drawn one, or on a real phone the news of its own. */
+export function installKeyboard(screen: HTMLElement) {
+  const scope = new Scope()
+  let height = 0
+  let arrival = () => {}
+  const moveTo = (next: number) => {
+    if (next === height) return
+    height = next
+    keyboardEvents.emit('moves', height)
+    arrival()
+    arrival = scope.after(KEYBOARD_TIME, () => keyboardEvents.emit('moved', height))
+  }
+
+  if (isRealPhone) {
+    const view = window.visualViewport
+    view?.addEventListener('resize', () => {
+      const hidden = window.innerHeight - view.height * view.scale
+      // Less than that is the browser's own bar that comes and goes.
+      moveTo(hidden > 120 ? hidden : 0)
+    })
+    return
+  }
+
+  const board = element('div', {
+    id: 'keyboard',
+    class: isAndroid ? 'android' : 'ios',
+    'aria-hidden': 'true',
+  })
+  board.onpointerdown = board.onmousedown = event => event.preventDefault()
+  screen.append(board)
+  document.addEventListener('focusin', () => {
+    const field = focusedField()
+    if (!field) return
+    const isNumber = field.type === 'tel' || field.inputMode === 'numeric' || field.inputMode === 'decimal'
+    drawKeys(board, isNumber ? 'digits' : 'letters')
+    board.classList.add('up')
+    moveTo(KEYBOARD_HEIGHT)
+  })
+  document.addEventListener('focusout', () => {
+    // The focus may be on its way to another field: then nothing moves.
+    scope.after(0, () => {
+      if (focusedField()) return
+      board.classList.remove('up')
+      moveTo(0)
+    })
+  })
+}

@@ -1,0 +1,21 @@
+import { setAway } from './AppState'
+
+type Listener = () => boolean | null | undefined
+
+const listeners: Listener[] = []
+
+/** Leaves the app; it goes on in the background, as Android does it. */
+const exitApp = () => setAway(true)
+
+/** A press of the phone's back key: the newest listener that takes it keeps it from the others. */
+export function pressBack(): void {
+  if (![...listeners].reverse().some(listener => listener())) exitApp()
+}
+
+export default {
+  exitApp,
+  addEventListener(_name: 'hardwareBackPress', listener: Listener) {
+    listeners.push(listener)
+    return { remove: () => void listeners.splice(listeners.indexOf(listener) >>> 0, 1) }
+  },
+}

@@ -1,0 +1,30 @@
+import { Emitter } from '../../src/core/Emitter'
+import { nativeToast } from '../native/toast'
+import { address } from '../phone/address'
+
+const events = new Emitter<{ url: [{ url: string }] }>()
+
+/** Another app, or a hand on the frame, opens a link of this app. */
+export const openLink = (url: string) => events.emit('url', { url })
+
+/** What a browser can do by itself; of the dialler, maps and the settings it only tells. */
+const isForBrowser = (url: string) => /^(https?|blob|data):/.test(url)
+const tellOf = (place: string) => nativeToast.show({ message: `→ ${place}`, duration: 'long' })
+
+export default {
+  /** The link that opened the app is part of the phone's address, never the page's own address. */
+  getInitialURL: async () => address.get('link'),
+  addEventListener: (name: 'url', listener: (event: { url: string }) => void) => ({
+    remove: events.on(name, listener),
+  }),
+  canOpenURL: async (url: string) => isForBrowser(url) || /^(tel|sms|mailto):/.test(url),
+  async openURL(url: string) {
+    if (isForBrowser(url)) window.open(url, '_blank', 'noopener')
+    else tellOf(url)
+    return true
+  },
+  async openSettings() {
+    tellOf('Settings')
+  },
+  sendIntent: async () => {},
+}

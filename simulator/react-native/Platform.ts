@@ -1,0 +1,17 @@
+import { isAndroid } from '../phone/address'
+
+type Choice<T> = { ios?: T; android?: T; native?: T; default?: T }
+
+const OS = isAndroid ? 'android' : 'ios'
+
+/** The phone's system as the app asks for it; react-native-web keeps its own. */
+const Platform = {
+  OS,
+  Version: OS === 'android' ? 34 : '18.0',
+  isPad: false,
+  isTV: false,
+  isTesting: false,
+  constants: { Brand: OS === 'android' ? 'simulator' : '', Fingerprint: 'simulator' },
+  select: <T>(choice: Choice<T>) => (OS in choice ? choice[OS] : (choice.native ?? choice.default)),
+}
+export default Platform

@@ -1,0 +1,59 @@
+import {
+  type ComponentType,
+  type Ref,
+  type RefObject,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
+import type { RefreshControlProps, ScrollViewInstance, ScrollViewProps } from 'react-native'
+import original from 'react-native-web/dist/exports/ScrollView'
+import { followScroll } from '../phone/followScroll'
+import { PullToRefresh } from '../phone/PullToRefresh'
+
+type Props = ScrollViewProps & { ref?: Ref<ScrollViewInstance> }
+const Original = original as ComponentType<Props>
+
+const nodeOf = (scroller: RefObject<ScrollViewInstance | null>) =>
+  scroller.current!.getScrollableNode() as unknown as HTMLElement
+
+/** A list as on a phone: react-native-web's knows no end of a drag, no mouse that drags and no pulling to refresh. */
+export default function ScrollView({ refreshControl, contentOffset, ref, ...props }: Props) {
+  const scroller = useRef<ScrollViewInstance>(null)
+  const refresher = refreshControl?.props as RefreshControlProps | undefined
+  const host = useRef({
+    props,
+    pull: undefined as PullToRefresh | undefined,
+    onRefresh: refresher?.onRefresh,
+    refresh: () => host.current.onRefresh?.(),
+  })
+  host.current.props = props
+  host.current.onRefresh = refresher?.onRefresh
+  useImperativeHandle(ref, () => scroller.current!)
+
+  const start = useRef(contentOffset)
+  useLayoutEffect(() => {
+    if (start.current) nodeOf(scroller).scrollTo(start.current.x ?? 0, start.current.y ?? 0)
+  }, [])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
+  useLayoutEffect(() => followScroll(nodeOf(scroller), host.current), [props.horizontal])
+
+  const canRefresh = refresher !== undefined && refresher.enabled !== false
+  const color = String(refresher?.tintColor ?? refresher?.colors?.[0] ?? 'white')
+  useLayoutEffect(() => {
+    if (!canRefresh) return
+    const content = scroller.current!.getInnerViewNode() as unknown as HTMLElement
+    const pull = new PullToRefresh(content, color)
+    host.current.pull = pull
+    const end = pull.listen(nodeOf(scroller), host.current.refresh)
+    return () => {
+      host.current.pull = undefined
+      end()
+    }
+  }, [canRefresh, color])
+  const isRefreshing = refresher?.refreshing === true
+  useLayoutEffect(() => host.current.pull?.show(isRefreshing), [isRefreshing])
+
+  return <Original {...props} ref={scroller} />
+}
