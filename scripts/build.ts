@@ -1,0 +1,46 @@
+import { createHash } from 'node:crypto'
+import fs from 'node:fs'
+import path from 'node:path'
+import { bundle, type Platform } from './bundle'
+import { root } from './tools'
+
+/** What a bundle is made of, besides the packages that the lock file names. */
+const SOURCES = [
+  'src',
+  'simulator',
+  'index.ts',
+  'index.web.ts',
+  'app.json',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+]
+
+function* files(place: string): Generator<string> {
+  const full = path.join(root, place)
+  if (!fs.existsSync(full)) return
+  if (fs.statSync(full).isFile()) return yield full
+  for (const name of fs.readdirSync(full).sort()) yield* files(path.join(place, name))
+}
+
+/** Changes whenever a source does, and with the settings that are compiled in. */
+function fingerprint(): string {
+  const hash = createHash('sha256')
+  for (const file of SOURCES.flatMap(place => [...files(place)]))
+    hash.update(file).update(fs.readFileSync(file))
+  for (const [name, value] of Object.entries(process.env))
+    if (name.startsWith('EXPO_PUBLIC_')) hash.update(name + value)
+  return hash.digest('hex')
+}
+
+/** Builds a platform's bundle into `build/`, unless it is there and nothing changed; returns its folder. */
+export async function build(platform: Platform): Promise<string> {
+  const folder = path.join(root, 'build', platform)
+  const stamp = path.join(folder, '.sources')
+  const sources = fingerprint()
+  if (fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === sources) return folder
+  fs.rmSync(folder, { recursive: true, force: true })
+  await bundle(platform, folder)
+  fs.writeFileSync(stamp, sources)
+  return folder
+}

@@ -1,0 +1,19 @@
+/** What the machine's own error codes mean to the person who typed the command. */
+const SENTENCES: Record<string, string> = {
+  EADDRINUSE: 'That port is taken by another program. Choose another one with --port.',
+  EACCES: 'This user may not do that here: a port below 1024, or a folder that belongs to somebody else.',
+  ENOSPC: 'The disk is full. Free some space and try again.',
+  EROFS: 'This folder can be read, but not written to.',
+}
+
+/** Runs a command's work; a failure ends it with one clear sentence. */
+export async function explained(work: () => Promise<void>): Promise<void> {
+  try {
+    await work()
+  } catch (error) {
+    const { code, message } = error as NodeJS.ErrnoException
+    const isFull = /ENOSPC|no space left/i.test(message)
+    console.error(SENTENCES[isFull ? 'ENOSPC' : (code ?? '')] ?? message)
+    process.exit(1)
+  }
+}

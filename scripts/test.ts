@@ -1,0 +1,62 @@
+// npm test: all that must hold before a change lands. Ends with one line that counts the tests.
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import { build } from './build'
+import { chromium } from './chromium'
+import { explained } from './explained'
+import { lint, type Outcome, root, tool, types } from './tools'
+
+const count = { passed: 0, failed: 0 }
+
+async function step(what: string, work: () => Promise<Outcome>) {
+  const start = performance.now()
+  const { ok, output } = await work()
+  console.log(`${ok ? '✓' : '✗'} ${what} (${((performance.now() - start) / 1000).toFixed(1)} s)`)
+  if (!ok) console.log(output)
+  return ok
+}
+
+/** Runs a set of tests and adds them to the count. */
+async function tests(words: string[], env = {}): Promise<Outcome> {
+  const report = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'companion-')), 'report.json')
+  const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`]
+  const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], false, env)
+  if (!fs.existsSync(report)) return { ...outcome, ok: false }
+  const { numPassedTests, numFailedTests } = JSON.parse(fs.readFileSync(report, 'utf8'))
+  count.passed += numPassedTests
+  count.failed += numFailedTests
+  return outcome
+}
+
+const bundled = async (platform: 'web' | 'android' | 'ios'): Promise<Outcome> => {
+  try {
+    return { ok: true, output: await build(platform) }
+  } catch (error) {
+    return { ok: false, output: String(error) }
+  }
+}
+
+await explained(async () => {
+  const quick = await Promise.all([
+    step('format and lint', () => lint([])),
+    step('types', types),
+    step('unit tests', () => tests([])),
+  ])
+  // One after the other: each of them uses all cores.
+  const built = [
+    await step('bundle for Android', () => bundled('android')),
+    await step('bundle for iOS', () => bundled('ios')),
+    await step('bundle for the browser', () => bundled('web')),
+  ]
+  const stories =
+    built[2] &&
+    (await step('stories in the browser', () =>
+      tests(['--config', 'e2e/vitest.config.mts'], {
+        APP: path.join(root, 'build/web'),
+        CHROMIUM: chromium(),
+      }),
+    ))
+  console.log(`\n${count.passed} passed, ${count.failed} failed`)
+  if (![...quick, ...built, stories].every(Boolean)) process.exit(1)
+})
