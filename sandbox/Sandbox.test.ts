@@ -176,3 +176,67 @@ test('over a port too: files in parts, nothing outside their folder, and all is 
   await after.stop()
   fs.rmSync(keep, { recursive: true })
 })
+
+test.each([
+  ['refused', { state: 'failed' }, 'failed'],
+  ['in the works for ever', { processing: true }, 'processing'],
+  ['slow', { delay: 20 }, 'processing'],
+] as const)('a message is %s on demand, and the phone may ask about it', async (_case, trouble, state) => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  sandbox.trouble.nextReply(trouble)
+  const first = phone.next('device_text_status')
+  const id = phone.say('Hello!')
+  expect(await first).toMatchObject({ client_message_id: id, state })
+  phone.send({
+    type: 'device_text_retry',
+    text: 'Hello!',
+    client_message_id: id,
+    client_attempt: 1,
+    session_id: phone.sessionId,
+    status_only: true,
+    button_type: 2,
+  })
+  const asked = { failed: 'missing', processing: 'processing' }[state]
+  expect(await phone.next('device_text_status')).toMatchObject({ state: asked })
+  if ('delay' in trouble) expect(await phone.next('reply')).toMatchObject({ state: 'end' })
+})
+
+test('spoken words are recognised, and a picture is looked at', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const listen = (state: string) => ({ session_id: phone.sessionId, type: 'listen', state })
+  phone.send({ ...listen('start'), button_type: 2 })
+  phone.send(Uint8Array.of(88))
+  const recognised = phone.next('stt')
+  const ended = phone.next('reply')
+  phone.send(listen('stop'))
+  expect((await recognised).text).not.toBe('')
+  await ended
+
+  const { sessionToken } = sandbox.storage.issue()
+  const picture = sandbox.cast.files.read('night.jpg') as Uint8Array<ArrayBuffer>
+  const put = (token: string) =>
+    sandbox.fetch(`${sandbox.address}/storage/night.jpg`, {
+      method: 'PUT',
+      body: picture,
+      headers: { 'x-oss-security-token': token },
+    })
+  expect([(await put('guessed')).status, (await put(sessionToken)).status]).toEqual([403, 200])
+  const seen = await phone.ask(
+    '/api/scc/biz/chain/understandImage',
+    { userId: phone.device.userId, key: 'night.jpg' },
+    { sealed: true },
+  )
+  expect(seen.data.imageText).toBe('An upright photo')
+  phone.heard.length = 0
+  phone.send({ ...listen('start'), button_type: 2 })
+  phone.send({
+    type: 'device_image_text',
+    text: '',
+    image_text: seen.data.imageText,
+    images: [{ key: 'night.jpg' }],
+  })
+  await phone.next('reply')
+  expect(told(phone.heard)).toEqual(['So that is what you see by day.'])
+})
