@@ -1,0 +1,61 @@
+const PROCESSING = ['x-oss-process', 'x-tos-process']
+const SIGNING = [
+  'expires',
+  'signature',
+  'ossaccesskeyid',
+  'security-token',
+  'auth_key',
+  'sign',
+  'policy',
+  'key-pair-id',
+]
+
+function nameOf(piece: string) {
+  const raw = piece.split('=', 1)[0]!.replaceAll('+', ' ')
+  try {
+    return decodeURIComponent(raw).toLowerCase()
+  } catch {
+    return raw.toLowerCase()
+  }
+}
+
+const isOfSignature = (piece: string) => {
+  const name = nameOf(piece)
+  return !PROCESSING.includes(name) && (SIGNING.includes(name) || /^x-(amz|tos|oss)-/.test(name))
+}
+
+/** What of a picture's address stays the same when the server signs it anew. */
+export function normalizeAvatarSignature(url: unknown): string {
+  if (typeof url !== 'string') return ''
+  const [address = '', query = ''] = url
+    .trim()
+    .split('#', 1)[0]!
+    .split(/\?(.*)/s)
+  const pieces = query.split('&').filter(piece => piece && !isOfSignature(piece))
+  return pieces.length ? `${address}?${pieces.sort().join('&')}` : address
+}
+
+/** Two short hashes are as good as a long one here, and quick. */
+function hash(text: string) {
+  let fnv = 2166136261
+  let djb2 = 5381
+  for (let at = 0; at < text.length; at++) {
+    const unit = text.charCodeAt(at)
+    fnv = Math.imul(fnv ^ unit, 16777619) >>> 0
+    djb2 = (Math.imul(djb2, 33) + unit) >>> 0
+  }
+  return `${fnv.toString(36)}_${djb2.toString(36)}`
+}
+
+function extensionOf(signature: string) {
+  if (signature.includes('format,webp')) return 'webp'
+  const [, extension = ''] = signature.split('?', 1)[0]!.match(/\.([^./]+)$/) ?? []
+  const known = ['png', 'jpg', 'jpeg', 'webp', 'gif']
+  return known.find(one => one === extension.toLowerCase()) ?? 'img'
+}
+
+/** The file under which a picture is kept; empty for no picture. */
+export function avatarKey(url: unknown): string {
+  const signature = normalizeAvatarSignature(url)
+  return signature && `avatar_${hash(signature)}.${extensionOf(signature)}`
+}

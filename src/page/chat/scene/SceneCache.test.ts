@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { files } from '../../../native/files'
+import { mediaHost } from '../../../native/mediaHost'
+import { storage } from '../../../native/storage'
+import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
+import {
+  type CompleteScene,
+  roleSceneCacheKey,
+  SceneCache,
+  type SceneScope,
+  sceneCacheKey,
+} from './SceneCache'
+
+const scope: SceneScope = ['global', 'https://api', 'user:1']
+const file = (name: string) => `file://${CHAT_ASSET_DIR}/${name}`
+const calmAnim = { anim: 'https://media/calm.mp4', animMD5: 'calm' }
+
+const sceneOf = (roleId: number, over: Partial<CompleteScene> = {}): CompleteScene => ({
+  ownerId: 1,
+  roles: [{ roleId, roleStatus: 1 }],
+  storyboard: { sceneReceipt: `scene of ${roleId}`, data: { roleId } },
+  background: file('back'),
+  calm: { calmAnim, localUrl: file('calm.mp4') },
+  ...over,
+})
+
+let cache: SceneCache
+const save = (scene: CompleteScene, isWanted = () => true) => cache.save(scope, scene, isWanted)
+
+beforeEach(async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  cache = new SceneCache()
+  for (const name of ['back', 'calm.mp4', 'cg.mp4']) await files.write(`${CHAT_ASSET_DIR}/${name}`, name)
+})
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await files.remove(CHAT_ASSET_DIR)
+  await storage.multiRemove([...(await storage.getAllKeys())])
+})
+
+test('a start gets the last scene of all, a switch the last of its role', async () => {
+  await save(sceneOf(7))
+  await save(sceneOf(8))
+  expect(await cache.read(scope)).toEqual(sceneOf(8))
+  expect(await cache.read(scope, '7')).toEqual(sceneOf(7))
+  expect(await cache.read(scope, 9)).toBeUndefined()
+  expect(await cache.read(['global', 'https://api', 'guest'])).toBeUndefined()
+})
+
+test.each([
+  ['its media are not on the phone', { calm: { calmAnim, localUrl: 'https://media/calm.mp4' } }],
+  ['a file has gone meanwhile', { calm: { calmAnim, localUrl: file('gone.mp4') } }],
+  [
+    'its background was shown from afar',
+    {
+      background: 'https://media/back',
+      storyboard: { data: { roleId: 7, backgroundDetail: { background: 'https://media/back' } } },
+    },
+  ],
+  [
+    'its cut-scene is missing',
+    { storyboard: { data: { roleId: 7, cgDetails: [{ anim: 'https://media/cg' }] } } },
+  ],
+  ['nobody knows the roles', { roles: [] }],
+])('a scene is not stored when %s', async (_case, over: Partial<CompleteScene>) => {
+  expect(await save(sceneOf(7, over))).toBe(false)
+  expect(await storage.getAllKeys()).toEqual([])
+})
+
+test('a stored scene is not given back once its role has expired or a file is gone', async () => {
+  await save(sceneOf(7, { roles: [{ roleId: 7, roleStatus: 2 }] }))
+  expect(await cache.read(scope)).toBeUndefined()
+  await save(sceneOf(7))
+  await files.remove(`${CHAT_ASSET_DIR}/back`)
+  expect(await cache.read(scope)).toBeUndefined()
+})
+
+test('a damaged clip spoils the start, but a switch does not wait to find out', async () => {
+  await save(sceneOf(7))
+  vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockResolvedValue(false)
+  expect(await cache.read(scope)).toBeUndefined()
+  expect(await cache.read(scope, 7)).toEqual(sceneOf(7))
+})
+
+test('a scene that is outdated between its two writes stays the role’s alone, and removing comes after', async () => {
+  let asked = 0
+  expect(await save(sceneOf(7), () => ++asked < 3)).toBe(false)
+  expect(await storage.getAllKeys()).toEqual([roleSceneCacheKey(scope, 7)])
+  void save(sceneOf(7))
+  await cache.remove(scope, 7)
+  expect(await storage.getItem(sceneCacheKey(scope))).toBeNull()
+  expect(await storage.getAllKeys()).toEqual([])
+})

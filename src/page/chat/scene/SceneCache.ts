@@ -1,0 +1,158 @@
+import { createLog } from '../../../core/log'
+import { fileAddress, filePath } from '../../../native/fileAddress'
+import { files } from '../../../native/files'
+import { mediaHost } from '../../../native/mediaHost'
+import { storage } from '../../../native/storage'
+import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
+import type { PreparedCg } from '../clips/CutScene'
+import type { PlayableAnimation, PreparedCalmClip } from '../clips/storyboardClips'
+import { type HomeRole, type RoleId, type Storyboard, sameId } from '../frames'
+
+const log = createLog('SceneCache')
+
+/** Market, server and user: what one of them has seen is of no use to another. */
+export type SceneScope = readonly [market: string, host: string, user: string]
+
+/** A scene whose media are on the phone. */
+export interface CompleteScene {
+  /** The user it was shown to; a guest has one on the server too. */
+  ownerId?: RoleId | null
+  roles: HomeRole[]
+  storyboard: Storyboard
+  /** Address of the picture; empty when the scene has none. */
+  background: string
+  calm?: PreparedCalmClip
+  cg?: PreparedCg
+}
+
+/** As it is stored: media are named by their files in the folder of chat media. */
+interface SceneCacheEntry {
+  version: 1
+  ownerId?: RoleId | null
+  roles: HomeRole[]
+  storyboard: Storyboard
+  background: string
+  calm: { file: string; animation: PlayableAnimation } | null
+  cg: (Omit<PreparedCg, 'url'> & { file: string }) | null
+}
+
+export const sceneCacheKey = (scope: SceneScope) => `home_scene_push_v1:${JSON.stringify(scope)}`
+export const roleSceneCacheKey = (scope: SceneScope, roleId: RoleId) =>
+  `${sceneCacheKey(scope)}:role:${roleId}`
+
+/** A medium that was shown from afar has no file. */
+function fileOf(address = '') {
+  const path = filePath(address)
+  const name = path.startsWith(`${CHAT_ASSET_DIR}/`) ? path.slice(CHAT_ASSET_DIR.length + 1) : ''
+  return name.includes('/') || name.includes('..') ? '' : name
+}
+
+const isThere = async (file: string) => ((await files.stat(`${CHAT_ASSET_DIR}/${file}`))?.size ?? 0) > 0
+
+/** The file's address, or nothing when it can't be shown. */
+async function addressOf(file: string, isVideoToTest: boolean): Promise<string | undefined> {
+  if (!file || file.includes('/') || file.includes('..') || !(await isThere(file))) return
+  const path = `${CHAT_ASSET_DIR}/${file}`
+  if (isVideoToTest && !(await mediaHost.isLocalVideoPlayable(path))) {
+    log.warn('a stored video cannot be played', { file })
+    return
+  }
+  return fileAddress(path)
+}
+
+/**
+ * Keeps the last scene of each role, and the last one of all, so that the next start or switch shows a scene
+ * without waiting. It keeps only scenes whose media are all on the phone, and gives back no others.
+ */
+export class SceneCache {
+  /** Writes come one after the other, in the order of their calls. */
+  #writes: Promise<unknown> = Promise.resolve()
+
+  /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
+  async read(scope: SceneScope, roleId?: RoleId): Promise<CompleteScene | undefined> {
+    const miss = (reason: string) => void log.info('no stored scene', { reason, roleId })
+    try {
+      const ofRole = roleId && (await storage.getItem(roleSceneCacheKey(scope, roleId)))
+      const text = ofRole || (await storage.getItem(sceneCacheKey(scope)))
+      if (!text) return miss('empty')
+      const entry: SceneCacheEntry = JSON.parse(text)
+      const { version, roles, storyboard } = entry
+      const owner = storyboard?.data?.roleId
+      if (version !== 1 || !owner || !Array.isArray(roles)) return miss('unreadable')
+      if (roleId && !sameId(owner, roleId)) return miss('of another role')
+      const role = roles.find(one => sameId(one.roleId, owner))
+      if (!role || role.roleStatus === 2) return miss('role gone or expired')
+      const isStart = !roleId
+      const [background, calm, cg] = await Promise.all([
+        addressOf(entry.background, false),
+        addressOf(entry.calm?.file ?? '', isStart),
+        addressOf(entry.cg?.file ?? '', isStart && entry.cg?.type !== 'image'),
+      ])
+      const isIncomplete = (entry.background && !background) || (entry.calm && !calm) || (entry.cg && !cg)
+      if (isIncomplete || (!calm && !cg)) return miss('a file is missing')
+      return {
+        ownerId: entry.ownerId,
+        roles,
+        storyboard,
+        background: background ?? '',
+        calm: entry.calm && calm ? { calmAnim: entry.calm.animation, localUrl: calm } : undefined,
+        cg: entry.cg && cg ? { ...entry.cg, url: cg } : undefined,
+      }
+    } catch (error) {
+      log.warn('no stored scene', { reason: 'unreadable', error })
+    }
+  }
+
+  /** Resolves with true once the scene is stored; with false when it is incomplete, or not wanted any more. */
+  save(scope: SceneScope, scene: CompleteScene, isWanted: () => boolean): Promise<boolean> {
+    const { ownerId, roles, storyboard, calm, cg } = scene
+    const { roleId, backgroundDetail, cgDetails } = storyboard.data ?? {}
+    const background = fileOf(scene.background)
+    const calmFile = fileOf(calm?.localUrl)
+    const cgFile = fileOf(cg?.url)
+    const isComplete =
+      (calmFile || cgFile) &&
+      (background || !backgroundDetail?.background) &&
+      (cgFile || !cgDetails?.[0]?.anim)
+    if (!roleId || !roles.length || !isComplete) return Promise.resolve(false)
+    const entry: SceneCacheEntry = {
+      version: 1,
+      ownerId,
+      roles,
+      storyboard,
+      background,
+      calm: calm && calmFile ? { file: calmFile, animation: calm.calmAnim } : null,
+      cg:
+        cg && cgFile
+          ? { file: cgFile, type: cg.type, key: cg.key, segments: cg.segments, playStrategy: cg.playStrategy }
+          : null,
+    }
+    const text = JSON.stringify(entry)
+    return this.#write(async () => {
+      if (!isWanted()) return false
+      const present = await Promise.all([background, calmFile, cgFile].filter(Boolean).map(isThere))
+      if (!isWanted() || present.includes(false)) return false
+      await storage.setItem(roleSceneCacheKey(scope, roleId), text)
+      if (!isWanted()) return false
+      await storage.setItem(sceneCacheKey(scope), text)
+      return isWanted()
+    })
+  }
+
+  remove(scope: SceneScope, roleId?: RoleId): Promise<unknown> {
+    return this.#write(async () => {
+      await storage.removeItem(sceneCacheKey(scope))
+      if (roleId) await storage.removeItem(roleSceneCacheKey(scope, roleId))
+      return true
+    })
+  }
+
+  #write(step: () => Promise<boolean>): Promise<boolean> {
+    const written = this.#writes.then(step).catch(error => {
+      log.warn('not written', { error })
+      return false
+    })
+    this.#writes = written
+    return written
+  }
+}
