@@ -1,11 +1,8 @@
 // The sandbox by itself: node --import ./scripts/resolve.mjs sandbox/run.ts [--port 8080] [--folder build/web]
 // [--keep build/sandbox] [--trials 60]
-import fs from 'node:fs'
-import path from 'node:path'
 import { parseArgs } from 'node:util'
 import { start } from './Sandbox'
-import { tinyWorld } from './testing/tinyWorld'
-import type { World } from './world/types'
+import { world } from './world/world'
 
 const { values } = parseArgs({
   options: {
@@ -15,9 +12,6 @@ const { values } = parseArgs({
     trials: { type: 'string' },
   },
 })
-
-const drawn = path.join(import.meta.dirname, 'world/world.ts')
-const world: World = fs.existsSync(drawn) ? (await import(drawn)).world : tinyWorld
 
 const sandbox = await start({
   world,
