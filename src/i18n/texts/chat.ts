@@ -140,7 +140,7 @@ export const chat = {
   'chat.checkin.tomorrow_tip': {
     en: 'Tomorrow +${amount}',
     cn: '明天可领 +${amount} 钻 · 记得来哦',
-    tw: '明天可領 +${amount} 鑽 · 記得來哦',
+    tw: '明天可領 +${amount} 鑽 · 記得來喔',
     es: 'Mañana +${amount}',
     ja: '明日は+${amount}',
     ko: '내일 +${amount}',
@@ -370,7 +370,7 @@ export const chat = {
   'chat.model_picker.card.current_tier': {
     en: 'Current plan',
     cn: '当前档位',
-    tw: '目前檔位',
+    tw: '目前方案',
     es: 'Plan actual',
     ja: '現在のプラン',
     ko: '현재 등급',
@@ -573,7 +573,7 @@ export const chat = {
   'chat.photo_attachment.hint.reference_image': {
     en: 'You can refer to this image as “the reference image” in your message',
     cn: '可以在文本中用「参考图」指代这张图',
-    tw: '可以在文字中用「參考圖」指代這張圖',
+    tw: '可以在訊息中用「參考圖」稱呼這張圖',
     es: 'En tu mensaje puedes llamar a esta imagen «la imagen de referencia»',
     ja: 'メッセージの中で、この画像を「参考画像」と呼べます',
     ko: '메시지에서 이 사진을 「참고 사진」이라고 부를 수 있어요',
@@ -813,7 +813,7 @@ export const chat = {
     en: 'Daily',
     cn: '签到',
     tw: '簽到',
-    es: 'A diario',
+    es: 'Cada día',
     ja: 'デイリー',
     ko: '출석',
   },
@@ -881,7 +881,7 @@ export const chat = {
   'chat.text.bringing_this_moment_to_life': {
     en: 'Bringing this moment to life',
     cn: '正在酝酿这一刻',
-    tw: '正在醖釀這一刻',
+    tw: '正在醞釀這一刻',
     es: 'Dando vida a este momento',
     ja: 'この瞬間を形にしています',
     ko: '이 순간을 담고 있어요',
@@ -1034,7 +1034,7 @@ export const chat = {
     en: 'Check-in successful. You got ${amount} diamonds',
     cn: '签到成功，获得 ${amount} 钻',
     tw: '簽到成功，獲得 ${amount} 鑽',
-    es: 'Registro completado. Has conseguido ${amount} diamantes',
+    es: '¡Hecho! Has conseguido ${amount} diamantes',
     ja: 'チェックインしました。ダイヤ${amount}個を獲得！',
     ko: '출석 완료! 다이아 ${amount}개를 받았어요',
   },

@@ -152,7 +152,7 @@ export const common = {
     en: 'Cancellation application',
     cn: '注销申请',
     tw: '刪除帳號申請',
-    es: 'Solicitud de cancelación',
+    es: 'Solicitud de eliminación',
     ja: 'アカウント削除の申請',
   },
   'common.title.convert_to_diamonds': {
@@ -342,7 +342,7 @@ export const common = {
   'mapUtils.text.please_install_google_maps': {
     en: 'Please install Google Maps',
     cn: '请安装谷歌地图',
-    tw: '請安裝Google 地圖',
+    tw: '請安裝 Google 地圖',
     es: 'Instala Google Maps',
     ja: 'Google マップをインストールしてください',
   },
@@ -439,8 +439,8 @@ export const common = {
   },
   'privacyDialog.title.to_improve_the_delivery_efficiency': {
     en: 'To improve the delivery efficiency, we need to request the following permissions from you.',
-    cn: '为提升服务效率，我们需要向您申请以下权限。',
-    tw: '為提升服務效率，我們需要向您申請以下權限。',
+    cn: '为提升服务效率，我们需要向你申请以下权限。',
+    tw: '為提升服務效率，我們需要向你申請以下權限。',
     es: 'Para ofrecerte un mejor servicio, necesitamos pedirte los siguientes permisos.',
     ja: 'よりよいサービスを提供するため、次の権限をお願いしています。',
   },

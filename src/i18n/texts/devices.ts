@@ -303,7 +303,7 @@ export const devices = {
   'deviceSelectActionSheet.text.add_new_device': {
     en: 'Add new device',
     cn: '添加新设备',
-    tw: '新增新裝置',
+    tw: '新增裝置',
     es: 'Añadir dispositivo',
     ja: 'デバイスを追加',
   },
@@ -535,8 +535,8 @@ export const devices = {
   },
   'networkSetting.toast.for_the_proper_function_of': {
     en: 'For the proper function of the App, we require you to grant us the relevant rights.',
-    cn: '为保证应用正常使用，需要您授予相应权限。',
-    tw: '為確保 App 正常使用，需要您授予相應權限。',
+    cn: '为保证应用正常使用，需要你授予相应权限。',
+    tw: '為確保 App 正常使用，需要你授予相應權限。',
     es: 'Para que la app funcione bien, necesitamos que nos concedas los permisos correspondientes.',
     ja: 'アプリを正しく使うために、必要な権限を許可してください。',
   },
@@ -945,8 +945,8 @@ export const devices = {
   },
   'tolviOrderResult.text.payment_successful_for_specific_delivery': {
     en: 'Payment successful\nFor specific delivery progress, please send your account number to contact customer service email.\nsupport@sorvik.example',
-    cn: '支付成功\n如需了解具体发货进度，请将您的账号发送至客服邮箱。\nsupport@sorvik.example',
-    tw: '付款成功\n如需了解具體出貨進度，請將您的帳號傳送至客服信箱。\nsupport@sorvik.example',
+    cn: '支付成功\n如需了解具体发货进度，请将你的账号发送至客服邮箱。\nsupport@sorvik.example',
+    tw: '付款成功\n如需了解具體出貨進度，請將你的帳號寄至客服信箱。\nsupport@sorvik.example',
     es: 'Pago completado\nPara saber cómo va la entrega, envía tu número de cuenta al correo de atención al cliente.\nsupport@sorvik.example',
     ja: 'お支払いが完了しました\n配送状況については、アカウント番号をカスタマーサポートのメールアドレスまでお送りください。\nsupport@sorvik.example',
   },

@@ -455,8 +455,8 @@ export const diamonds = {
     en: 'Chat card',
     cn: '畅聊卡',
     tw: '暢聊卡',
-    es: 'Tarjeta de chat',
-    ja: 'チャットカード',
+    es: 'Pase de chat',
+    ja: 'チャットパス',
   },
   'propStore.title.conversation_times_package': {
     en: 'Conversation times package',

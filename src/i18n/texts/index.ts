@@ -1,3 +1,29 @@
+/**
+ * All texts of the app: a file for each area, a row for each text, its languages side by side.
+ *
+ * One word for one thing:
+ *
+ * | thing                | en                   | cn       | tw       | es                | ja                   | ko          |
+ * | -------------------- | -------------------- | -------- | -------- | ----------------- | -------------------- | ----------- |
+ * | whom one talks with  | character, role      | 角色     | 角色     | personaje         | キャラクター         | 캐릭터      |
+ * | what they wear       | outfit, clothing     | 服饰     | 服飾     | conjunto          | 衣装                 | 의상        |
+ * | how they sound       | voice, sound, timbre | 音色     | 聲音     | voz               | ボイス               | 목소리      |
+ * | what they post       | moment               | 朋友圈   | 朋友圈   | momento           | モーメント           | 모먼트      |
+ * | … by themselves      | Living Moments       | 动态人生 | 動態人生 | Momentos vivos    | リビングモーメント   | 리빙 모먼트 |
+ * | their day            | schedule             | 日程     | 行程     | agenda            | 日程                 | 일정        |
+ * | a film of the two    | short drama          | 短剧     | 短劇     | minidrama         | ショートドラマ       | 숏드라마    |
+ * | how close they are   | intimacy             | 亲密度   | 親密度   | intimidad         | 親密度               | 친밀도      |
+ * | who one is to them   | ID card              | 身份卡   | 身分卡   | tarjeta de identidad | プロフィールカード | 신분 카드  |
+ * | what one pays with   | diamond              | 钻石     | 鑽石     | diamante          | ダイヤ               | 다이아      |
+ * | what creators earn   | ingot                | 元宝     | 元寶     | lingote           | 金塊                 | 금괴        |
+ * | taking it as money   | withdrawal           | 提现     | 提領     | retirada          | 出金                 | 출금        |
+ * | what the shop sells  | prop, item           | 道具     | 道具     | objeto            | アイテム             | 아이템      |
+ * | unlimited chatting   | chat pass            | 畅聊卡   | 暢聊卡   | pase de chat      | チャットパス         | 채팅 패스   |
+ * | proof of who one is  | real-name authentication | 实名认证 | 實名認證 | autenticación de nombre real | 実名認証 | 실명 인증 |
+ *
+ * Tolvi, Sorvik, Lumeo and Kestrune stay as they are. The tone is a friend's: tú in Spanish, 해요 in Korean,
+ * です・ます in Japanese. A text that is joined to a value or to a link brings its own blank or colon.
+ */
 import { chat } from './chat'
 import { common } from './common'
 import { devices } from './devices'
@@ -16,27 +42,30 @@ import { voices } from './voices'
 
 export { LanguageKey }
 
-const keyed = {
-  ...chat,
-  ...common,
-  ...devices,
-  ...diamonds,
-  ...income,
-  ...login,
-  ...moments,
-  ...outfits,
-  ...role,
-  ...roleCreate,
-  ...settings,
-  ...square,
-  ...voices,
-}
+/** One table an area; a key stands in one of them. */
+export const TABLES = [
+  chat,
+  common,
+  devices,
+  diamonds,
+  income,
+  login,
+  moments,
+  outfits,
+  role,
+  roleCreate,
+  settings,
+  square,
+  voices,
+]
 
+type KeyOf<AnyTable> = AnyTable extends unknown ? keyof AnyTable : never
 /** Every key that `t` knows. */
-export type TextKey = keyof typeof keyed
+export type TextKey = KeyOf<(typeof TABLES)[number]>
 
-// Maps, because keys and sentences also come from the server: "constructor" is no text.
-const byKey = new Map<string, Row>(Object.entries(keyed))
+// Maps, because keys and sentences also come from the server: "constructor" is no text. One object of all
+// tables would take thirty times as long to build.
+const byKey = new Map<string, Row>(TABLES.flatMap(table => Object.entries<Row>(table)))
 const bySentence = new Map(Object.entries(sourceTexts))
 
 /** The text of a key in one language, without falling back to another. */

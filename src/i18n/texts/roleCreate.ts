@@ -11,7 +11,7 @@ export const roleCreate = {
   'customTopic.text.add_new_topic': {
     en: '+ Add new topic',
     cn: '+ 添加新话题',
-    tw: '+ 新增新話題',
+    tw: '+ 新增話題',
     es: '+ Añadir tema',
     ja: '+ 話題を追加',
   },
@@ -197,7 +197,7 @@ export const roleCreate = {
     cn: '刷新',
     tw: '重新整理',
     es: 'Actualizar',
-    ja: '更新',
+    ja: '再読み込み',
   },
   'pickerSoundModal.empty.there_are_no_cloned_sounds': {
     en: 'There are no cloned sounds yet',
@@ -390,7 +390,7 @@ export const roleCreate = {
   'roleCreate.clothes.btn_add': {
     en: 'Add new clothing',
     cn: '添加新服饰',
-    tw: '新增新服飾',
+    tw: '新增服飾',
     es: 'Añadir conjunto',
     ja: '衣装を追加',
   },

@@ -140,8 +140,8 @@ export const settings = {
   },
   'affirm.placeholder.please_describe_the_reasons_in': {
     en: 'Please describe the reasons in detail so that we can better serve you',
-    cn: '请详细描述原因，以便我们为您提供更好的服务',
-    tw: '請詳細描述原因，以便我們為您提供更好的服務',
+    cn: '请详细描述原因，以便我们为你提供更好的服务',
+    tw: '請詳細描述原因，以便我們為你提供更好的服務',
     es: 'Cuéntanos los motivos con detalle para que podamos mejorar',
     ja: 'よりよいサービスのため、理由を詳しくお聞かせください',
   },
@@ -169,8 +169,8 @@ export const settings = {
   },
   'affirm.text.your_account_will_enter_a': {
     en: 'Your account will enter a 30-day cooling-off period after you submit the request. Deletion will be processed after this period ends.',
-    cn: '提交申请后，您的账号将进入30天冷静期，冷静期结束后将执行注销。',
-    tw: '提交申請後，您的帳號將進入30天冷靜期，冷靜期結束後將執行刪除。',
+    cn: '提交申请后，你的账号将进入30天冷静期，冷静期结束后将执行注销。',
+    tw: '提交申請後，你的帳號將進入30天冷靜期，冷靜期結束後將執行刪除。',
     es: 'Al enviar la solicitud, tu cuenta entrará en un periodo de reflexión de 30 días. La eliminación se realizará cuando termine.',
     ja: '申請すると、30日間の猶予期間が始まります。この期間が終わると、アカウントが削除されます。',
     ko: '신청하면 30일의 유예 기간이 시작돼요. 이 기간이 끝나면 계정이 삭제돼요.',
@@ -185,8 +185,8 @@ export const settings = {
 
   'appleAccountDeletion.text.apple_revocation_credentials_are_unavail': {
     en: 'Apple revocation credentials are unavailable. You can still request account deletion. After your account is finally deleted, open Sign in with Apple in your Apple Account settings, select Sorvik, and stop using Sign in with Apple.',
-    cn: '暂时无法获取 Apple 授权撤销凭证，您仍可申请注销账号。账号最终注销后，请在 Apple 账户设置中打开「通过 Apple 登录」，选择 Sorvik，并停止使用「通过 Apple 登录」。',
-    tw: '暫時無法取得 Apple 授權撤銷憑證，您仍可申請刪除帳號。帳號最終刪除後，請在 Apple 帳戶設定中開啟「透過 Apple 登入」，選擇 Sorvik，並停止使用「透過 Apple 登入」。',
+    cn: '暂时无法获取 Apple 授权撤销凭证，你仍可申请注销账号。账号最终注销后，请在 Apple 账户设置中打开「通过 Apple 登录」，选择 Sorvik，并停止使用「通过 Apple 登录」。',
+    tw: '暫時無法取得 Apple 授權撤銷憑證，你仍可申請刪除帳號。帳號最終刪除後，請在 Apple 帳戶設定中開啟「透過 Apple 登入」，選擇 Sorvik，並停止使用「透過 Apple 登入」。',
     es: 'No se pueden obtener las credenciales de revocación de Apple. Aun así, puedes solicitar la eliminación de la cuenta. Cuando tu cuenta se haya eliminado por completo, abre «Iniciar sesión con Apple» en los ajustes de tu cuenta de Apple, elige Sorvik y deja de usar «Iniciar sesión con Apple».',
     ja: 'Appleの認証取り消し情報を取得できません。アカウントの削除は申請できます。アカウントが完全に削除されたら、Appleアカウントの設定で「Appleでサインイン」を開き、Sorvikを選んで使用を停止してください。',
     ko: 'Apple 인증 해지 정보를 가져올 수 없어요. 그래도 계정 삭제는 신청할 수 있어요. 계정이 완전히 삭제되면 Apple 계정 설정의 「Apple로 로그인」에서 Sorvik을 선택하고 사용을 중단해 주세요.',
@@ -202,8 +202,8 @@ export const settings = {
 
   'countrySwitchModal.text.by_continuing_you_agree_to': {
     en: 'By continuing, you agree to our Terms of Service & Privacy Policy',
-    cn: '继续操作即表示您同意我们的服务条款和隐私政策',
-    tw: '繼續操作即表示您同意我們的服務條款和隱私權政策',
+    cn: '继续操作即表示你同意我们的服务条款和隐私政策',
+    tw: '繼續操作即表示你同意我們的服務條款和隱私權政策',
     es: 'Al continuar, aceptas nuestros Términos del servicio y la Política de privacidad',
     ja: '続けると、利用規約とプライバシーポリシーに同意したものとみなされます',
   },
@@ -230,8 +230,8 @@ export const settings = {
   },
   'countrySwitchModal.title.do_you_want_to_shop': {
     en: 'Do you want to shop in ${to}? After switching, you will need to register or sign in again.',
-    cn: '要在${to}购物吗？切换后，您需要重新注册或登录。',
-    tw: '要在${to}購物嗎？切換後，您需要重新註冊或登入。',
+    cn: '要在${to}购物吗？切换后，你需要重新注册或登录。',
+    tw: '要在${to}購物嗎？切換後，你需要重新註冊或登入。',
     es: '¿Quieres comprar en ${to}? Después del cambio tendrás que registrarte o iniciar sesión de nuevo.',
     ja: '${to}でお買い物をしますか？切り替えると、もう一度登録またはログインが必要です。',
   },
@@ -456,7 +456,7 @@ export const settings = {
   'serviceModal.btn.send_email': {
     en: 'Send email',
     cn: '发送邮件',
-    tw: '傳送郵件',
+    tw: '寄送郵件',
     es: 'Enviar correo',
     ja: 'メールを送る',
   },
@@ -473,9 +473,9 @@ export const settings = {
     en: 'Chat monthly card',
     cn: '畅聊月卡',
     tw: '暢聊月卡',
-    es: 'Tarjeta de chat mensual',
-    ja: '月間チャットカード',
-    ko: '채팅 월간 카드',
+    es: 'Pase de chat mensual',
+    ja: '月間チャットパス',
+    ko: '월간 채팅 패스',
   },
   'userSidePanel.text.my_earnings': {
     en: 'My earnings',

@@ -223,14 +223,14 @@ export const sourceTexts: SourceTable = {
   },
   根据您的位置信息为您搜索附近的玩偶设备: {
     en: 'Your location is used to find devices near you',
-    tw: '使用您的位置資訊搜尋附近的裝置',
+    tw: '使用你的位置資訊搜尋附近的裝置',
     es: 'Usamos tu ubicación para buscar dispositivos cercanos',
     ja: '近くのデバイスを探すために位置情報を使用します',
     ko: '주변 기기를 찾기 위해 위치 정보를 사용해요',
   },
   '我们需要您的位置权限，否则无法为您搜索附近的玩偶设备': {
     en: "Without access to your location, we can't find devices near you",
-    tw: '我們需要您的位置權限，否則無法搜尋附近的裝置',
+    tw: '我們需要你的位置權限，否則無法搜尋附近的裝置',
     es: 'Sin acceso a tu ubicación no podemos buscar dispositivos cercanos',
     ja: '位置情報へのアクセスがないと、近くのデバイスを探せません',
     ko: '위치 권한이 없으면 주변 기기를 찾을 수 없어요',
@@ -293,7 +293,7 @@ export const sourceTexts: SourceTable = {
   },
   录入声音为您提供更喜欢的玩偶音色和您聊天: {
     en: 'Your microphone is used to record voices for your characters',
-    tw: '錄下您喜歡的聲音，讓角色用它和您聊天',
+    tw: '錄下你喜歡的聲音，讓角色用它和你聊天',
     es: 'Usamos tu micrófono para grabar voces para tus personajes',
     ja: 'キャラクターのボイスを録音するためにマイクを使用します',
     ko: '캐릭터 목소리를 녹음하기 위해 마이크를 사용해요',
@@ -335,7 +335,7 @@ export const sourceTexts: SourceTable = {
   },
   获取蓝牙链接权限为您连接玩偶设备: {
     en: 'Bluetooth is used to connect your device',
-    tw: '使用藍牙連線您的裝置',
+    tw: '使用藍牙連線你的裝置',
     es: 'Usamos el Bluetooth para conectar tu dispositivo',
     ja: 'デバイスに接続するためにBluetoothを使用します',
     ko: '기기를 연결하기 위해 블루투스를 사용해요',
@@ -349,14 +349,14 @@ export const sourceTexts: SourceTable = {
   },
   '我们需要获取相应权限，否则您将无法正常使用。': {
     en: "This feature doesn't work without the permission.",
-    tw: '我們需要相應權限，否則您將無法正常使用。',
+    tw: '我們需要相應權限，否則你將無法正常使用。',
     es: 'Esta función no puede usarse sin el permiso.',
     ja: 'この機能を使うには許可が必要です。',
     ko: '이 기능을 사용하려면 권한이 필요해요.',
   },
   '我们需要获取【附近的设备】权限，否则您将无法正常使用。': {
     en: 'This feature doesn\'t work without the "Nearby devices" permission.',
-    tw: '我們需要【附近的裝置】權限，否則您將無法正常使用。',
+    tw: '我們需要【附近的裝置】權限，否則你將無法正常使用。',
     es: 'Esta función no puede usarse sin el permiso «Dispositivos cercanos».',
     ja: 'この機能を使うには「付近のデバイス」の許可が必要です。',
     ko: '이 기능을 사용하려면 「근처 기기」 권한이 필요해요.',
@@ -1089,7 +1089,7 @@ export const sourceTexts: SourceTable = {
   注销申请: {
     en: 'Cancellation application',
     tw: '刪除帳號申請',
-    es: 'Solicitud de cancelación',
+    es: 'Solicitud de eliminación',
     ja: 'アカウント削除の申請',
     ko: '계정 삭제 신청',
   },
@@ -1231,7 +1231,7 @@ export const sourceTexts: SourceTable = {
   },
   '若您有任何疑问，可随时发送邮件至客服专用邮箱 ${email} 联系我们的客服团队，我们将竭诚为您提供支持。': {
     en: "If you have any questions, write to our support team at ${email} at any time. We're happy to help.",
-    tw: '若您有任何疑問，歡迎隨時寄信至客服信箱 ${email} 聯絡我們的客服團隊，我們很樂意為您服務。',
+    tw: '若你有任何疑問，歡迎隨時寄信至客服信箱 ${email} 聯絡我們的客服團隊，我們很樂意為你服務。',
     es: 'Si tienes alguna duda, escribe cuando quieras a nuestro equipo de atención al cliente: ${email}. Estaremos encantados de ayudarte.',
     ja: 'ご不明な点がありましたら、いつでもサポートチーム（${email}）までメールでお問い合わせください。喜んでお手伝いします。',
     ko: '궁금한 점이 있으면 언제든지 고객센터 ${email}(으)로 메일을 보내 주세요. 기꺼이 도와드릴게요.',

@@ -1,0 +1,97 @@
+import fs from 'node:fs'
+import path from 'node:path'
+import { describe, expect, test } from 'vitest'
+import { keyedText, LanguageKey, sourceText, TABLES, type TextKey } from '.'
+import { sourceTexts } from './sourceTexts'
+
+const rows = TABLES.flatMap(table => Object.entries(table))
+const languages = Object.values(LanguageKey)
+const placeholders = (text: string) => (text.match(/\$\{\w+\}/g) ?? []).sort().join()
+
+test('every language keeps the placeholders', () => {
+  const sources = Object.entries(sourceTexts).map(
+    ([sentence, row]) => [sentence, { ...row, cn: sentence }] as const,
+  )
+  const broken = [...rows, ...sources].filter(
+    ([, row]) => new Set(Object.values(row).map(placeholders)).size > 1,
+  )
+  expect(broken).toEqual([])
+})
+
+test('no key stands in two tables', () => {
+  const keys = rows.map(([key]) => key)
+  expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([])
+})
+
+test('a text that is translated already stays as it is when a toast looks it up again', () => {
+  const changed = languages.flatMap(language =>
+    rows.flatMap(([key]) => {
+      const text = keyedText(key, language)
+      const again = text && sourceText(text, language)
+      return again && again !== text ? [`${key} (${language}): ${text} → ${again}`] : []
+    }),
+  )
+  expect(changed).toEqual([])
+})
+
+describe('the options of a sheet can be told apart', () => {
+  const sheets: TextKey[][] = [
+    ['chat.album.btn.take_photo', 'roleCreate.actionsheet.pick_album', 'common.title.cancel'],
+    ['roleCreate.actionsheet.ai_generate', 'roleCreate.actionsheet.upload_portrait', 'common.title.cancel'],
+    [
+      'costumeCreate.title.preview_outfit',
+      'costumeCreate.title.ai_generated',
+      'costumeCreate.title.upload_image',
+    ],
+    [
+      'voiceCreate.text.upload_audio_files',
+      'voiceCreate.title.upload_video_record_screen',
+      'common.title.cancel',
+    ],
+    [
+      'roleDetail.share.wechat',
+      'chat.sidebar.btn.moment',
+      'roleDetail.share.qq',
+      'common.text.others',
+      'roleCreate.btn.save_draft',
+      'home.list.menu.redo',
+      'home.list.menu.delete',
+    ],
+  ]
+  test.each(languages)('%s', language => {
+    for (const sheet of sheets) {
+      const options = sheet.map(key => keyedText(key, language) ?? keyedText(key, LanguageKey.enUS))
+      expect(new Set(options).size, options.join(' | ')).toBe(sheet.length)
+    }
+  })
+})
+
+/** The Chinese literals between the brackets that open at `start`. */
+function literalsInCall(code: string, start: number): string[] {
+  const found: string[] = []
+  const tokens = /'(?:\\.|[^'\\\n])*'|"(?:\\.|[^"\\\n])*"|`(?:\\.|[^`\\])*`|[()]/g
+  tokens.lastIndex = start
+  let depth = 0
+  for (let token = tokens.exec(code); token; token = tokens.exec(code)) {
+    if (token[0] === '(') depth++
+    else if (token[0] === ')') depth--
+    else if (/\p{Script=Han}/u.test(token[0])) found.push(token[0].slice(1, -1).replaceAll('\\n', '\n'))
+    if (!depth) break
+  }
+  return found
+}
+
+test('every Chinese sentence that the code shows has its row', () => {
+  const src = path.join(import.meta.dirname, '../..')
+  const files = fs
+    .readdirSync(src, { recursive: true, encoding: 'utf8' })
+    .filter(file => /(?<!\.test)\.tsx?$/.test(file))
+  const missing = files.flatMap(file => {
+    const code = fs.readFileSync(path.join(src, file), 'utf8')
+    return [...code.matchAll(/\b(?:FitStr|SafeFitStr|toast|toastLong|toastError|getErrorMsg)(?=\()/g)]
+      .flatMap(call => literalsInCall(code, call.index + call[0].length))
+      .filter(sentence => sourceText(sentence, LanguageKey.enUS) === undefined)
+      .map(sentence => `${file}: ${sentence}`)
+  })
+  expect(missing).toEqual([])
+})
