@@ -6,12 +6,11 @@ export type { TextKey }
 /** What stands in the place of `${name}`. */
 export type TextValues = Record<string, unknown>
 
-/** Puts the values into a text; a placeholder without a value stays. */
+/** Puts the values into a text, once: a name that reads "${price}" stays one. A placeholder without a value stays. */
 export function fillIn(text: string, values?: TextValues): string {
   if (!values) return text
-  return Object.entries(values).reduce(
-    (filled, [name, value]) => filled.replaceAll(`\${${name}}`, () => String(value)),
-    text,
+  return text.replace(/\$\{(\w+)\}/g, (slot, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name]) : slot,
   )
 }
 

@@ -62,6 +62,7 @@ test('a sentence of the code is translated, unless it is marked as done or nobod
   expect(getLocale()).toBe('ja-JP')
   expect([FitStr('男'), mapGenderI18n(2), mapGenderI18n(undefined)]).toEqual(['男性', '女性', undefined])
   expect([FitStr('没有人知道 ${n}', { n: 5 }), FitStr(undefined)]).toEqual(['没有人知道 5', ''])
+  expect(FitStr('${name}: ${price}', { name: '${price} $&', price: 5 })).toBe('${price} $&: 5')
   expect(FitStr(noTranslate(noTranslate('男')))).toBe('男')
 })
 
