@@ -106,9 +106,9 @@ export class Sandbox {
 
   async #answer(request: Request, url: URL): Promise<Response> {
     const { pathname } = url
-    if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#control.owns(pathname)) return this.#control.answer(request)
     await this.trouble.wait()
+    if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
     const name = decodeURIComponent(pathname)
     const file = name.startsWith('/media/')

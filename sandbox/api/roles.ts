@@ -89,9 +89,8 @@ export const roles: Routes = {
   '/api/user/hideHomeRole': call => {
     const { user } = call
     const role = call.role()
-    if (user.role === role.id) return { success: false }
+    if (user.role === role.id) throw badRequest('the active role can’t be taken off the home screen')
     user.hidden.push(role.id)
-    return { success: true }
   },
   '/api/user/selectGuestRole': sealed(call => {
     call.device('toySn')

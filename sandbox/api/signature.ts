@@ -1,15 +1,23 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { apiSignHead } from '../../src/services/apiSignHead'
 
-/** A GET is signed over the JSON of its parameters, of which only the text travels. */
+/** A GET is signed over the JSON of its parameters, of which only the text travels: `1` may have been "1". */
 function bodiesOf(request: Request, body: string): string[] {
   if (request.method !== 'GET') return [body]
   const parameters = [...new URL(request.url).searchParams]
   if (!parameters.length) return ['']
-  return [
-    JSON.stringify(Object.fromEntries(parameters)),
-    `{${parameters.map(([name, value]) => `${JSON.stringify(name)}:${value}`)}}`,
-  ]
+  return parameters
+    .reduce<string[]>(
+      (starts, [name, value]) => {
+        const isLiteral = /^(-?\d+(\.\d+)?|true|false|null)$/.test(value)
+        const forms = isLiteral ? [JSON.stringify(value), value] : [JSON.stringify(value)]
+        return starts.flatMap(start =>
+          forms.map(form => `${start}${start && ','}${JSON.stringify(name)}:${form}`),
+        )
+      },
+      [''],
+    )
+    .map(fields => `{${fields}}`)
 }
 
 /** What is wrong with a request's signature, in words for the developer; nothing when it is right. */

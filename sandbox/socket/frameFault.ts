@@ -45,7 +45,7 @@ const FRAMES: Record<string, Record<string, Check>> = {
     session_id: text,
     scenePush: is(1),
     sceneCheck: is(1),
-    sceneCheckId: value => text(value) && /^\d+-[\da-z]+$/.test(value as string),
+    sceneCheckId: value => text(value) && /^\d+-[\da-z]*$/.test(value as string),
     sceneReceipt: textOrNull,
     guest: flag,
   },

@@ -1,0 +1,29 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { RequestLayer } from '../../src/services/ApiClient'
+import { ServiceRegion } from '../../src/services/ServiceManager'
+import { Sandbox } from '../Sandbox'
+import { tinyWorld } from '../testing/tinyWorld'
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
+afterEach(() => void vi.restoreAllMocks())
+
+test('the app’s own requests are understood: signed, encrypted, and as a query', async () => {
+  const sandbox = new Sandbox({ world: tinyWorld })
+  const region = new ServiceRegion({ isGlobal: true, isDebug: false })
+  await region.init()
+  const api = new RequestLayer({ region, fetch: sandbox.fetch, isNetConnected: () => true })
+  const login = { clientId: 'app:1', source: 'app', params_encrypt: true }
+  const device = await api.doPostRequest<{ userId: number }>(
+    '/api/user/userToyDevice/authDeviceLoginEncrypt',
+    login,
+  )
+  expect(device.data).toMatchObject({ bound: true, defaultRoleId: 101 })
+  const home = { userId: device.data!.userId, guest: true }
+  expect((await api.doPostRequest('/api/user/indexForGuest', home)).data).toMatchObject({
+    remainDialogCount: 60,
+  })
+  const question = api.doPostRequest('/api/user/getUserInfo', { params_encrypt: true })
+  await expect(question).rejects.toMatchObject({ code: 401 })
+  const catalogue = api.doGetRequest('/api/badge/user/i18n/getList', { version: '1', page: 2, q: '月 亮' })
+  expect((await catalogue).data).toMatchObject({ notModified: true })
+})

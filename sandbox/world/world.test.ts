@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { Files } from '../Files'
+import { INTENTS, type MediaFile, type Role, type Spoken, voiceFile } from './types'
+import { readVoice } from './voice'
+import { world } from './world'
+
+const files = new Files(world.media)
+const LANGUAGES: Spoken[] = ['en', 'zh']
+
+function* mediaOf({ pictures, outfits, scenes, photos = [] }: Role): Generator<MediaFile | undefined> {
+  yield* Object.values(pictures)
+  for (const { cutout, interaction } of outfits) {
+    yield cutout
+    yield* [...JSON.stringify(interaction ?? {}).matchAll(/Url":"([^"]+)/g)].map(([, file]) => file)
+  }
+  for (const { data } of scenes) {
+    yield data.backgroundDetail?.background
+    for (const { anim, videos = [] } of data.cgDetails ?? []) yield* [anim, ...videos.map(({ url }) => url)]
+    for (const group of data.dialog?.animationGroups ?? [])
+      yield* group.animations?.map(({ anim }) => anim) ?? []
+  }
+  for (const { blurred, clear } of photos) yield* [blurred, clear]
+}
+
+test.each(world.roles.map(role => [role.name.en, role] as const))(
+  'nothing is missing of %s',
+  (_name, role) => {
+    const { lines, scenes, outfits, interests } = role
+    const groups = scenes.map(
+      ({ data }) => new Set(data.dialog?.animationGroups?.map(({ emoji = '' }) => emoji)),
+    )
+    const topics = new Set<string>([...INTENTS, ...interests.map(({ topic }) => topic)])
+    const faults = [
+      ...[...mediaOf(role)].filter(file => !files.find(file ?? '')).map(file => `no file ${file}`),
+      ...scenes
+        .filter(({ outfit }) => !outfits.some(({ id }) => id === outfit))
+        .map(({ id }) => `outfit of ${id}`),
+      ...groups.filter(group => !group.has('cal')).map(() => 'a scene without calm clips'),
+      ...lines.flatMap(({ id, to, expression, scene, text }) => [
+        ...to.filter(topic => !topics.has(topic)).map(topic => `${id}: topic ${topic}`),
+        ...(expression && !groups.every(group => group.has(expression)) ? [`${id}: clip ${expression}`] : []),
+        ...(scene && !scenes.some(known => known.id === scene) ? [`${id}: scene ${scene}`] : []),
+        ...(lines.filter(line => line.id === id).length > 1 ? [`${id}: twice`] : []),
+        ...LANGUAGES.filter(language => {
+          const voice = files.read(voiceFile(role, lines.find(line => line.id === id)!, language))
+          return voice && readVoice(voice).sentences.length !== text[language].length
+        }).map(language => `${id}: the ${language} voice has other sentences than the text`),
+      ]),
+    ]
+    expect(faults).toEqual([])
+    expect(lines.filter(({ to }) => to.includes('any')).length).toBeGreaterThan(5)
+  },
+)
