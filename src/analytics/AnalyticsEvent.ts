@@ -1,0 +1,68 @@
+/** The steps of using the app that are counted; nothing else is. */
+export type FunnelEventName =
+  | 'app_open'
+  | 'chat_screen_shown'
+  | 'chat_ready'
+  | 'chat_send_attempt'
+  | 'chat_send_dispatched'
+  | 'chat_reply_visible'
+  | 'chat_reply_received'
+  | 'chat_error'
+  | 'chat_resumed'
+  | 'login_prompt_shown'
+  | 'login_prompt_action'
+  | 'auth_started'
+  | 'auth_method_selected'
+  | 'auth_result'
+  | 'guest_binding_result'
+  | 'role_selection_shown'
+  | 'role_selection_action'
+  | 'role_selection_result'
+  | 'paywall_shown'
+  | 'paywall_load_result'
+  | 'product_selected'
+  | 'checkout_started'
+  | 'checkout_client_result'
+  | 'guide_shown'
+  | 'guide_action'
+
+/** What an event may tell. A value outside these lists is left out. */
+const VALUES = {
+  entryPoint: ['launch', 'chat', 'trial_limit', 'login', 'role', 'recharge', 'unknown'],
+  result: ['success', 'failure', 'cancel', 'pending', 'timeout', 'shown', 'dismissed', 'selected', 'skipped'],
+  method: ['email', 'google', 'apple', 'stripe', 'other', 'keyboard', 'voice'],
+  errorKind: ['network', 'timeout', 'unavailable', 'auth', 'payment', 'other'],
+}
+
+export interface FunnelFields extends Partial<Record<keyof typeof VALUES, string>> {
+  roleId?: number | string
+  productId?: number | string
+  durationMs?: number
+}
+
+export interface AnalyticsEvent extends FunnelFields {
+  eventId: string
+  eventName: FunnelEventName
+  occurredAtMs: number
+  platform: 'ios' | 'android'
+  appVersion: string
+}
+
+const ONE_DAY = 86_400_000
+
+/** The fields of an event that pass: known words, plain numbers as ids, a time within a day. */
+export function allowedFields(fields: FunnelFields): FunnelFields {
+  const allowed: FunnelFields = {}
+  for (const [field, values] of Object.entries(VALUES)) {
+    const value = fields[field as keyof typeof VALUES]
+    if (value && values.includes(value)) allowed[field as keyof typeof VALUES] = value
+  }
+  for (const field of ['roleId', 'productId'] as const) {
+    const id = String(fields[field] || '')
+    if (/^\d{1,20}$/.test(id)) allowed[field] = id
+  }
+  const { durationMs = -1 } = fields
+  if (Number.isInteger(durationMs) && durationMs >= 0 && durationMs <= ONE_DAY)
+    allowed.durationMs = durationMs
+  return allowed
+}

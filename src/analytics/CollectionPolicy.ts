@@ -1,0 +1,66 @@
+import { isRecord } from '../core/isRecord'
+import { DAY, MINUTE, SECOND } from '../core/time'
+import { storage } from '../native/storage'
+
+/** How long a "yes" counts when the server can't be asked again. */
+const VALID_FOR = DAY
+const ASK_AGAIN_AFTER = 5 * MINUTE
+const TRY_AGAIN_AFTER = 30 * SECOND
+
+/** Whether events may be collected: the server's word, remembered for a day. */
+export class CollectionPolicy {
+  readonly #key: string
+  /** Resolves with the server's word, rejects when there is none. */
+  readonly #ask: () => Promise<boolean>
+  #allowedUntil = 0
+  #nextQuestion = 0
+  #loaded?: Promise<void>
+  #asking?: Promise<boolean>
+
+  constructor(key: string, ask: () => Promise<boolean>) {
+    this.#key = key
+    this.#ask = ask
+  }
+
+  get isAllowed(): boolean {
+    return this.#allowedUntil > Date.now()
+  }
+
+  /** The server is asked at the next occasion. */
+  askSoon() {
+    this.#nextQuestion = 0
+  }
+
+  /** Waits for the server only when nothing else allows to collect. */
+  async check(): Promise<boolean> {
+    this.#loaded ??= this.#load()
+    await this.#loaded
+    if (Date.now() < this.#nextQuestion) return this.isAllowed
+    this.#asking ??= this.#question().finally(() => {
+      this.#asking = undefined
+    })
+    return this.isAllowed || this.#asking
+  }
+
+  async #question(): Promise<boolean> {
+    try {
+      const isAllowed = await this.#ask()
+      this.#allowedUntil = isAllowed ? Date.now() + VALID_FOR : 0
+      this.#nextQuestion = Date.now() + ASK_AGAIN_AFTER
+      await storage.setItem(this.#key, JSON.stringify({ enabled: isAllowed, expiresAt: this.#allowedUntil }))
+    } catch {
+      this.#nextQuestion = Date.now() + TRY_AGAIN_AFTER
+    }
+    return this.isAllowed
+  }
+
+  async #load() {
+    try {
+      const stored = JSON.parse((await storage.getItem(this.#key)) ?? 'null')
+      if (isRecord(stored) && stored.enabled === true)
+        this.#allowedUntil = Math.min(Number(stored.expiresAt) || 0, Date.now() + VALID_FOR)
+    } catch {
+      // What can't be read allows nothing.
+    }
+  }
+}

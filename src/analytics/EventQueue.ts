@@ -1,0 +1,91 @@
+import { isRecord } from '../core/isRecord'
+import { DAY } from '../core/time'
+import { storage } from '../native/storage'
+import { uuid } from '../native/uuid'
+import type { AnalyticsEvent } from './AnalyticsEvent'
+
+/** An event on its way to the server. */
+export interface QueuedEvent {
+  /** The user who was signed in; empty for a guest. */
+  owner: string
+  sessionId: string
+  event: AnalyticsEvent
+}
+
+const OLDEST = 7 * DAY
+const MOST = 300
+
+const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
+
+const isQueued = (entry: unknown): entry is QueuedEvent =>
+  isRecord(entry) &&
+  typeof entry.owner === 'string' &&
+  UUID.test(String(entry.sessionId)) &&
+  isRecord(entry.event) &&
+  UUID.test(String(entry.event.eventId)) &&
+  typeof entry.event.occurredAtMs === 'number'
+
+const parsed = (text: string | null): unknown => {
+  try {
+    return JSON.parse(text ?? 'null')
+  } catch {
+    return null
+  }
+}
+
+/** Events that wait for the server, across restarts: the newest ones of the last days. */
+export class EventQueue {
+  readonly #keys: { queue: string; anonymousId: string }
+  #entries: QueuedEvent[] = []
+  #anonymousId = ''
+  #loaded?: Promise<void>
+  #lastChange: Promise<void> = Promise.resolve()
+
+  constructor(keys: { queue: string; anonymousId: string }) {
+    this.#keys = keys
+  }
+
+  get entries(): readonly QueuedEvent[] {
+    return this.#entries
+  }
+
+  /** Stands for this installation; made with the first event. */
+  get anonymousId(): string {
+    return this.#anonymousId
+  }
+
+  load(): Promise<void> {
+    this.#loaded ??= this.#load()
+    return this.#loaded
+  }
+
+  /** Changes come one after the other, each stored whole. */
+  change(update: (entries: QueuedEvent[]) => QueuedEvent[]): Promise<void> {
+    const change = this.#lastChange.then(async () => {
+      await this.load()
+      this.#entries = this.#recent(update(this.#entries))
+      if (this.#entries.length && !this.#anonymousId) {
+        this.#anonymousId = uuid()
+        await storage.setItem(this.#keys.anonymousId, this.#anonymousId)
+      }
+      await storage.setItem(this.#keys.queue, JSON.stringify(this.#entries))
+    })
+    this.#lastChange = change.catch(() => {})
+    return change
+  }
+
+  async #load() {
+    const [id, queue] = await Promise.all([
+      storage.getItem(this.#keys.anonymousId).catch(() => null),
+      storage.getItem(this.#keys.queue).catch(() => null),
+    ])
+    if (id && UUID.test(id)) this.#anonymousId = id
+    const entries = parsed(queue)
+    this.#entries = this.#recent(Array.isArray(entries) ? entries.filter(isQueued) : [])
+  }
+
+  #recent(entries: QueuedEvent[]): QueuedEvent[] {
+    const oldest = Date.now() - OLDEST
+    return entries.filter(({ event }) => event.occurredAtMs >= oldest).slice(-MOST)
+  }
+}

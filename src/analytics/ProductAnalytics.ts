@@ -1,0 +1,233 @@
+import { AppConfig } from '../config/AppConfig'
+import { BaseConfig } from '../config/BaseConfig'
+import { BuildFlags } from '../config/BuildFlags'
+import { MarketConfig } from '../config/MarketConfig'
+import { appEvents } from '../core/AppEvents'
+import { createLog } from '../core/log'
+import { Scope } from '../core/Scope'
+import { SECOND } from '../core/time'
+import { OS } from '../native/platform'
+import { uuid } from '../native/uuid'
+import { allowedFields, type FunnelEventName, type FunnelFields } from './AnalyticsEvent'
+import { CollectionPolicy } from './CollectionPolicy'
+import { EventQueue } from './EventQueue'
+
+const log = createLog('ProductAnalytics')
+
+const TIME_OUT = 5 * SECOND
+const NEXT_BATCH_AFTER = 30 * SECOND
+const LARGEST_BATCH = 50
+
+/** What lives above analytics; `main.ts` hands in `ApiClient`, `ServiceManager` and `UserCenter`. */
+export interface AnalyticsWorld {
+  api: {
+    doRequest<Data>(
+      url: string,
+      options: {
+        method: 'POST'
+        params: Record<string, unknown>
+        header: Record<string, string>
+        suppressLoginOnUnauthorized: boolean
+      },
+      timeout: number,
+    ): Promise<{ data?: Data }>
+  }
+  region: {
+    whenEnvReady(): Promise<void>
+    getServiceSafely(): Promise<unknown>
+    getEnv(): string
+    getApiHost(): string
+  }
+  session: { isLogin(): boolean; userId(): string; authToken(): string }
+}
+
+/** Which build sends to which server. */
+export interface AnalyticsEdition {
+  isActive: boolean
+  environment: 'prod' | 'test'
+  path: string
+  keys: { anonymousId: string; queue: string; policy: string }
+  /** The server's value that allows to collect; without one it is always allowed. */
+  switch?: string
+}
+
+const { market, isGlobal } = MarketConfig
+
+const released: AnalyticsEdition = {
+  isActive: !AppConfig.IS_DEBUG && ['china', 'global'].includes(market),
+  environment: 'prod',
+  path: '/api/user/analytics/',
+  keys: {
+    anonymousId: `@sorvik/production-analytics/${market}/v1/anonymous-id`,
+    queue: `@sorvik/production-analytics/${market}/v1/queue`,
+    policy: `@sorvik/production-analytics/${market}/v1/policy`,
+  },
+  switch: isGlobal ? 'sorvikAnalyticsCollectionEnabled' : 'tolviAnalyticsCollectionEnabled',
+}
+
+const forTesters: AnalyticsEdition = {
+  isActive: isGlobal,
+  environment: 'test',
+  path: '/api/user/testAnalytics/',
+  keys: {
+    anonymousId: '@sorvik/test-analytics/anonymous-id/v1',
+    queue: '@sorvik/test-analytics/queue/v1',
+    policy: '',
+  },
+}
+
+/**
+ * Counts the steps from opening the app to a purchase: a fixed list of events that wait on the phone until the
+ * product's own server has taken them. Nobody waits for it, and it never fails towards its callers.
+ */
+export class FunnelAnalytics {
+  readonly #edition: AnalyticsEdition
+  readonly #queue: EventQueue
+  readonly #policy: CollectionPolicy
+  readonly #scope = new Scope()
+  #world?: AnalyticsWorld
+  #sessionId = ''
+  #lastOwner = ''
+  #isSending = false
+  #isRetryDue = false
+
+  constructor(edition: AnalyticsEdition) {
+    this.#edition = edition
+    this.#queue = new EventQueue(edition.keys)
+    this.#policy = new CollectionPolicy(edition.keys.policy, this.#askServer)
+  }
+
+  /** Once per process, when language and user are loaded. */
+  start(world: AnalyticsWorld) {
+    if (!this.#edition.isActive || this.#world) return
+    this.#world = world
+    this.track('app_open', { entryPoint: 'launch' })
+    let isActive = true
+    this.#scope.own(
+      appEvents.on('APP_STATE_CHANGE', state => {
+        const isBack = state === 'active' && !isActive
+        isActive = state === 'active'
+        if (!isBack) return
+        this.#policy.askSoon()
+        this.track('app_open', { entryPoint: 'launch' })
+      }),
+    )
+  }
+
+  track(eventName: FunnelEventName, fields: FunnelFields = {}) {
+    this.#track(eventName, fields).catch(error => log.warn('an event was lost', { eventName, error }))
+  }
+
+  async #track(eventName: FunnelEventName, fields: FunnelFields) {
+    const owner = this.#owner()
+    if (!owner) return
+    // A guest who signs in is still the same visitor; who comes after them is another one.
+    if (!this.#sessionId || (this.#lastOwner && this.#lastOwner !== owner.id)) this.#sessionId = uuid()
+    this.#lastOwner = owner.id
+    const entry = {
+      owner: owner.id,
+      sessionId: this.#sessionId,
+      event: {
+        eventId: uuid(),
+        eventName,
+        occurredAtMs: Date.now(),
+        platform: OS,
+        appVersion: BaseConfig.appVersion,
+        ...allowedFields(fields),
+      },
+    }
+    if (!(await this.#isCollecting())) return
+    await this.#queue.change(entries => [...entries, entry])
+    await this.#send()
+  }
+
+  /** Nobody as long as a signed-in user has no id or token. */
+  #owner(): { id: string; token: string } | undefined {
+    const session = this.#world?.session
+    if (!session) return
+    if (!session.isLogin()) return { id: '', token: '' }
+    const owner = { id: session.userId(), token: session.authToken() }
+    return owner.id && owner.token ? owner : undefined
+  }
+
+  async #isCollecting(): Promise<boolean> {
+    const region = this.#world!.region
+    await Promise.all([region.whenEnvReady(), region.getServiceSafely()])
+    // Only a real server counts; the sandbox is none.
+    if (region.getEnv() !== this.#edition.environment || !/^https:\/\/[^/]+$/.test(region.getApiHost()))
+      return false
+    return !this.#edition.switch || this.#policy.check()
+  }
+
+  #askServer = async (): Promise<boolean> => {
+    const name = this.#edition.switch!
+    const data = await this.#post(
+      '/api/user/apollo/config/getList',
+      { keyList: [name] },
+      this.#owner()?.token,
+    )
+    const isAllowed = [true, 1, 'true', '1'].includes(data?.[name] as never)
+    if (!isAllowed) await this.#queue.change(() => [])
+    return isAllowed
+  }
+
+  /** One batch holds the events of one owner and session; the next one leaves half a minute later. */
+  async #send(): Promise<void> {
+    if (this.#isSending) return
+    this.#isSending = true
+    let isMoreWaiting = true
+    try {
+      isMoreWaiting = await this.#sendBatch()
+    } catch (error) {
+      log.warn('a batch was not taken', { error })
+    }
+    this.#isSending = false
+    if (!isMoreWaiting || this.#isRetryDue) return
+    this.#isRetryDue = true
+    this.#scope.after(NEXT_BATCH_AFTER, () => {
+      this.#isRetryDue = false
+      this.#send()
+    })
+  }
+
+  /** Resolves with whether there is more to send. */
+  async #sendBatch(): Promise<boolean> {
+    if (!(await this.#isCollecting())) return this.#queue.entries.length > 0
+    await this.#queue.load()
+    const owner = this.#owner()
+    const isSendable = (entry: { owner: string }) => !entry.owner || entry.owner === this.#owner()?.id
+    const head = this.#queue.entries.find(isSendable)
+    if (!owner || !head) return false
+    const events = this.#queue.entries
+      .filter(entry => entry.owner === head.owner && entry.sessionId === head.sessionId)
+      .slice(0, LARGEST_BATCH)
+      .map(({ event }) => event)
+    const { anonymousId } = this.#queue
+    const reply = await this.#post(
+      this.#edition.path + (head.owner ? 'authenticated' : 'anonymous'),
+      { anonymousId, sessionId: head.sessionId, events },
+      head.owner && owner.token,
+    )
+    if (reply?.accepted !== events.length) throw new Error('the server took only a part')
+    const sent = new Set(events.map(({ eventId }) => eventId))
+    await this.#queue.change(entries => entries.filter(({ event }) => !sent.has(event.eventId)))
+    return this.#queue.entries.some(isSendable)
+  }
+
+  async #post(url: string, params: Record<string, unknown>, token = '') {
+    const { data } = await this.#world!.api.doRequest<Record<string, unknown>>(
+      url,
+      {
+        method: 'POST',
+        params,
+        header: { 'badge-auth-token': token, 'app-market': market },
+        // Counting must never ask anybody to sign in.
+        suppressLoginOnUnauthorized: true,
+      },
+      TIME_OUT,
+    )
+    return data
+  }
+}
+
+export const ProductAnalytics = new FunnelAnalytics(BuildFlags.IS_TEST_PACKAGE ? forTesters : released)
