@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../core/AppEvents'
+import type { Connectivity } from '../native/network'
+import { trace } from '../native/trace'
+import { allowedFields } from './AnalyticsEvent'
+import { EventReporter, EventTracker } from './EventTracker'
+import { ExposureTracker } from './ExposureTracker'
+import { NetworkStatus } from './NetStatus'
+import { PageTimes } from './PageTimeTracker'
+import { sanitizeRequestTelemetry } from './RequestTelemetry'
+
+/** What the host was given to send. */
+const sent: Record<string, string>[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  sent.length = 0
+  vi.spyOn(trace, 'send').mockImplementation((event, properties) => void sent.push({ event, ...properties }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const context = {
+  userId: () => '7',
+  sessionChannel: () => 'toy_app',
+  deviceIds: () => ['1', '2'],
+  currentDeviceId: () => '5',
+  virtualDeviceSerial: () => 'VAPP1',
+  topPage: () => 'SquarePage',
+  previousPage: () => 'ChatPage',
+  attribution: () => ({ client_type: 'pembrix__app' }),
+}
+
+test('an event tells the state of the app, and its own fields win; foreign names stay here', () => {
+  const tracker = new EventReporter()
+  tracker.setContext(context)
+  tracker.customEventWithNode('connect', { page: 'own', id: 5, 'a-b': 1, ok: true })
+  expect(sent).toEqual([
+    expect.objectContaining({
+      event: 'app_custom',
+      node: 'connect',
+      page: 'own',
+      ref_page: 'ChatPage',
+      ok: 'true',
+      userid_num: '7',
+      bind_toy_id: '1,2',
+      client_type: 'pembrix__app',
+    }),
+  ])
+  expect(Object.keys(sent[0]!)).not.toContain('id')
+  expect(Object.keys(sent[0]!)).not.toContain('a-b')
+})
+
+test('a page’s properties lose what opens a door or tells who somebody is', () => {
+  const tracker = new EventReporter()
+  const cyclic: Record<string, unknown> = {}
+  cyclic.self = cyclic
+  tracker.pageEvent('WebPage', {
+    url: 'https://h/p?needLogin=1&token=SECRET',
+    user: { mobile: 'SECRET', realName: 'SECRET' },
+    verificationToken: 'SECRET',
+    wifiPassword: 'SECRET',
+    roleId: 3,
+  })
+  tracker.pageEvent('SquarePage', cyclic)
+  expect(sent.map(({ page, ad_ext }) => [page, ad_ext])).toEqual([
+    ['web', '{"url":"https://h/p","user":{},"roleId":3}'],
+    ['square', ''],
+  ])
+})
+
+test('only named pages report their stay, and not while the app is away', () => {
+  const times = new PageTimes()
+  times.setup({ isModal: page => page === 'MessageModal', getVariablePageName: () => undefined })
+  const stays = () => sent.map(({ page, difftime }) => [page, difftime])
+  times.begin('SquarePage')
+  times.begin('MessageModal')
+  vi.advanceTimersByTime(200)
+  appEvents.emit('APP_STATE_CHANGE', 'inactive')
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  vi.advanceTimersByTime(5000)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  vi.advanceTimersByTime(300)
+  times.end('SquarePage')
+  expect(stays()).toEqual([
+    ['square', '200'],
+    ['square', '300'],
+  ])
+  times.begin('SquarePage')
+  vi.advanceTimersByTime(99)
+  times.end('SquarePage')
+  times.begin('ChatPage')
+  vi.advanceTimersByTime(999)
+  times.end('ChatPage')
+  expect(stays()).toHaveLength(2)
+})
+
+test('a return to the app tells how long it was away', () => {
+  const stop = ExposureTracker.initialize()
+  for (const state of ['inactive', 'background', 'active', 'active']) {
+    appEvents.emit('APP_STATE_CHANGE', state)
+    vi.advanceTimersByTime(100)
+  }
+  stop()
+  expect(sent).toEqual([expect.objectContaining({ from_state: 'background', suspend_duration: '200' })])
+})
+
+test('the first connection is announced once; an old host tells nothing', () => {
+  const announced = vi.fn()
+  const stop = appEvents.on('COMMON_NET_FIRSTCONNECTED', announced)
+  let tell: (state: Connectivity) => void = () => {}
+  const monitor = {
+    watch: (listener: typeof tell) => {
+      tell = listener
+      return () => {}
+    },
+  }
+  const status = new NetworkStatus()
+  status.initialize(monitor, '0.9.9')
+  tell({ isConnected: false, type: 'none' })
+  expect(status.isNetConnected()).toBe(true)
+  status.initialize(monitor, '1.0.0')
+  for (const isConnected of [false, true, false, true]) tell({ isConnected, type: 'wifi' })
+  stop()
+  expect(announced).toHaveBeenCalledTimes(1)
+  expect(status.netInfoParam()).toEqual({ net_isconnect: true, network_type: 'wifi' })
+})
+
+test.each([
+  ['/known?x=1', 2046, 12.7, { urlpath: '/known', code: '2046', timeInterval: 12, urltitle: 'Known' }],
+  ['/api/user/138', '-100001', -1, { urlpath: 'unmapped', code: '-100001', timeInterval: 0 }],
+  ['/x', 4501011, Number.NaN, { urlpath: 'unmapped', code: '-', timeInterval: 0 }],
+])('what is told of a request to %s', (urlpath, code, timeInterval, expected) => {
+  const statistics = { urlpath, code, timeInterval, responseTime: 0 }
+  expect(sanitizeRequestTelemetry(statistics, new Map([['/known', 'Known']]))).toEqual({
+    ...expected,
+    responseTime: 0,
+  })
+})
+
+test('a counted event keeps known words and plain ids only', () => {
+  expect(
+    allowedFields({
+      entryPoint: 'elsewhere',
+      method: 'voice',
+      roleId: 12345,
+      productId: '1a',
+      durationMs: 1.5,
+    }),
+  ).toEqual({ method: 'voice', roleId: '12345' })
+})
+
+test('an event before anything is known doesn’t fail', () => {
+  EventTracker.lanuchEvent()
+  expect(sent).toEqual([expect.objectContaining({ event: 'AppStart', userid_num: '-', page: '' })])
+})
