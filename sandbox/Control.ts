@@ -33,6 +33,7 @@ export class Control {
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)
     },
+    configure: order => void Object.assign(this.#sandbox.remote, order),
     scene: () => this.#sandbox.trouble.pushScene(),
     photo: () => {
       for (const chat of this.#sandbox.chats) chat.offerPhoto()

@@ -70,7 +70,8 @@ export class Files {
     const headers = new Headers({
       'content-type': contentType(file),
       'accept-ranges': 'bytes',
-      'cache-control': 'no-cache',
+      // A name with a hash never changes its content.
+      'cache-control': /-[\da-f]{32}\./.test(name) ? 'max-age=31536000, immutable' : 'no-cache',
       etag: `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`,
     })
     if (request.headers.get('if-none-match') === headers.get('etag'))

@@ -50,6 +50,8 @@ export class Sandbox {
   /** Phones on the chat socket. */
   readonly chats = new Set<ChatSession>()
   readonly trouble: Trouble
+  /** Remote configuration, laid over the usual values. */
+  readonly remote: Record<string, unknown> = {}
   readonly pace: number
   readonly #trials: number
   readonly #app?: Files

@@ -22,7 +22,8 @@ const values: Record<string, unknown> = {
   sorvikAnalyticsCollectionEnabled: false,
 }
 
-const setting = (call: Call, key: string) => texts[key]?.[call.view.language] ?? values[key]
+const setting = (call: Call, key: string) =>
+  call.sandbox.remote[key] ?? texts[key]?.[call.view.language] ?? values[key]
 
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */
 const CATALOGUE_VERSION = '1'
@@ -43,7 +44,10 @@ export const configuration: Routes = {
       { code: 9, desc: { en: 'Something else', zh: '其他原因' }[call.view.language] },
     ],
   }),
-  '/api/user/config/queryConfigItemList': () => [],
+  '/api/user/config/queryConfigItemList': ({ sandbox, body: { configKeys } }) =>
+    (Array.isArray(configKeys) ? configKeys : [])
+      .filter(key => key in sandbox.remote)
+      .map(key => ({ configKey: key, configValue: JSON.stringify(sandbox.remote[key]) })),
   '/api/badge/user/i18n/getList': call =>
     call.optional('version') === CATALOGUE_VERSION
       ? { notModified: true, version: CATALOGUE_VERSION }
