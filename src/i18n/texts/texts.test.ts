@@ -81,14 +81,14 @@ function literalsInCall(code: string, start: number): string[] {
   return found
 }
 
-test('every Chinese sentence that the code shows has its row', () => {
+test('every Chinese sentence that the code shows or fails with has its row', () => {
   const src = path.join(import.meta.dirname, '../..')
   const files = fs
     .readdirSync(src, { recursive: true, encoding: 'utf8' })
     .filter(file => /(?<!\.test)\.tsx?$/.test(file))
   const missing = files.flatMap(file => {
     const code = fs.readFileSync(path.join(src, file), 'utf8')
-    return [...code.matchAll(/\b(?:FitStr|SafeFitStr|toast|toastLong|toastError|getErrorMsg)(?=\()/g)]
+    return [...code.matchAll(/\b(?:FitStr|SafeFitStr|toast|toastLong|toastError|getErrorMsg|Error)(?=\()/g)]
       .flatMap(call => literalsInCall(code, call.index + call[0].length))
       .filter(sentence => sourceText(sentence, LanguageKey.enUS) === undefined)
       .map(sentence => `${file}: ${sentence}`)
