@@ -37,6 +37,12 @@ if (!node)
     `Node.js 24 could not be installed beside the packages, and this one is ${process.versions.node}. Install Node.js 24.`,
   )
 
+// A bundle for people takes a deployment's addresses and keys: from the environment, else from a file that stays out
+// of the repository. Everything else talks to the sandbox.
+const deployment = at('settings.local.json')
+if (command === 'bundles' && fs.existsSync(deployment))
+  process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
+
 const { status, signal } = spawnSync(
   node,
   [
