@@ -1,9 +1,8 @@
 import type { HostBuild } from '../../src/native/hostBuild'
+import { address } from '../phone/address'
 
-const page = typeof location === 'undefined' ? new URL('http://localhost:8080') : new URL(location.href)
-
-/** The phone is sold abroad unless its address says `?market=china`. */
-const isChina = page.searchParams.get('market') === 'china'
+/** The phone is sold abroad unless its address says otherwise. */
+const isChina = address.get('market') === 'china'
 
 export const hostBuild: HostBuild = {
   version: '1.9.29',
@@ -17,5 +16,5 @@ export const hostBuild: HostBuild = {
   },
   isDebug: false,
   // App, API, socket, storage and pages come from one origin.
-  serverOrigin: page.origin,
+  serverOrigin: typeof location === 'undefined' ? 'http://localhost:8080' : location.origin,
 }

@@ -1,7 +1,8 @@
 import type { Locale } from '../../src/native/locale'
+import { address } from '../phone/address'
 
-/** The phone speaks its browser's languages, or the one that its address names: `?lang=ja-JP`. */
-const chosen = typeof location === 'undefined' ? null : new URLSearchParams(location.search).get('lang')
+/** The phone speaks its browser's languages, unless its address names another one. */
+const chosen = address.get('lang')
 
 export const locale: Locale = {
   preferredLanguages: () => (chosen ? [chosen] : [...navigator.languages]),
