@@ -202,10 +202,14 @@ test.each([
   if ('delay' in trouble) expect(await phone.next('reply')).toMatchObject({ state: 'end' })
 })
 
-test('spoken words are recognised, and a picture is looked at', async () => {
+test('spoken words break in on a reply and are recognised; a picture is looked at', async () => {
   const sandbox = open()
   const phone = await new Phone(sandbox).start()
+  phone.say('Hello!')
+  await phone.next('sound')
   const listen = (state: string) => ({ session_id: phone.sessionId, type: 'listen', state })
+  // Whoever presses to talk does not wait for the new session.
+  phone.send({ type: 'abort', reason: 'button_long_press', session_id: phone.sessionId })
   phone.send({ ...listen('start'), button_type: 2 })
   phone.send(Uint8Array.of(88))
   const recognised = phone.next('stt')

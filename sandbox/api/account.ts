@@ -1,4 +1,3 @@
-import { shortId } from '../../src/core/log'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 import { profile } from './profile'
 
@@ -72,7 +71,6 @@ export const account: Routes = {
       progress: 0,
       earned: 0,
       people: [],
-      displayId: shortId(call.user.id),
     }
   }),
 }

@@ -1,4 +1,8 @@
 import { DEFAULT_AUDIO_PARAMS, WsButtonType } from '../../src/page/chat/ChatConstants'
+import type { OutgoingFrame } from '../../src/page/chat/frames'
+
+/** The phone's frame of this type. */
+export type Frame<Type extends string> = Extract<OutgoingFrame, { type: Type }>
 
 type Check = (value: unknown) => boolean
 
@@ -96,7 +100,8 @@ function fieldFault(frame: Record<string, unknown>, fields: Record<string, Check
 }
 
 /** What is wrong with a frame from a phone, in words for the developer; nothing when it is right. */
-export function frameFault(frame: Record<string, unknown>): string | undefined {
+export function frameFault(given: object): string | undefined {
+  const frame = given as Record<string, unknown>
   // Only the frame in which the phone presents itself has no type.
   const fields = FRAMES['type' in frame ? String(frame.type) : 'device_info']
   if (!fields) return 'no such type'

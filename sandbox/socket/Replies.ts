@@ -1,0 +1,228 @@
+import { createLog } from '../../src/core/log'
+import { Scope } from '../../src/core/Scope'
+import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
+import { roundPrice } from '../api/wallet'
+import type { View } from '../Cast'
+import type { Person } from '../Records'
+import type { Sandbox } from '../Sandbox'
+import { nextLine, REMEMBERED } from '../world/Conversation'
+import { suggestions } from '../world/suggestions'
+import { type Line, type Role, voiceFile } from '../world/types'
+import { readVoice } from '../world/voice'
+import type { Frame } from './frameFault'
+import { speak } from './speak'
+
+const log = createLog('Sandbox')
+
+/** Time in which a role thinks. */
+const THINKING = 700
+/** On demand the connection breaks after so many packets. */
+const BREAKS_AFTER = 10
+
+/** What the conversation may ask of its connection. */
+export interface RepliesHost {
+  readonly sandbox: Sandbox
+  readonly view: View
+  readonly sessionId: string
+  readonly person: Person
+  readonly role: Role | undefined
+  tell(frame: IncomingFrame): void
+  sound(packet: Uint8Array): void
+  command(method: 'DeviceToast', parameters: Record<string, unknown>): void
+  drop(): void
+  /** The role has said its line to the end. */
+  spoke(role: Role, line: Line): void
+}
+
+/** A message on its way to an answer. */
+interface Turn {
+  /** Absent for photos and speech, which the phone never asks about again. */
+  id?: string
+  attempt?: number
+  text: string
+  photo?: string
+  /** The chat model that was chosen for it. */
+  modelId?: string
+}
+
+/** What a person says, and what the role answers: one reply at a time, which either side may cut short. */
+export class Replies {
+  readonly #chat: RepliesHost
+  #listening?: Frame<'listen'>
+  #packetsHeard = 0
+  #current?: { scope: Scope; turn: Turn; hasStarted: boolean }
+
+  constructor(chat: RepliesHost) {
+    this.#chat = chat
+  }
+
+  get isListening() {
+    return this.#listening !== undefined
+  }
+
+  get isSpeaking() {
+    return this.#current?.hasStarted === true
+  }
+
+  listen({ state, ...frame }: Frame<'listen'>) {
+    const heard = this.#packetsHeard
+    this.#packetsHeard = 0
+    this.#listening = state === 'start' ? { state, ...frame } : undefined
+    if (state === 'stop' && heard) this.#recognise(heard)
+  }
+
+  /** A packet of somebody's voice, which silences the role. */
+  hear() {
+    if (!this.isListening) return log.warn('sound dropped', { fault: 'a "listen" start must come first' })
+    this.#packetsHeard++
+    this.#end()
+  }
+
+  read = (frame: Frame<'device_text'>) =>
+    this.#answer({ id: frame.client_message_id, attempt: frame.client_attempt, text: frame.text })
+
+  look({ text, images: [{ key }] }: Frame<'device_image_text'>) {
+    if (this.#chat.sandbox.storage.has(key)) this.#answer({ text, photo: key })
+    else log.warn('frame dropped', { type: 'device_image_text', fault: 'no such photo' })
+  }
+
+  /** The phone asks what became of a message, wants its answer again, or sends it once more. */
+  retry(frame: Frame<'device_text_retry'>) {
+    const { client_message_id: id, client_attempt: attempt, text, chat_model_id: modelId } = frame
+    const { person, role } = this.#chat
+    const saved = person.rounds.findLast(round => round.id === id)
+    const turn = { id, attempt, text, modelId }
+    if (frame.replay_audio) {
+      const line = role?.lines.find(known => known.id === saved?.line)
+      if (role && line) this.#give(role, line, this.#begin(turn))
+    } else if (this.#current?.turn.id === id) {
+      this.#tellState(turn, this.isSpeaking ? 'started' : 'processing')
+    } else if (saved) this.#tellState(turn, 'succeeded', saved.answered)
+    else if (frame.status_only) this.#tellState(turn, 'missing')
+    else this.#answer(turn)
+  }
+
+  reject = (frame: Frame<'device_text'>) =>
+    this.#tellState({ id: frame.client_message_id, attempt: frame.client_attempt, text: '' }, 'rejected')
+
+  cutShort() {
+    this.#end()
+    this.#listening = undefined
+  }
+
+  #end() {
+    this.#current?.scope.end()
+    this.#current = undefined
+  }
+
+  /** No recogniser here: the role hears one of the answers that the phone might have suggested. */
+  #recognise(packets: number) {
+    const { person, role, view } = this.#chat
+    const last = role?.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
+    const choice = suggestions(last, view.language)
+    const text = choice[packets % choice.length]!
+    this.#chat.tell({ type: 'stt', text })
+    this.#answer({ text })
+  }
+
+  #tellState({ id, attempt }: Turn, state: TextState, text?: string) {
+    if (!id) return
+    const { sessionId: session_id } = this.#chat
+    const ids = { client_message_id: id, client_attempt: attempt, session_id }
+    this.#chat.tell({ type: 'device_text_status', ...ids, state, text })
+  }
+
+  #toast = (message: string, code = '') =>
+    this.#chat.command('DeviceToast', { data: JSON.stringify({ data: message, code }) })
+
+  #begin(turn: Turn): Scope {
+    const modelId = turn.modelId ?? this.#listening?.chat_model_id
+    this.cutShort()
+    const scope = new Scope()
+    this.#current = { scope, turn: { ...turn, modelId }, hasStarted: false }
+    return scope
+  }
+
+  #answer(given: Turn) {
+    const scope = this.#begin(given)
+    const { turn } = this.#current!
+    const { person, role, sandbox } = this.#chat
+    const next = sandbox.trouble.takeNextReply()
+    const price = roundPrice(person, turn.modelId)
+    const refuse = (state?: TextState) => {
+      this.cutShort()
+      if (state) this.#tellState(turn, state)
+    }
+
+    if (next.silent) return refuse()
+    if (next.state) return refuse(next.state)
+    if (next.processing) return this.#tellState(turn, 'processing')
+    if (!role) return refuse('failed')
+    // The phone knows these sentences, and does more than show them.
+    const isPoor = next.unpaid || price > person.diamonds
+    const isOver = person.isGuest && person.trials <= 0
+    if (role.expired || isOver || isPoor) {
+      refuse()
+      if (role.expired) return this.#toast('该角色的体验时间已结束')
+      return this.#toast('钻石余额不足', isOver ? '' : 'CHAT_MODEL_DIAMOND_INSUFFICIENT')
+    }
+
+    const start = () => {
+      person.diamonds -= price
+      if (person.isGuest) person.trials--
+      this.#tellState(turn, 'started')
+      this.#give(role, this.#choose(person, role, turn), scope, next.drop)
+    }
+    if (!next.delay) return start()
+    this.#tellState(turn, 'processing')
+    scope.after(next.delay, start)
+  }
+
+  /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
+  #choose(person: Person, role: Role, { id, text, photo }: Turn): Line {
+    const { language } = this.#chat.view
+    const recent = person.lines[role.id] ?? []
+    const line = nextLine(role, { text, hasPhoto: photo !== undefined }, recent)
+    person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)
+    person.rounds.push({
+      id: id ?? crypto.randomUUID(),
+      role: role.id,
+      at: Date.now(),
+      said: text,
+      photo,
+      line: line.id,
+      answered: line.text[language].join(language === 'zh' ? '' : ' '),
+    })
+    this.#chat.sandbox.records.changed()
+    return line
+  }
+
+  #give(role: Role, line: Line, scope: Scope, breaksOff = false) {
+    const chat = this.#chat
+    const { language } = chat.view
+    const { pace, cast } = chat.sandbox
+    const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
+    const pause = (milliseconds: number) => scope.pause(milliseconds * pace)
+    let packets = 0
+    this.#current!.hasStarted = true
+
+    const reply = async () => {
+      await pause(THINKING)
+      if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
+      const file = cast.files.read(voiceFile(role, line, language))
+      const speaker = {
+        tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),
+        sound: (packet: Uint8Array) => {
+          chat.sound(packet)
+          if (breaksOff && ++packets === BREAKS_AFTER) chat.drop()
+        },
+        pause,
+      }
+      await speak(speaker, line.text[language], file && readVoice(file))
+      chat.tell({ type: 'reply', state: 'end', ...ids })
+      this.cutShort()
+      chat.spoke(role, line)
+    }
+    reply().catch(error => log.error('the reply failed', { line: line.id, error }))
+  }
+}
