@@ -162,4 +162,16 @@ export const files: Files = {
     await save(path, data)
     return data.size
   },
+  async upload(path, address, { headers, signal } = {}) {
+    const url = new URL(address)
+    // The sandbox's storage abroad has a host in name only; its own address takes the file.
+    const isNameOnly = url.host.endsWith('.sandbox.invalid')
+    const reply = await fetch(isNameOnly ? `/storage${url.pathname}` : address, {
+      method: 'PUT',
+      body: await open(path),
+      headers: { ...headers, ...(isNameOnly && { 'x-storage-host': url.host }) },
+      signal,
+    })
+    return { status: reply.status, body: await reply.text() }
+  },
 }

@@ -16,6 +16,8 @@ export interface DownloadOptions {
   onProgress?(written: number, total: number): void
 }
 
+export type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
+
 /**
  * The phone's files. A path may carry "file://" in front or not. Folders are made where something is written into
  * them, and what is written, moved or copied replaces what stood there.
@@ -43,6 +45,8 @@ export interface Files {
    * and a failure leaves no file.
    */
   download(url: string, path: string, options?: DownloadOptions): Promise<number>
+  /** Sends a file as the body of a PUT. Resolves with the answer, whatever its status. */
+  upload(path: string, url: string, options?: UploadOptions): Promise<{ status: number; body: string }>
 }
 
 const fileAt = (path: string) =>
@@ -101,4 +105,6 @@ export const files: Files = {
       throw error
     }
   },
+  upload: (path, url, { headers, signal } = {}) =>
+    fileAt(path).createUploadTask(url, { httpMethod: 'PUT', headers, signal }).uploadAsync(),
 }

@@ -1,0 +1,13 @@
+import type { Permission } from './permissions'
+import { systemVersion } from './platform'
+
+const NAMES: Record<Permission, string> = {
+  camera: 'CAMERA',
+  photos: systemVersion >= 33 ? 'READ_MEDIA_IMAGES' : 'READ_EXTERNAL_STORAGE',
+  location: 'ACCESS_FINE_LOCATION',
+  bluetoothScan: 'BLUETOOTH_SCAN',
+  bluetoothConnect: 'BLUETOOTH_CONNECT',
+}
+
+/** Android's name of a permission; for photos it depends on the version. */
+export const androidPermission = (permission: Permission): string => `android.permission.${NAMES[permission]}`

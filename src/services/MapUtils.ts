@@ -1,0 +1,34 @@
+import { Linking } from 'react-native'
+import { settings } from '../config/settings'
+import { launchGaode, type Place } from '../native/mapApp'
+import { isAndroid } from '../native/platform'
+import { toast } from './Toast'
+import { paramURI } from './UrlParamUtil'
+
+/** Amap's app, Baidu's app, and a web page that every phone can show; the first that opens wins. */
+async function openPlace(place: Place, description: string, openPage: (url: string) => void) {
+  const { latitude, longitude } = place
+  const [name, content] = [place.name, description].map(encodeURIComponent)
+  const amap = `iosamap://viewMap?sourceApplication=quendraapp&poiname=${name}&lat=${latitude}&lon=${longitude}&dev=1`
+  const baidu = `baidumap://map/marker?location=${latitude},${longitude}&title=${name}&content=${content}&coord_type=gcj02`
+  const tries = [() => (isAndroid ? launchGaode(place) : Linking.openURL(amap)), () => Linking.openURL(baidu)]
+  for (const open of tries) {
+    try {
+      await open()
+      return
+    } catch {
+      // That app isn't there.
+    }
+  }
+  openPage(`${settings.mapOrigin}/marker?position=${longitude},${latitude}`)
+}
+
+export const MapUtils = {
+  /** Runs a link of the form "…://openmap?…"; `openPage` is the router's way to a web page. */
+  openByUri(uri: string, openPage: (url: string) => void): Promise<void> | undefined {
+    // The links spell the longitude so.
+    const { longtitue: longitude, latitude, storeName, content } = paramURI(uri)
+    if (!longitude || !latitude) return void toast('参数异常')
+    return openPlace({ name: storeName || '-', latitude, longitude }, content || '-', openPage)
+  },
+}

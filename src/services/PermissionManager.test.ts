@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Permission, PermissionState } from '../native/permissions'
+import { storage } from '../native/storage'
+import { PermissionDesk } from './PermissionManager'
+
+vi.mock('../native/platform', () => ({ OS: 'android', isAndroid: true, isIOS: false, systemVersion: 34 }))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(async () => {
+  vi.useRealTimers()
+  await storage.multiRemove([...(await storage.getAllKeys())])
+})
+
+/** An Android phone whose owner answers as told, and what they saw meanwhile. */
+function phone(
+  states: Partial<Record<Permission, PermissionState>>,
+  answers: Partial<Record<Permission, PermissionState>> = {},
+) {
+  const seen: string[] = []
+  const desk = new PermissionDesk({
+    check: async permission => states[permission] ?? 'denied',
+    request: async permission => {
+      seen.push(`? ${permission}`)
+      return answers[permission] ?? 'denied'
+    },
+  })
+  desk.setDialogs({
+    showPurpose: ({ title }) => {
+      seen.push(title)
+      return () => seen.push('closed')
+    },
+    showSettingsAlert: message => seen.push(message),
+  })
+  const ask = async (question: (desk: PermissionDesk) => Promise<boolean>) => {
+    const answer = await question(desk)
+    vi.advanceTimersByTime(100)
+    return [answer, ...seen.splice(0)]
+  }
+  return { ask, states }
+}
+
+const CAMERA_REFUSED = expect.stringContaining('相机')
+
+test('Android asks once, with its purpose above; a refusal then leads to the settings', async () => {
+  const { ask, states } = phone({})
+  const camera = (desk: PermissionDesk) => desk.checkPermission('camera', true)
+  expect(await ask(camera)).toEqual([false, '相机权限使用说明', '? camera', 'closed', CAMERA_REFUSED])
+  expect(await storage.getItem('android.permission.CAMERA')).toBe('1')
+  expect(await ask(camera)).toEqual([false, CAMERA_REFUSED])
+  states.camera = 'granted'
+  expect(await ask(camera)).toEqual([true])
+})
+
+test('the first refusal of several ends the questions', async () => {
+  const { ask } = phone({ bluetoothScan: 'granted' })
+  const answer = await ask(desk => desk.checkMultiplePermission(['bluetoothScan', 'location', 'camera']))
+  expect(answer).toEqual([false, '位置权限使用说明', '? location', 'closed', expect.stringContaining('位置')])
+})
+
+test.each<[string, PermissionState, PermissionState, unknown[]]>([
+  ['granted when asked', 'denied', 'granted', [true, '? location', '? bluetoothScan', '? bluetoothConnect']],
+  ['blocked', 'blocked', 'granted', [false, '? location', expect.stringContaining('附近的设备')]],
+  ['unknown to an older phone', 'unavailable', 'denied', [true, '? location']],
+])('devices nearby: %s', async (_case, state, answer, seen) => {
+  const { ask } = phone(
+    { bluetoothScan: state, bluetoothConnect: state },
+    { bluetoothScan: answer, bluetoothConnect: answer },
+  )
+  expect(await ask(desk => desk.requestBluetoothPermission())).toEqual(seen)
+})

@@ -1,0 +1,158 @@
+import { createLog } from '../core/log'
+import { Scope } from '../core/Scope'
+import { FitStr } from '../i18n/SourceTextI18n'
+import type { Res } from '../look/Res'
+import { androidPermission } from '../native/androidPermission'
+import { type Permission, type Permissions, permissions } from '../native/permissions'
+import { isAndroid, systemVersion } from '../native/platform'
+import { storage } from '../native/storage'
+
+const log = createLog('PermissionManager')
+
+/** What a permission is for: told above Android's question, and after a refusal. Chinese texts of the code. */
+export interface PermissionPurpose {
+  icon: keyof typeof Res.icon
+  title: string
+  description: string
+  refusal: string
+}
+
+const STORAGE_TEXTS = {
+  icon: 'pmsStorage',
+  title: '存储权限使用说明',
+  description: '访问相册为您提供更换头像服务',
+} as const
+
+const PURPOSES: Record<Permission, PermissionPurpose> = {
+  location: {
+    icon: 'pmsLocation',
+    title: '位置权限使用说明',
+    description: '根据您的位置信息为您搜索附近的玩偶设备',
+    refusal: '我们需要您的位置权限，否则无法为您搜索附近的玩偶设备',
+  },
+  photos: {
+    ...STORAGE_TEXTS,
+    refusal:
+      systemVersion >= 33
+        ? '我们需要您的存储权限，否则无法访问相册进行头像更换服务'
+        : '我们需要您的存储/媒体权限，否则无法访问相册进行头像更换服务',
+  },
+  camera: {
+    icon: 'pmsTakePhoto',
+    title: '相机权限使用说明',
+    description: '打开相机拍照为您提供扫码、更换头像服务',
+    refusal: '我们需要您的相机权限，否则无法打开相机拍照进行头像更换服务',
+  },
+  bluetoothScan: {
+    icon: 'pmsStorage',
+    title: '蓝牙权限使用说明',
+    description: '获取蓝牙权限为您搜索周边可用的玩偶设备',
+    refusal: '我们需要蓝牙权限，否则无法搜索周边的蓝牙设备',
+  },
+  bluetoothConnect: {
+    icon: 'pmsStorage',
+    title: '蓝牙连接权限使用说明',
+    description: '获取蓝牙链接权限为您连接玩偶设备',
+    refusal: '我们需要蓝牙链接权限，否则无法连接周边的蓝牙设备',
+  },
+}
+
+const NEARBY_REFUSED = '我们需要获取【附近的设备】权限，否则您将无法正常使用。'
+
+/** What people see around the system's question. Dialogs live above services, so `main.ts` hands them in. */
+export interface PermissionDialogs {
+  /** Says at the top of the screen what a permission is for; the answer closes it (`PrivacyTopDialog`). */
+  showPurpose(purpose: PermissionPurpose): () => void
+  /** Tells why a permission is needed, with a way to the system's settings (`MessageModal`). */
+  showSettingsAlert(message: string, onClose?: () => void): void
+}
+
+/** The dialog that was open when a permission was refused has gone by then. */
+const ALERT_DELAY = 100
+
+/**
+ * Asks for what a feature needs. On Android the app asks once in its life for each permission; who refused is sent to
+ * the system's settings from then on. Every question resolves with whether the feature may go on.
+ */
+export class PermissionDesk {
+  readonly #permissions: Permissions
+  #dialogs?: PermissionDialogs
+
+  constructor(system: Permissions) {
+    this.#permissions = system
+  }
+
+  setDialogs(dialogs: PermissionDialogs) {
+    this.#dialogs = dialogs
+  }
+
+  /** With `showSettings` a refusal says why the permission is needed and leads to the settings. */
+  async checkPermission(permission: Permission, showSettings = false): Promise<boolean> {
+    const state = await this.#permissions.check(permission)
+    if (state === 'granted' || state === 'unavailable') return true
+    const isGranted = isAndroid ? await this.#askOnce(permission) : await this.#request(permission)
+    if (!isGranted && showSettings) this.openSettingAlert(PURPOSES[permission].refusal)
+    return isGranted
+  }
+
+  /** One after the other; the first refusal ends it, with its way to the settings. */
+  async checkMultiplePermission(list: Permission[]): Promise<boolean> {
+    for (const permission of list) if (!(await this.checkPermission(permission, true))) return false
+    return true
+  }
+
+  /** Whether a picture or a video may go into the phone's gallery. */
+  async checkMediaSavePermission(): Promise<boolean> {
+    if (isAndroid && systemVersion >= 29) return true
+    return this.checkPermission('photos', true)
+  }
+
+  /** Without banner and alert: the screen that needs the place says so itself. */
+  async checkLocationPermission(): Promise<boolean> {
+    return (await this.#permissions.check('location')) === 'granted' || this.#request('location')
+  }
+
+  /** Whether devices nearby may be looked for. */
+  async requestBluetoothPermission(): Promise<boolean> {
+    if (!isAndroid) return true
+    // Older phones find devices only with it; newer ones don't need it.
+    await this.#permissions.request('location')
+    for (const permission of ['bluetoothScan', 'bluetoothConnect'] as const) {
+      const state = await this.#permissions.check(permission)
+      if (state === 'granted' || state === 'unavailable') continue
+      if (state === 'denied' && (await this.#request(permission))) continue
+      this.openSettingAlert(NEARBY_REFUSED)
+      return false
+    }
+    return true
+  }
+
+  /** Also for a picker that reports a missing permission by itself. */
+  openSettingAlert = (message: string, onClose?: () => void): void => {
+    new Scope().after(ALERT_DELAY, () => this.#dialogs?.showSettingsAlert(FitStr(message), onClose))
+  }
+
+  async #request(permission: Permission): Promise<boolean> {
+    const state = await this.#permissions.request(permission)
+    return state === 'granted' || state === 'unavailable'
+  }
+
+  async #askOnce(permission: Permission): Promise<boolean> {
+    const name = androidPermission(permission)
+    try {
+      if ((await storage.getItem(name)) === '1') return false
+    } catch (error) {
+      log.warn('could not read whether it was asked for', { name, error })
+    }
+    const closePurpose = this.#dialogs?.showPurpose(PURPOSES[permission])
+    try {
+      return await this.#request(permission)
+    } finally {
+      closePurpose?.()
+      storage.setItem(name, '1').catch(error => log.warn('could not remember the question', { name, error }))
+    }
+  }
+}
+
+export const PermissionManager = new PermissionDesk(permissions)
+export const { openSettingAlert } = PermissionManager

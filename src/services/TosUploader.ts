@@ -1,0 +1,135 @@
+import dayjs from 'dayjs'
+import { settings } from '../config/settings'
+import { Scope } from '../core/Scope'
+import { MINUTE } from '../core/time'
+import { type Files, files } from '../native/files'
+import { uuid } from '../native/uuid'
+import { ApiClient, failureCode, type RequestLayer } from './ApiClient'
+import { type StorageCredentials, storageSignature } from './storageSignature'
+import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
+
+const TIME_OUT = 2 * MINUTE
+
+const CONTENT_TYPES: Record<string, string> = {
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.png': 'image/png',
+  '.webp': 'image/webp',
+  '.gif': 'image/gif',
+  '.mp3': 'audio/mpeg',
+  '.wav': 'audio/wav',
+  '.m4a': 'audio/mp4',
+  '.txt': 'text/plain',
+}
+
+interface Storage extends StorageCredentials {
+  /** Where files go: the bucket's own host. */
+  uploadHost: string
+  /** Where people see them. */
+  publicHost: string
+}
+
+type Reply = Partial<Record<keyof StorageCredentials | 'bucket' | 'endpoint' | 'public_bucket_host', string>>
+
+/** Only our provider's storage gets files: a reply that names another host is refused. */
+function storageOf(reply: Reply = {}): Storage {
+  const {
+    accessKeyId,
+    accessKeySecret,
+    stsToken,
+    region,
+    bucket = '',
+    endpoint = '',
+    public_bucket_host,
+  } = reply
+  const { prefix, domain } = settings.objectStorage
+  const isOurs = /^[a-z\d-]+$/.test(region ?? '') && /^[a-z\d][a-z\d-]+$/.test(bucket)
+  const host = `${prefix}${region}.${domain}`
+  if (
+    !isOurs ||
+    !region ||
+    endpoint.replace(/\/$/, '') !== `https://${host}` ||
+    !accessKeyId ||
+    !accessKeySecret ||
+    !stsToken
+  )
+    throw new Error('TOS 临时凭证不完整或存储地址无效')
+  return {
+    accessKeyId,
+    accessKeySecret,
+    stsToken,
+    region,
+    uploadHost: `${bucket}.${host}`,
+    publicHost: (public_bucket_host ?? '').replace(/\/+$/, ''),
+  }
+}
+
+/** The storage of the edition abroad. Each call asks for credentials of its own and forgets them. */
+export class StorageAbroad {
+  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #files: Pick<Files, 'upload'>
+
+  constructor(api: Pick<RequestLayer, 'doPostRequest'>, place: Pick<Files, 'upload'>) {
+    this.#api = api
+    this.#files = place
+  }
+
+  /** One after the other; the first failure ends it, and what was stored before stays. */
+  async uploadFilesToTos(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
+    if (!items.length) return []
+    const storage = await this.#open(options.isPublic)
+    const uploaded: UploadedFile[] = []
+    for (const { filePath } of items) {
+      if (!filePath?.trim()) throw new Error('上传文件路径不能为空')
+      const objectKey = this.createDatedTosObjectKey(filePath, options)
+      await this.#put(filePath, objectKey, storage)
+      uploaded.push({ objectKey, result: '1', host: storage.publicHost })
+    }
+    return uploaded
+  }
+
+  /** Stores a file under a key of the caller's, so that a repeated try doesn't store it twice. */
+  async uploadToTos(filePath: string, objectKey: string): Promise<string> {
+    await this.#put(filePath, objectKey, await this.#open())
+    return objectKey
+  }
+
+  createTosObjectKey = (filePath: string): string => `badge/character/${uuid()}${extensionOf(filePath)}`
+
+  createDatedTosObjectKey = (
+    filePath: string,
+    { randomId = '', format }: UploadOptions = {},
+    date = new Date(),
+  ): string =>
+    `badge/${dayjs(date).format('YYYY/MM/DD')}/${uuid()}-${randomId}${extensionOf(filePath, format)}`
+
+  async #open(isPublic = false): Promise<Storage> {
+    const params = { businessCode: 'badge', isPublic, params_encrypt: true }
+    const url = '/api/tool/oss/encrypt/getVolAccessToken'
+    const reply = await this.#api.doPostRequest<Reply>(url, params).catch(error => {
+      const code = String(failureCode(error) ?? '')
+      throw new Error(`TOS 凭证请求失败${/^-?\d+$/.test(code) ? ` ${code}` : ''}`)
+    })
+    return storageOf(reply.data)
+  }
+
+  async #put(filePath: string, objectKey: string, storage: Storage) {
+    const path = `/${objectKey.split('/').map(encodeURIComponent).join('/')}`
+    const contentType = CONTENT_TYPES[extensionOf(objectKey, '').toLowerCase()] ?? 'application/octet-stream'
+    const headers = { ...storageSignature(storage.uploadHost, path, storage), 'Content-Type': contentType }
+    const timer = new Scope()
+    const abort = new AbortController()
+    timer.after(TIME_OUT, () => abort.abort())
+    const { status, body } = await this.#files
+      .upload(filePath, `https://${storage.uploadHost}${path}`, { headers, signal: abort.signal })
+      .catch(error => {
+        throw new Error('TOS 上传连接失败', { cause: error })
+      })
+      .finally(timer.end)
+    if (status >= 200 && status < 300) return
+    const reason = body.match(/<Code>\s*([a-z\d]+)\s*<\/Code>/i)?.[1]
+    throw new Error(`TOS 上传失败 HTTP ${status}${reason ? ` ${reason}` : ''}`)
+  }
+}
+
+export const TosUploader = new StorageAbroad(ApiClient, files)

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Storage } from '../../sandbox/Storage'
+import { ApiFailure } from './ApiClient'
+import { StorageAbroad } from './TosUploader'
+import { Uploads } from './UploadService'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2027, 2, 5, 12) })
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** A server that answers with this. */
+const server = (data: object) => ({ doPostRequest: async <Data>() => ({ code: 0, data: data as Data }) })
+
+/** The storage abroad: it checks signatures by itself, with other code than the app's. */
+function abroad(change: Record<string, string> = {}) {
+  const storage = new Storage()
+  const { sessionToken, ...credentials } = storage.issue()
+  const data = {
+    ...credentials,
+    stsToken: sessionToken,
+    region: 'local',
+    bucket: 'badge',
+    endpoint: 'https://storage-local.sandbox.invalid/',
+    public_bucket_host: 'https://pictures.example//',
+    ...change,
+  }
+  const types: unknown[] = []
+  const uploader = new StorageAbroad(server(data), {
+    async upload(path, url, { headers } = {}) {
+      types.push(headers?.['Content-Type'])
+      const reply = await storage.answer(
+        new Request(url, { method: 'PUT', body: `bytes of ${path}`, headers }),
+      )
+      return { status: reply.status, body: await reply.text() }
+    },
+  })
+  return { uploader, storage, types }
+}
+
+test('files are stored abroad under dated keys, with a signature that the storage accepts', async () => {
+  const { uploader, storage, types } = abroad()
+  const files = ['/a.b/photo.JPG', '/a.b/voice'].map(filePath => ({ filePath }))
+  const uploaded = await uploader.uploadFilesToTos(files, { randomId: '7 月', format: '.mp3' })
+  expect(uploaded.map(({ objectKey }) => objectKey.replace(/[\da-f-]{36}/, 'UUID'))).toEqual([
+    'badge/2027/03/05/UUID-7 月.JPG',
+    'badge/2027/03/05/UUID-7 月.mp3',
+  ])
+  expect(uploaded[0]).toMatchObject({ result: '1', host: 'https://pictures.example' })
+  expect(types).toEqual(['image/jpeg', 'audio/mpeg'])
+  expect(new TextDecoder().decode(storage.read(uploaded[0]!.objectKey))).toBe('bytes of /a.b/photo.JPG')
+})
+
+test.each<[string, Record<string, string>, string]>([
+  [
+    'another host',
+    { endpoint: 'https://storage-local.sandbox.invalid.evil.example' },
+    'TOS 临时凭证不完整或存储地址无效',
+  ],
+  ['another region', { region: 'elsewhere' }, 'TOS 临时凭证不完整或存储地址无效'],
+  ['a wrong secret', { accessKeySecret: 'guessed' }, 'TOS 上传失败 HTTP 403 SignatureDoesNotMatch'],
+])('credentials of %s store nothing', async (_case, change, message) => {
+  const { uploader } = abroad(change)
+  await expect(uploader.uploadToTos('/a.png', uploader.createTosObjectKey('/a.png'))).rejects.toThrow(message)
+})
+
+test('no credentials, no connection and no path are told apart', async () => {
+  const refuse = async () => Promise.reject(new ApiFailure({ code: 500, message: 'SECRET' }))
+  const refused = new StorageAbroad(
+    { doPostRequest: refuse },
+    { upload: async () => ({ status: 200, body: '' }) },
+  )
+  await expect(refused.uploadFilesToTos([{ filePath: '/a' }])).rejects.toThrow('TOS 凭证请求失败 500')
+  expect(await refused.uploadFilesToTos([])).toEqual([])
+  await expect(abroad().uploader.uploadFilesToTos([{ filePath: ' ' }])).rejects.toThrow(
+    '上传文件路径不能为空',
+  )
+})
+
+test('in China the host stores the files, and an incomplete reply ends it', async () => {
+  const given = {
+    accessKeyId: 'id',
+    accessKeySecret: 'secret',
+    endpoint: 'oss',
+    filePrefix: 'badge',
+    host: 'https://cdn',
+  }
+  const store = vi.fn(async (_credentials: unknown, items: { objectKey: string }[]) =>
+    items.map(({ objectKey }) => ({ objectKey, result: '1' })),
+  )
+  const [file] = await new Uploads(server(given), undefined, store).aliOSSupLoadAuto([
+    { filePath: 'file:///a.png' },
+  ])
+  expect(file).toMatchObject({ result: '1', host: 'https://cdn' })
+  expect(file!.objectKey).toMatch(/^badge\/[\da-f-]{36}-\.png$/)
+  const incomplete = new Uploads(server({ ...given, endpoint: '' }), undefined, store)
+  await expect(incomplete.aliOSSupLoadAuto([{ filePath: '/a.png' }])).rejects.toThrow('could not be null')
+})

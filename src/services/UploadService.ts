@@ -1,0 +1,62 @@
+import { MarketConfig } from '../config/MarketConfig'
+import { type OssCredentials, type OssUploader, uploadToOss } from '../native/ossUploader'
+import { isAndroid } from '../native/platform'
+import { uuid } from '../native/uuid'
+import { ApiClient, type RequestLayer } from './ApiClient'
+import { type StorageAbroad, TosUploader } from './TosUploader'
+import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
+
+export type { UploadedFile, UploadFileItem, UploadOptions }
+
+type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
+
+/** Files go to the object storage first; the server is told only their keys. Each market has its own storage. */
+export class Uploads {
+  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #abroad: Pick<StorageAbroad, 'uploadFilesToTos'> | undefined
+  readonly #upload: OssUploader
+
+  constructor(
+    api: Pick<RequestLayer, 'doPostRequest'>,
+    abroad: Pick<StorageAbroad, 'uploadFilesToTos'> | undefined,
+    upload: OssUploader,
+  ) {
+    this.#api = api
+    this.#abroad = abroad
+    this.#upload = upload
+  }
+
+  /** Resolves with the files in their order. */
+  async aliOSSupLoadAuto(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
+    if (this.#abroad) return this.#abroad.uploadFilesToTos(items, options)
+    const { data } = await this.#api.doPostRequest<Reply>('/api/tool/oss/encrypt/getAccessToken', {
+      businessCode: 'badge',
+      isPublic: options.isPublic ?? false,
+      params_encrypt: true,
+    })
+    const {
+      accessKeyId,
+      accessKeySecret,
+      endpoint,
+      securityToken = '',
+      bucketName = '',
+      host = '',
+    } = data ?? {}
+    if (!accessKeyId || !accessKeySecret || !endpoint)
+      throw new Error('accessKeyId、accessKeySecret、host could not be null')
+    const uploaded = await this.#upload(
+      { accessKeyId, accessKeySecret, endpoint, securityToken, bucketName },
+      items.map(({ filePath }) => ({
+        filePath: isAndroid ? filePath.replace(/^file:\/\/\//, '/') : filePath,
+        objectKey: `${data?.filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
+      })),
+    )
+    return uploaded.map(file => ({ ...file, host }))
+  }
+}
+
+export const UploadService = new Uploads(
+  ApiClient,
+  MarketConfig.isGlobal ? TosUploader : undefined,
+  uploadToOss,
+)
