@@ -20,6 +20,8 @@ const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', '
 
 /** The field that is being typed into, if any. */
 export function focusedField(): Field | undefined {
+  // Node has no page, and nobody types there.
+  if (typeof document === 'undefined') return
   const active = document.activeElement
   if (active instanceof HTMLTextAreaElement && !active.readOnly) return active
   if (active instanceof HTMLInputElement && !active.readOnly && !WITHOUT_KEYS.includes(active.type))
