@@ -1,0 +1,13 @@
+import type { Host } from '../../src/native/host'
+
+let launchTime: number | undefined = performance.timeOrigin
+
+export const host: Host = {
+  initSDK() {},
+  addDebugMessage() {},
+  async takeLaunchTime() {
+    const time = launchTime
+    launchTime = undefined
+    return time
+  },
+}

@@ -1,0 +1,25 @@
+import { NativeModules } from 'react-native'
+
+/** How the phone is held, against how it was held before; 1.2 is far to one side. */
+export interface Tilt {
+  roll: number
+  pitch: number
+  /** Not smoothed; Android only. */
+  rawRoll?: number
+  rawPitch?: number
+}
+
+export interface TiltSensor {
+  startDeviceTiltTracking(): Promise<void>
+  stopDeviceTiltTracking(): Promise<void>
+  getCurrentDeviceTilt(): Promise<Tilt>
+}
+
+const host = (NativeModules.CommonRNModule ?? {}) as Partial<TiltSensor>
+
+/** On an older host the phone never tilts. */
+export const tiltSensor: TiltSensor = {
+  startDeviceTiltTracking: async () => host.startDeviceTiltTracking?.(),
+  stopDeviceTiltTracking: async () => host.stopDeviceTiltTracking?.(),
+  getCurrentDeviceTilt: async () => (await host.getCurrentDeviceTilt?.()) ?? { roll: 0, pitch: 0 },
+}
