@@ -1,8 +1,10 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { VideoSegment } from '../../components/segments/VideoSegment'
+import type { PresentedEvent } from '../../native/SideMaskVideoView'
+import type { ChatPhoto } from '../../services/ChatPhotoService'
 import type { UserToyDevice } from '../../services/DeviceListService'
-import type { ChatInputBarMode, ChatStatus } from './ChatConstants'
-import type { HomeRole, RoleId, Storyboard } from './frames'
+import { type ChatInputBarMode, type ChatStatus, WsButtonType } from './ChatConstants'
+import { type HomeRole, type RoleId, type Storyboard, sameId } from './frames'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
 
@@ -18,11 +20,10 @@ export interface AffinityAward {
   roleId: RoleId
 }
 
-/** The clip view's word that a frame of this clip is on screen. */
-export interface PresentedExpression {
-  url: string
-  cycle?: number
-  scope: string | null
+/** The clip view's word that a frame is on screen, with the outfit that its clip was started for. */
+export interface PresentedExpression extends PresentedEvent {
+  scope: string
+  /** The same as long as one calm clip follows the other. */
   continuity: number
 }
 
@@ -47,22 +48,7 @@ export interface UploadedChatPhoto {
   userId: RoleId
 }
 
-/** A photo that a role sent: blurred until it is unlocked. */
-export interface ChatPhoto {
-  photoId: RoleId
-  roleId?: RoleId
-  messageId?: RoleId
-  unlocked: boolean
-  blurUrl: string
-  hdUrl: string
-  origPriceDiamond: number
-  finalPriceDiamond: number
-  discountRate: number
-  discountLabel: string
-  hasDiscount: boolean
-  pushedAt: number | string
-  pillDismissSeconds: number
-}
+/** A photo that the role offers, as the pill shows it. */
 export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
 export interface VoiceRecord {
@@ -135,8 +121,6 @@ export class ChatScreenModel {
   messageText = ''
   /** The part of the reply text revealed so far in step with the voice. */
   synchronizedSubtitle: string | null = null
-  /** Whether bracketed action text of the reply is voiced; null while unknown. */
-  bracketAudio: boolean | null = null
   /** The text shown is a saved one and is shown at once, without typing. */
   messageFromCache = false
   /** The role's spoken reply round has ended. */
@@ -364,7 +348,7 @@ export class ChatScreenModel {
   /** The device rename modal is open. */
   showEditNameModal = false
   /** The device found by the last scan. */
-  scannedDevice: UserToyDevice | null = null
+  scannedDevice: Partial<UserToyDevice> | null = null
 
   // Moments, badges and prompts
   /** Unread moments of the current role. */
@@ -389,14 +373,96 @@ export class ChatScreenModel {
   fanGroupGuideDismissed = true
   /** The fan-group dialog is open. */
   showFanGroupModal = false
+
   constructor() {
     makeAutoObservable(this, {
       // Snapshots: only a new value tells.
+      storyboard: observableRef,
       outfitGameplay: observableRef,
       affinityAward: observableRef,
       presentedExpression: observableRef,
       // Read with the cut-scene that it names; nobody waits for it.
       cgAssetKey: false,
     })
+  }
+  // What follows from the fields above alone
+
+  /** A cached scene is shown that the server hasn't confirmed: nothing can be sent yet. */
+  get scenePreview() {
+    return (
+      this.sceneCacheRestored &&
+      !this.sceneConfirmed &&
+      !this.sceneSwitchPreview &&
+      !this.sceneRetainedOnReconnect
+    )
+  }
+
+  get currentRole() {
+    return this.roleList.find(role => sameId(role.roleId, this.currentRoleId))
+  }
+
+  /** The collapsed panel's roles: the first three beside the current one. */
+  get collapseRoleList() {
+    return this.roleList.filter(role => !sameId(role.roleId, this.currentRoleId)).slice(0, 3)
+  }
+
+  /** The picture behind the overlays of a role switch and of a cold start. */
+  get loadingRoleImageUrl() {
+    const wanted = this.currentRoleId || this.switchTargetRoleId
+    const role = this.roleList.find(one => sameId(one.roleId, wanted))
+    return (
+      role?.appImageUrl ||
+      role?.characterTransparentImageUrl ||
+      role?.visualClothingUrl ||
+      role?.avatarImageUrl ||
+      ''
+    )
+  }
+
+  /** The outfit that the current role wears in the scene; empty while the scene is another role's. */
+  get currentStoryboardClothId() {
+    const role = String(this.currentRoleId)
+    const { roleId, cloth } = this.storyboard?.data ?? {}
+    if (!role || !sameId(this.storyboardRoleId, role) || (roleId && !sameId(roleId, role))) return ''
+    return String(cloth ?? '')
+  }
+
+  /** The user's words and saved replies stand there at once; only a live reply is typed. */
+  get showMessageImmediately() {
+    return this.isUserRound || this.messageFromCache
+  }
+
+  get roleSpeaking() {
+    return this.senderName !== '' && !this.showMessageImmediately && !this.ttsReplyEnded
+  }
+
+  get chatPhotoReady() {
+    return this.uploadedChatPhoto !== null
+  }
+
+  /** Which of a badge's buttons the next message stands for. */
+  get buttonType(): WsButtonType {
+    return this.isNarrationMode ? WsButtonType.Function : WsButtonType.Conversation
+  }
+
+  get momentBadgeText() {
+    if (this.momentBadgeCount <= 0) return ''
+    return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
+  }
+
+  /** The switch between cut-scene and expression, over the open input bar. */
+  get canSwitchKeyboardDisplay() {
+    return this.bottomBarMode === 'text' && this.chatStatus === 'chatting' && this.cgUrl !== ''
+  }
+
+  /** The same switch on the bare scene. */
+  get canSwitchCompactDisplay() {
+    return (
+      this.chatStatus === 'chatting' &&
+      this.cgUrl !== '' &&
+      this.bottomControlsVisible &&
+      !this.topControlsVisible &&
+      !this.showInputBar
+    )
   }
 }

@@ -7,6 +7,8 @@ import type { WsButtonType } from './ChatConstants'
 /** Sent as a number or as text: compare ids with `sameId`. */
 export type RoleId = number | string
 export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+/** The model keeps role ids as numbers, so that 7 and "7" are one role; what is no number stays. */
+export const numericId = (id: RoleId): RoleId => (id === '' || Number.isNaN(Number(id)) ? id : Number(id))
 
 /** A role of the home screen, kept whole as the server sends it. */
 export interface HomeRole {

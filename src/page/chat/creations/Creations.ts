@@ -13,12 +13,9 @@ export class Creations {
     this.#chat = chat
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  signedOut() {
+    this.#chat.model.showShortDramaModal = false
+  }
 
-  /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
-
-  /** For good. */
   end() {}
 }

@@ -1,24 +1,116 @@
+import { makeAutoObservable } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { storage } from '../../../native/storage'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, sameId } from '../frames'
+
+const log = createLog('Prompts')
 
 /** What this part may ask of the home store. */
 export interface PromptsHost {
   readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }
 
-/** Badges and questions on the home screen: unread moments, outfit pack, push permission. */
+/** What stands beside the scene: unread moments, the schedule's caption, the ways to moments and history. */
 export class Prompts {
   readonly #chat: PromptsHost
+  readonly #counting = new Latest()
+  readonly #schedule = new Latest()
 
   constructor(chat: PromptsHost) {
     this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  /** How many moments the role has posted since the user last looked. A failure leaves the badge as it is. */
+  async fetchMomentUnreadCount(roleId: RoleId = this.#chat.model.currentRoleId): Promise<void> {
+    const { model } = this.#chat
+    if (!roleId) return
+    if (UserCenter.isNotLogin()) {
+      model.momentBadgeCount = 0
+      return
+    }
+    const userId = UserCenter.userId()
+    const counted = this.#counting.run(
+      async (_signal, wait) => {
+        const lastId = await wait(storage.getItem(`moment_last_id_${userId}_${roleId}`))
+        const { data } = await ApiClient.doPostRequest<{ unreadCount?: number }>(
+          '/api/userRoleSchedule/timelineUnreadCount',
+          { lastId: lastId ? Number(lastId) : null, roleId },
+        )
+        return Number(data?.unreadCount) || 0
+      },
+      count => {
+        model.momentBadgeCount = count
+      },
+      () => sameId(model.currentRoleId, roleId) && UserCenter.userId() === userId,
+    )
+    await counted.catch(error => log.warn('moments not counted', { error }))
+  }
+
+  /** Whether the device tells what the role is doing; a "ready_new" of older servers leaves it out. */
+  async fetchScheduleOverviewSwitch(): Promise<void> {
+    const serialNumber = this.#chat.connection.getToySn()
+    if (!serialNumber) return
+    const asked = this.#schedule.run(
+      () =>
+        ApiClient.doPostRequest<{ scheduleOverviewSwitch?: string }>(
+          '/api/dcc/dcc/device/queryDeviceBaseInfo',
+          { serialNumber, bizCode: 'badge', withConfig: true },
+        ),
+      ({ data }) => this.setScheduleOverview(data?.scheduleOverviewSwitch),
+    )
+    await asked.catch(error => log.warn('schedule switch unknown', { error }))
+  }
+
+  /** The server's word; an answer that is still on its way is older. */
+  setScheduleOverview(value: unknown) {
+    this.#schedule.cancel()
+    this.#chat.model.scheduleOverviewEnabled = value === 'open'
+  }
+
+  onPressRoleMoment() {
+    const { model, connection } = this.#chat
+    model.momentBadgeCount = 0
+    Router.gotoPage('RoleMomentPage', {
+      toySn: connection.getToySn(),
+      roleId: model.currentRoleId,
+      roleName: model.currentRole?.characterName || '未命名角色',
+    })
+  }
+
+  onPressHistory() {
+    const { model, connection } = this.#chat
+    const role = model.currentRole
+    if (!role) return
+    Router.gotoPage('ChatHistoryPage', {
+      userId: connection.getUserId() ?? '',
+      roleId: role.roleId,
+      roleName: role.characterName || '未命名角色',
+      avatarUrl: role.avatarImageUrl ?? '',
+      backgroundImage: model.backgroundImage,
+    })
+  }
+
+  /** The app is back: the role may have posted meanwhile. */
+  foreground() {
+    background(this.fetchMomentUnreadCount(), 'count the moments')
+  }
 
   /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
+  reset() {
+    this.setScheduleOverview(undefined)
+  }
 
-  /** For good. */
-  end() {}
+  end() {
+    this.#counting.cancel()
+    this.#schedule.cancel()
+  }
 }

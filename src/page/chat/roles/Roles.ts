@@ -1,24 +1,345 @@
-import type { ChatScreenModel } from '../ChatScreenModel'
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatStatus } from '../ChatConstants'
+import type { Clips } from '../clips/Clips'
+import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
+import type { ChatLogin } from '../login/ChatLogin'
+import type { Prompts } from '../prompts/Prompts'
+import type { Round } from '../round/Round'
+import type { Scene } from '../scene/Scene'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { Trial } from '../trial/Trial'
+import type { TextTurn } from '../turn/TextTurn'
+import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
+import { saveLastActiveRole } from './lastActiveRole'
+import { RoleActivation, type RoleActivationHost } from './RoleActivation'
+import { RoleList } from './RoleList'
+import { RoleSwitch, type RoleSwitchHost } from './RoleSwitch'
+
+const log = createLog('Roles')
+
+/** A server that names no role may be about to. */
+const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** What this part may ask of the home store. */
-export interface RolesHost {
-  readonly model: ChatScreenModel
+export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost {
+  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew' | 'stopStoryboardPolling'>
+  readonly connection: ActiveRoleChoiceHost['connection'] &
+    RoleSwitchHost['connection'] &
+    RoleActivationHost['connection']
+  readonly scene: RoleSwitchHost['scene'] &
+    Pick<Scene, 'mode' | 'isCheckingRole' | 'startStoryboardPolling' | 'startRoleInitialization'>
+  readonly composer: RoleSwitchHost['composer'] & { forgetDraft(): void }
+  readonly round: Pick<Round, 'clear' | 'restoreReply'>
+  readonly turn: Pick<TextTurn, 'reset' | 'hush'>
+  readonly clips: Pick<Clips, 'setIsCalmMode'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
+  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
+  readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
 }
 
 /** Which role is active, the list of the others, and the way from one to the next. */
 export class Roles {
   readonly #chat: RolesHost
+  readonly #activation: RoleActivation
+  readonly #choice: ActiveRoleChoice
+  readonly #readyList = new Latest()
+  readonly #lastMessage = new Latest()
+  readonly #guestRole = new Latest()
+  #loadingFor: RoleId = ''
+  #lookAgain = new Scope()
+  readonly list: RoleList
+  readonly switching: RoleSwitch
 
   constructor(chat: RolesHost) {
     this.#chat = chat
+    this.list = new RoleList(chat.model)
+    this.#activation = new RoleActivation(chat)
+    this.#choice = new ActiveRoleChoice(chat, this.list, this.#activation)
+    this.switching = new RoleSwitch(chat, {
+      activation: this.#activation,
+      leaveConversation: () => this.#leaveConversation(),
+      stopChoosing: () => this.stopChoosing(),
+      moveRoleToFront: roleId => this.list.moveRoleToFront(roleId),
+      handleRoleExpired: (role, options) => this.handleRoleExpired(role, options),
+    })
+    makeAutoObservable(this, { list: false, switching: false }, { autoBind: true })
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  // A role for a home that has none
+
+  async ensureActiveRole(): Promise<void> {
+    // A new customer has just chosen one.
+    if (!this.#chat.login.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
+  }
+
+  /** The user or the server has chosen. */
+  stopChoosing() {
+    this.#choice.cancel()
+    this.#guestRole.cancel()
+    this.#chat.login.newCustomer.cancel()
+  }
+
+  activateRoleById(roleId: RoleId, signal?: AbortSignal) {
+    return this.#activation.activateRoleById(roleId, signal)
+  }
+
+  /** Puts the current role on a badge. */
+  activateRole(device: { toySn: string; userToyId: RoleId }) {
+    return this.#activation.activateRole(device, this.#chat.model.currentRoleId)
+  }
+
+  updateRoleList() {
+    return this.list.updateRoleList(this.#chat.connection.getUserId())
+  }
+
+  /** After a logout: the guest's own list, and a role of it. */
+  async guestUpdateRoleListAndEnsureActiveRole(): Promise<void> {
+    const { connection, model } = this.#chat
+    this.list.commit([])
+    const userId = connection.getUserId()
+    const isSameGuest = () => UserCenter.isNotLogin() && sameId(connection.getUserId(), userId)
+    if (!userId || !isSameGuest()) return
+    await this.list.updateRoleList(userId)
+    const role = model.roleList.find(({ roleStatus }) => roleStatus !== 2) ?? model.roleList[0]
+    if (!role || !isSameGuest()) return
+    runInAction(() => {
+      model.switchTargetRoleId = role.roleId
+    })
+    await this.#guestRole.run(signal => this.activateRoleById(role.roleId, signal), undefined, isSameGuest)
+  }
+
+  // What the server says with "ready_new"
+
+  /** It knows of no active role. It may be about to; if not, one is chosen. */
+  noneActive() {
+    const { model } = this.#chat
+    model.chatStatus = ChatStatus.NO_ROLE
+    this.#lookAgain.end()
+    this.#lookAgain = new Scope()
+    this.#lookAgain.after(LOOK_AGAIN_AFTER, () => {
+      if (!model.currentRoleId) background(this.ensureActiveRole(), 'choose a role')
+    })
+  }
+
+  isLoadingReadyRoleList(roleId: RoleId = this.#chat.model.currentRoleId) {
+    return this.#readyList.isRunning && sameId(this.#loadingFor, roleId)
+  }
+
+  /** The list that an older server doesn't send along. False when it didn't come, or is of no interest any more. */
+  async loadReadyRoleList(roleId: RoleId): Promise<boolean> {
+    const { connection, scene, model } = this.#chat
+    this.#loadingFor = roleId
+    const isSameScene = scene.since()
+    const ticket = this.list.takeTicket()
+    try {
+      return await this.#readyList.run(
+        signal => this.list.getGuestRoleList(connection.getUserId(), signal),
+        roles => this.list.merge(roles, ticket),
+        () => isSameScene() && sameId(model.currentRoleId, roleId),
+      )
+    } catch (error) {
+      log.warn('no list of roles: trying again', { error })
+      connection.coldStart.retrySoon(() => isSameScene() && scene.isCheckingRole)
+      return false
+    }
+  }
+
+  setSceneRoles(roles: HomeRole[]) {
+    this.list.merge(roles)
+  }
+
+  saveLastActiveRole(roleId: RoleId) {
+    return saveLastActiveRole(roleId)
+  }
+
+  // "RoleBind": the server or a badge has changed the role
+
+  async onRoleBind(roleId?: RoleId): Promise<void> {
+    const { model, login, scene, trial, prompts, connection, turn } = this.#chat
+    const { pendingRoleId } = login.newCustomer
+    if (pendingRoleId && !sameId(roleId, pendingRoleId)) return log.info('bind: not the role that was chosen')
+    const isPreviewed = model.sceneSwitchPreview || model.sceneSwitchCachePending
+    const expected = this.switching.target || (isPreviewed ? model.currentRoleId : '')
+    if (expected && !sameId(roleId, expected)) return log.info('bind: not the role of the switch', { roleId })
+    log.info('bind', { roleId, isPreviewed })
+    if (!pendingRoleId) this.stopChoosing()
+
+    const confirmsSwitch = this.switching.target !== ''
+    if (scene.mode === 'push' && !confirmsSwitch && !isPreviewed) scene.invalidateScene()
+    this.switching.confirmed()
+    trial.reqRemainDialogCount()
+    background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
+    if (roleId) model.currentRoleId = numericId(roleId)
+    if (!isPreviewed) {
+      model.chatStatus = ChatStatus.SWITCHING
+      scene.clearRoleMedia()
+    }
+    const isSameScene = scene.since()
+    const { currentRoleId } = model
+    // Who has chosen the role may have spoken to it already.
+    await (confirmsSwitch || isPreviewed ? turn.hush() : this.#leaveConversation())
+    if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
+    if (scene.mode !== 'legacy') return this.#askForScene()
+    if (confirmsSwitch || connection.coldStart.isCompleted) scene.startStoryboardPolling()
+    else scene.startRoleInitialization(roleId)
+    if (roleId) await this.#lookUp(roleId)
+  }
+
+  #askForScene() {
+    const { socket, scene } = this.#chat
+    socket.stopStoryboardPolling()
+    socket.sendReadyNew()
+    scene.waitForScenePush()
+  }
+
+  /** An older server doesn't say whether the role is still the user's. */
+  async #lookUp(roleId: RoleId) {
+    await this.updateRoleList()
+    const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
+    if (!role) return this.ensureActiveRole()
+    await saveLastActiveRole(roleId)
+    if (role.roleStatus === 2) this.handleRoleExpired(role)
+  }
+
+  /** Words and draft were meant for the role before, and its voice stops. */
+  async #leaveConversation(): Promise<void> {
+    const { turn, round, composer, clips } = this.#chat
+    turn.reset()
+    round.clear()
+    composer.forgetDraft()
+    clips.setIsCalmMode(true)
+    await turn.hush()
+  }
+
+  // Roles whose time is over
+
+  /** Tells the user where the role can be bought; `callback` runs afterwards. A guest isn't told. */
+  handleRoleExpired(role: HomeRole, { callback = () => {} }: { callback?(): void } = {}): boolean {
+    background(this.updateRoleList(), 'load the roles')
+    if (UserCenter.isNotLogin()) return false
+    this.#chat.sharedAlert.showAlert({
+      title: t('chat.role_expired.title'),
+      message: t('chat.role_expired.message'),
+      confirmText: t('home.chat_tips.link'),
+      onConfirm: () => {
+        openDetail(role)
+        callback()
+      },
+      onClose: callback,
+    })
+    return true
+  }
+
+  onExpiredRolePress(role: HomeRole) {
+    this.handleRoleExpired(role)
+  }
+
+  onRoleExpiredStatusPress() {
+    openDetail(this.#chat.model.currentRole)
+  }
+
+  /** The expired role on the home screen was bought. */
+  onRoleUnlockSuccess({ roleId }: { roleId: RoleId }) {
+    const { currentRole } = this.#chat.model
+    if (currentRole?.roleStatus === 2 && sameId(currentRole.roleId, roleId))
+      background(this.activateRoleById(currentRole.roleId), 'activate the unlocked role')
+  }
+
+  // The panel
+
+  stopEditing() {
+    this.list.stopEditing()
+  }
+
+  onRemoveRolePress({ roleId }: HomeRole) {
+    if (!this.list.canRemoveRole(roleId) || this.#chat.model.showAlertModal) return
+    this.#chat.sharedAlert.showAlert({
+      title: t('chat.remove_role.title'),
+      message: t('chat.remove_role.message'),
+      confirmText: t('common.btn.ok'),
+      cancelText: t('common.title.cancel'),
+      onConfirm: () => background(this.list.removeRole(roleId), 'remove the role'),
+    })
+  }
+
+  onPressAddRole() {
+    this.list.stopEditing()
+    if (UserCenter.isLogin()) Router.gotoPage('SquarePage')
+    else this.#chat.login.openLoginModal()
+  }
+
+  // The last words
+
+  /** Shows what the role said last, for the user to go on from there. Never over what is shown already. */
+  async restoreLastRoleMessage(): Promise<void> {
+    const { model, connection, round } = this.#chat
+    const userId = connection.getUserId()
+    const roleId = model.currentRoleId
+    if (!userId || !roleId) return
+    const restored = this.#lastMessage.run(
+      async () => {
+        const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(
+          '/api/scc/infra/message/page',
+          { userId, roleNo: String(roleId), pageNum: 1, pageSize: 5, tag: '聊天' },
+        )
+        return data?.resultList?.map(({ output }) => output).find(isWritten)
+      },
+      text => {
+        if (text) round.restoreReply(text)
+      },
+      () =>
+        sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && !model.messageText,
+    )
+    await restored.catch(error => log.warn('no last words', { error }))
+  }
+
+  // Life
+
+  /** Another person's roles, in another order. */
+  signedIn(wasGuest: boolean) {
+    this.stopChoosing()
+    if (wasGuest) this.list.commit([])
+  }
+
+  signedOut() {
+    this.stopChoosing()
+    background(this.guestUpdateRoleListAndEnsureActiveRole(), 'find a role for the guest')
+  }
+
+  /** The device speaks for no role that is known. */
+  forgetActive() {
+    this.#chat.model.currentRoleId = ''
+    this.#chat.model.switchTargetRoleId = ''
+  }
 
   /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
+  reset() {
+    this.switching.reset()
+    this.forgetActive()
+    this.#chat.model.switchTitle = ''
+  }
 
-  /** For good. */
-  end() {}
+  end() {
+    this.stopChoosing()
+    this.switching.reset()
+    this.#lookAgain.end()
+    this.#lastMessage.cancel()
+    this.#readyList.cancel()
+  }
+}
+
+const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
+
+function openDetail(role: HomeRole | undefined) {
+  const { characterNo, roleId } = role ?? {}
+  if (characterNo && roleId) Router.gotoPage('RoleDetailNewPage', { characterNo, roleId })
 }

@@ -1,0 +1,147 @@
+import { runInAction } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../../core/time'
+import { files } from '../../../native/files'
+import { mediaHost } from '../../../native/mediaHost'
+import { ChatScreenModel } from '../ChatScreenModel'
+import type { Storyboard } from '../frames'
+import { FakeClipView } from '../testing/FakeClipView'
+import { CHAT_ASSET_DIR } from './AssetLoader'
+import { Clips } from './Clips'
+
+let model: ChatScreenModel
+let clips: Clips
+let view: FakeClipView
+/** Downloads that wait until the test lets them go, by address. */
+let held: Map<string, () => void>
+
+const clip = (name: string) => ({ anim: `https://media/${name}.mp4`, animMD5: name })
+const scene = (over: Storyboard['data'] = {}): Storyboard => ({
+  data: {
+    roleId: 7,
+    dialog: {
+      animationGroups: [
+        { emoji: 'cal', animations: [clip('calm')] },
+        { emoji: 'happy', animations: [clip('happy')] },
+      ],
+    },
+    ...over,
+  },
+})
+const show = (storyboard: Storyboard) =>
+  runInAction(() => {
+    model.storyboard = storyboard
+    model.currentRoleId = Number(storyboard.data?.roleId)
+    model.storyboardRoleId = String(storyboard.data?.roleId)
+  })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  held = new Map()
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (held.has(url)) await new Promise<void>(resolve => held.set(url, resolve))
+    return new Response(url)
+  })
+  model = new ChatScreenModel()
+  clips = new Clips({ model, scene: { playSceneCache: vi.fn(), clipFailed: vi.fn() } })
+  view = new FakeClipView(clips)
+  clips.setAlphaVideoRef(view)
+  show(scene())
+})
+afterEach(async () => {
+  clips.end()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+  await files.remove(CHAT_ASSET_DIR)
+})
+
+test('the role is calm, shows an expression between two calm clips, and is calm again', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  expect([view.current, view.next]).toEqual(['calm.mp4', 'calm.mp4'])
+  await clips.pushEmoji('happy')
+  view.finishClip()
+  expect(view.current).toBe('happy.mp4')
+  await vi.waitFor(() => expect(view.next).toBe('calm.mp4'))
+  await clips.pushEmoji('unheard of')
+  expect(view.next).toBe('calm.mp4')
+})
+
+test('a calm clip that loads slowly does not push the expression away', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  show(
+    scene({
+      dialog: {
+        animationGroups: [
+          { emoji: 'cal', animations: [clip('slow')] },
+          { emoji: 'happy', animations: [clip('happy')] },
+        ],
+      },
+    }),
+  )
+  held.set('https://media/slow.mp4', () => {})
+  view.finishClip()
+  await clips.pushEmoji('happy')
+  held.get('https://media/slow.mp4')!()
+  await vi.waitFor(async () => expect(await files.stat(`${CHAT_ASSET_DIR}/slow.mp4`)).toBeDefined())
+  expect(view.next).toBe('happy.mp4')
+})
+
+test('what loads for a role that has left is not played', async () => {
+  held.set('https://media/calm.mp4', () => {})
+  const starting = clips.maybePlayRandomCalmOnStoryboard()
+  await vi.waitFor(() => expect(held.get('https://media/calm.mp4')).toHaveLength(0))
+  clips.clearRoleMedia()
+  held.get('https://media/calm.mp4')!()
+  expect(await starting).toBeUndefined()
+  expect(view.current).toBe('')
+})
+
+test('a damaged clip is loaded once more', async () => {
+  const playable = vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockResolvedValueOnce(false)
+  expect(await clips.prepareCalmAnimation(clip('calm'))).toMatchObject({ calmAnim: clip('calm') })
+  playable.mockResolvedValue(false)
+  expect(await clips.prepareCalmAnimation(clip('calm'))).toBeUndefined()
+})
+
+test('the cut-scene hides while the two talk and comes back a minute after the last words', async () => {
+  const storyboard = scene({ cgDetails: [{ ...clip('dream'), animType: 'IMG' }] })
+  show(storyboard)
+  await clips.cutScene.resolveStoryboardCg(storyboard)
+  expect(model).toMatchObject({ cgVisible: true, cgAnimType: 'image' })
+  clips.setIsCalmMode(false)
+  vi.advanceTimersByTime(50 * SECOND)
+  clips.setIsCalmMode(false)
+  vi.advanceTimersByTime(MINUTE - 1)
+  expect(model.cgVisible).toBe(false)
+  vi.advanceTimersByTime(1)
+  expect(model.cgVisible).toBe(true)
+})
+
+const segment = (md5: string, role: string) => ({ md5, role, url: `https://media/${md5}.mp4` })
+test.each([
+  ['rest and movement', [segment('a', 'idle'), segment('b', 'disturb')], 2],
+  ['movements only', [segment('a', 'disturb'), segment('b', 'disturb')], 0],
+  ['a rest alone', [segment('a', 'idle')], 0],
+  ['segments without a key', [segment('a', 'idle'), segment('', 'disturb')], 0],
+])('a cut-scene of %s loops in %i segments', async (_case, videos, count) => {
+  const storyboard = scene({ cgDetails: [{ ...clip('dream'), videos }] })
+  show(storyboard)
+  await clips.cutScene.resolveStoryboardCg(storyboard)
+  expect(model.cgSegments).toHaveLength(count)
+  const file = await clips.cutScene.prepareCgSegment('https://media/b.mp4')
+  expect(file !== '').toBe(count > 0)
+})
+
+test('only a drawn frame of a calm clip can be touched, and only for its own outfit', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  const frame = { currentUrl: 'calm.mp4', cycle: 1, width: 512, height: 512 }
+  clips.onAnimationPresented({ ...frame, width: 0 })
+  expect(clips.playing.canPresentOutfitIdle).toBe(false)
+  clips.onAnimationPresented(frame)
+  expect(clips.playing.canPresentOutfitIdle).toBe(true)
+  show(scene({ cloth: 'another' }))
+  expect(clips.playing.canPresentOutfitIdle).toBe(false)
+})

@@ -1,0 +1,129 @@
+import { runInAction } from 'mobx'
+import { Latest, type Wait } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type HomeRole, type RoleId, sameId } from '../frames'
+import { readLastActiveRole } from './lastActiveRole'
+import type { RoleActivation } from './RoleActivation'
+import type { RoleList } from './RoleList'
+
+const log = createLog('ActiveRoleChoice')
+
+const TRIES = 3
+const TRY_AGAIN_AFTER = 2 * SECOND
+
+export interface ActiveRoleChoiceHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId' | 'virtualDevice'>
+  readonly scene: { since(): () => boolean }
+  /** The chat drops its role and scene. */
+  reset(): void
+}
+
+/** Chooses a role where the home has none: the one the user talked to last, the server's proposal, or the first. */
+export class ActiveRoleChoice {
+  readonly #chat: ActiveRoleChoiceHost
+  readonly #list: RoleList
+  readonly #activation: RoleActivation
+  readonly #run = new Latest()
+  #pause = new Scope()
+
+  constructor(chat: ActiveRoleChoiceHost, list: RoleList, activation: RoleActivation) {
+    this.#chat = chat
+    this.#list = list
+    this.#activation = activation
+  }
+
+  async ensureActiveRole(): Promise<void> {
+    this.cancel()
+    const { model, connection, scene } = this.#chat
+    const userId = connection.getUserId()
+    let isSameScene = scene.since()
+    // The chosen role's scene is a new one: from then on the run belongs to it.
+    const makeRoom = () => {
+      this.#chat.reset()
+      isSameScene = scene.since()
+    }
+    await this.#run.run(
+      async (signal, wait) => {
+        for (let tried = 1; tried <= TRIES; tried++) {
+          try {
+            return await this.#choose(tried === 1, makeRoom, signal, wait)
+          } catch (error) {
+            log.error('no role was activated', { tried, error })
+            await wait(undefined)
+          }
+          if (tried < TRIES) await wait(this.#pause.pause(TRY_AGAIN_AFTER))
+          if (model.currentRoleId) return
+        }
+        this.#showNoRole()
+      },
+      () => {},
+      () => isSameScene() && sameId(connection.getUserId(), userId),
+    )
+  }
+
+  async #choose(isFirstTry: boolean, makeRoom: () => void, signal: AbortSignal, wait: Wait): Promise<void> {
+    const { connection, model } = this.#chat
+    const { virtualDevice } = connection
+    const userId = connection.getUserId() ?? ''
+    const ticket = this.#list.takeTicket()
+    const loaded = await wait(this.#list.getGuestRoleList(userId, signal))
+    // Newer word may have come meanwhile.
+    const usable = () =>
+      (this.#list.canCommit(ticket) ? loaded : model.roleList).filter(role => Number(role.roleStatus) !== 2)
+    const last = await wait(readLastActiveRole())
+    if (usable().length && !virtualDevice.isReadyFor(userId)) {
+      await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
+      if (!virtualDevice.isReadyFor(userId)) throw new Error('虚拟设备未同步完成，无法激活角色')
+    }
+    const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
+    runInAction(() => {
+      if (chosen) makeRoom()
+      this.#list.commit(loaded, ticket)
+      if (chosen) model.switchTargetRoleId = chosen.roleId
+    })
+    if (!chosen) return this.#showNoRole()
+    log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })
+    await this.#activate(chosen.roleId, isFirstTry, signal, wait)
+  }
+
+  #pick(roles: HomeRole[], wishes: (RoleId | null)[]): HomeRole | undefined {
+    for (const wish of wishes) {
+      const role = wish && roles.find(({ roleId }) => sameId(roleId, wish))
+      if (role) return role
+    }
+    return roles[0]
+  }
+
+  async #activate(roleId: RoleId, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
+    const { virtualDevice } = this.#chat.connection
+    try {
+      await wait(this.#activation.activateRoleById(roleId, signal))
+    } catch (error) {
+      if (!mayRefresh) throw error
+      await wait(undefined)
+      // The server may have bound the device anew.
+      log.warn('not activated: asking for the device again', { roleId, error })
+      await wait(virtualDevice.updateVirtualDevice())
+      await this.#activate(roleId, false, signal, wait)
+    }
+  }
+
+  #showNoRole() {
+    runInAction(() => {
+      if (!this.#chat.model.currentRoleId) this.#chat.model.chatStatus = ChatStatus.NO_ROLE
+    })
+  }
+
+  /** Somebody else has chosen. */
+  cancel() {
+    this.#run.cancel()
+    this.#pause.end()
+    this.#pause = new Scope()
+  }
+}

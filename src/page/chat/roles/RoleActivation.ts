@@ -1,0 +1,71 @@
+import { runInAction } from 'mobx'
+import { ApiClient } from '../../../services/ApiClient'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { numericId, type RoleId } from '../frames'
+
+/** What of a device the server has to know. */
+export interface RoleDevice {
+  toySn: string
+  userToyId: RoleId
+}
+
+export interface RoleActivationHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId' | 'getToySn' | 'getUserToyId'>
+}
+
+/** Makes a role the one that a device speaks for. False means that it wasn't carried through; the server's refusal is thrown. */
+export class RoleActivation {
+  readonly #chat: RoleActivationHost
+
+  constructor(chat: RoleActivationHost) {
+    this.#chat = chat
+  }
+
+  /** On the phone itself. A guest's role becomes the current one only when the server says so. */
+  activateRoleById = async (roleId: RoleId, signal?: AbortSignal): Promise<boolean> => {
+    const { connection } = this.#chat
+    const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
+    if (UserCenter.isLogin()) return this.activateRole(device, roleId, signal)
+    await this.#post('/api/user/userToyDevice/activateForGuest', signal, {
+      userId: connection.getUserId(),
+      userToyId: device.userToyId,
+      activateRoleId: roleId,
+      guest: true,
+      params_encrypt: true,
+    })
+    return !signal?.aborted
+  }
+
+  /** On any of the user's devices. */
+  activateRole = async (
+    { toySn, userToyId }: RoleDevice,
+    roleId: RoleId,
+    signal?: AbortSignal,
+  ): Promise<boolean> => {
+    if (!userToyId) {
+      toastError('userToyId 不能为空')
+      return false
+    }
+    await this.#post('/api/user/bindRole', signal, { toySn, roleId })
+    if (signal?.aborted) return false
+    await this.#post('/api/user/userToyDevice/activate', signal, {
+      userToyId,
+      activateRoleId: roleId,
+      guest: false,
+      params_encrypt: true,
+    })
+    if (signal?.aborted) return false
+    runInAction(() => {
+      this.#chat.model.currentRoleId = numericId(roleId)
+    })
+    return true
+  }
+
+  #post(path: string, signal: AbortSignal | undefined, params: Record<string, unknown>) {
+    return ApiClient.doPostRequest(path, params, undefined, signal)
+  }
+}

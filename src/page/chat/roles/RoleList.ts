@@ -1,0 +1,145 @@
+import { makeAutoObservable, observable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { ApiClient } from '../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import { type HomeRole, type RoleId, sameId } from '../frames'
+import { RoleAvatarCache } from './RoleAvatarCache'
+
+/** A number for each request of the list, so that an old reply can't overwrite newer word. */
+export type ListTicket = number
+
+/** The roles of the home screen: the newest word on them wins, whichever way it comes. */
+export class RoleList {
+  readonly #model: ChatScreenModel
+  #lastTicket: ListTicket = 0
+  #committed: ListTicket = 0
+  /** Removals that the server hasn't answered yet. */
+  readonly removing = observable.set<string>()
+
+  constructor(model: ChatScreenModel) {
+    this.#model = model
+    makeAutoObservable(this, { removing: false }, { autoBind: true })
+  }
+
+  /** Taken before a request whose reply may become the list. */
+  takeTicket(): ListTicket {
+    this.#lastTicket += 1
+    return this.#lastTicket
+  }
+
+  /** False once the list has been replaced or changed by something newer. */
+  canCommit(ticket: ListTicket) {
+    return ticket >= this.#committed
+  }
+
+  /** Makes this the list, unless there is newer word. Without a ticket it is the newest itself. */
+  commit(roles: HomeRole[], ticket: ListTicket = this.takeTicket()): boolean {
+    if (!this.canCommit(ticket)) return false
+    this.#committed = ticket
+    this.#model.roleList = roles
+    background(RoleAvatarCache.prefetchRoles(roles), 'load the role pictures')
+    return true
+  }
+
+  /** The same with the server's roles in the order that the user has given them; new ones come last. */
+  merge(roles: HomeRole[], ticket?: ListTicket): boolean {
+    const incoming = new Map(roles.map(role => [String(role.roleId), role]))
+    const kept = this.#model.roleList.flatMap(({ roleId }) => {
+      const role = incoming.get(String(roleId))
+      incoming.delete(String(roleId))
+      return role ?? []
+    })
+    return this.commit([...kept, ...incoming.values()], ticket)
+  }
+
+  moveRoleToFront(roleId: RoleId) {
+    const { roleList } = this.#model
+    const role = roleList.find(one => sameId(one.roleId, roleId))
+    if (role && role !== roleList[0]) this.#model.roleList = [role, ...roleList.filter(one => one !== role)]
+  }
+
+  /** Asks the server for the list, and changes nothing. A guest whom nobody knows yet has none. */
+  async getGuestRoleList(userId: RoleId | null, signal?: AbortSignal): Promise<HomeRole[]> {
+    const guest = UserCenter.isNotLogin()
+    if (guest && !userId) return []
+    const { data } = await ApiClient.doPostRequest<{ roleList?: HomeRole[] }>(
+      '/api/user/indexForGuest',
+      {
+        userId,
+        guest,
+        avatarImageSizeType: ImageUrlUtil.getCompressParams(100),
+        characterTransparentImageSizeType: ImageUrlUtil.getCompressParams(326),
+      },
+      undefined,
+      signal,
+    )
+    return data?.roleList ?? []
+  }
+
+  async updateRoleList(userId: RoleId | null): Promise<void> {
+    const token = UserCenter.authToken()
+    const ticket = this.takeTicket()
+    try {
+      const roles = await this.getGuestRoleList(userId)
+      if (UserCenter.authToken() === token) this.commit(roles, ticket)
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  // The panel's editing
+
+  get #canEdit() {
+    const { isRolePanelExpanded, chatStatus } = this.#model
+    return UserCenter.isLogin() && isRolePanelExpanded && chatStatus !== ChatStatus.SWITCHING
+  }
+
+  /** Returns whether editing has begun. */
+  startEditing(): boolean {
+    if (this.#model.isRolePanelEditing || !this.#canEdit || this.#model.roleList.length < 2) return false
+    this.#model.isRolePanelEditing = true
+    return true
+  }
+
+  stopEditing() {
+    this.#model.isRolePanelEditing = false
+  }
+
+  canRemoveRole(roleId: RoleId): boolean {
+    const { isRolePanelEditing, currentRoleId, roleList } = this.#model
+    return (
+      this.#canEdit &&
+      isRolePanelEditing &&
+      !this.removing.has(String(roleId)) &&
+      !sameId(roleId, currentRoleId) &&
+      roleList.some(role => sameId(role.roleId, roleId))
+    )
+  }
+
+  /** Takes a role from the home screen; the user's history with it stays. */
+  async removeRole(roleId: RoleId): Promise<void> {
+    if (!this.canRemoveRole(roleId)) return
+    const token = UserCenter.authToken()
+    const isWanted = () => UserCenter.authToken() === token && !sameId(this.#model.currentRoleId, roleId)
+    this.removing.add(String(roleId))
+    try {
+      const reply = await ApiClient.doPostRequest('/api/user/hideHomeRole', {
+        userId: UserCenter.userId(),
+        roleId,
+        guest: false,
+      })
+      if ('success' in reply && reply.success === false) throw reply
+      if (!isWanted()) return
+      runInAction(() => this.commit(this.#model.roleList.filter(role => !sameId(role.roleId, roleId))))
+      toast('删除成功')
+    } catch (error) {
+      if (isWanted()) toastError(error, '移除失败，请稍后重试')
+    } finally {
+      runInAction(() => this.removing.delete(String(roleId)))
+    }
+  }
+}

@@ -1,0 +1,255 @@
+import { action, makeAutoObservable, runInAction } from 'mobx'
+import { Keyboard } from 'react-native'
+import type { AppEventPayloads } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { failureCode } from '../../../services/ApiClient'
+import { toastError } from '../../../services/Toast'
+import type { SharedAlert } from '../alert/SharedAlert'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Connection } from '../connection/Connection'
+import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
+import type { Scene } from '../scene/Scene'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { RoleActivation } from './RoleActivation'
+
+const log = createLog('RoleSwitch')
+
+/** The server's code for a role whose time is over. */
+export const ROLE_EXPIRED_CODE = 2103
+
+/** Who started the chat has told the server already: so long its answer may take. */
+const WAIT_FOR_SERVER = 3.5 * SECOND
+/** After that the user is asked whether to try again. */
+const WAIT_FOR_SCENE = 7 * SECOND
+
+export interface RoleSwitchHost {
+  readonly model: ChatScreenModel
+  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
+  readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
+  readonly scene: Pick<
+    Scene,
+    'since' | 'invalidateScene' | 'clearRoleMedia' | 'restoreRoleSwitchCache' | 'waitForScenePush'
+  >
+  readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
+  readonly sharedAlert: Pick<SharedAlert, 'showAlert' | 'hideAlert'>
+}
+
+/** What the rest of the roles does for it. */
+export interface RoleSwitchOwner {
+  readonly activation: RoleActivation
+  /** Words, voice and draft of the role before go. */
+  leaveConversation(): Promise<void>
+  /** A role that was being chosen isn't any more. */
+  stopChoosing(): void
+  moveRoleToFront(roleId: RoleId): void
+  /** `callback` runs once the user has read it; a guest isn't told, and it doesn't run. */
+  handleRoleExpired(role: HomeRole, options: { callback(): void }): boolean
+}
+
+/**
+ * The user's own way to another role. The home turns to it at once; until the server names it too, what the server
+ * says about other roles is not heard.
+ */
+export class RoleSwitch {
+  readonly #chat: RoleSwitchHost
+  readonly #owner: RoleSwitchOwner
+  readonly #activating = new Latest()
+  #waiting = new Scope()
+  #isAsking = false
+  /** The role that the server still has to name; empty when there is none. */
+  target: RoleId = ''
+
+  constructor(chat: RoleSwitchHost, owner: RoleSwitchOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Whether word about a role may be heard now. */
+  isWanted(roleId: RoleId | undefined) {
+    return !this.target || sameId(roleId, this.target)
+  }
+
+  /** The server names the role too. */
+  confirmed() {
+    this.target = ''
+    this.stopWaiting()
+  }
+
+  /** Nothing is expected any more, and no question stays on screen. */
+  stopWaiting() {
+    this.#waiting.end()
+    this.#waiting = new Scope()
+    if (this.#isAsking) this.#chat.sharedAlert.hideAlert()
+    this.#isAsking = false
+  }
+
+  /** Turns the home to a role, in one change. Tells later whether it still is. */
+  #turnTo(roleId: RoleId, name: string): () => boolean {
+    const { model, scene, connection } = this.#chat
+    log.info('to another role', { roleId })
+    scene.invalidateScene()
+    this.#owner.stopChoosing()
+    this.#activating.cancel()
+    connection.coldStart.finish()
+    this.target = roleId
+    model.switchTargetRoleId = roleId
+    model.switchTitle = name && t('chat.switching.title', { roleName: name })
+    model.currentRoleId = roleId
+    const isSameScene = scene.since()
+    return () => isSameScene() && sameId(model.currentRoleId, roleId)
+  }
+
+  // From the panel
+
+  async onRoleSelected(role: HomeRole): Promise<void> {
+    const { model } = this.#chat
+    if (model.scenePreview || !role.roleId || sameId(role.roleId, model.currentRoleId)) return
+    await this.#select(role)
+  }
+
+  async #select(role: HomeRole): Promise<void> {
+    const { scene } = this.#chat
+    const roleId = numericId(role.roleId)
+    const isWanted = this.#turnTo(roleId, role.characterName ?? '')
+    background(scene.restoreRoleSwitchCache(roleId), 'look for the stored scene')
+    background(this.#owner.leaveConversation(), 'leave the conversation')
+    try {
+      await this.#activating.run(
+        signal => this.#owner.activation.activateRoleById(roleId, signal),
+        isActivated => {
+          if (!isActivated) this.#letServerDecide()
+        },
+        isWanted,
+      )
+    } catch (error) {
+      runInAction(() => this.#selectionFailed(role, error))
+    }
+  }
+
+  /** The stored scene would come back at each switch, and the home must not stay deaf to the role that is active. */
+  #selectionFailed(role: HomeRole, error: unknown) {
+    log.warn('the role is not activated', { roleId: role.roleId, error })
+    this.#chat.scene.invalidateScene(true)
+    this.#cover()
+    if (failureCode(error) === ROLE_EXPIRED_CODE) return this.#expired(role)
+    toastError(error)
+    this.#letServerDecide()
+  }
+
+  /** The user reads why, then another role takes over. */
+  #expired(role: HomeRole) {
+    const isTold = this.#owner.handleRoleExpired(role, {
+      callback: () => {
+        const { roleList } = this.#chat.model
+        const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
+        if (usable) background(this.#select(usable), 'turn to a usable role')
+        else this.#letServerDecide()
+      },
+    })
+    if (!isTold) this.#letServerDecide()
+  }
+
+  // From another screen
+
+  async onStartChatWithRole({
+    roleId,
+    characterName,
+    activated,
+  }: AppEventPayloads['START_CHAT_WITH_ROLE'][0]): Promise<void> {
+    const { model, composer } = this.#chat
+    const isTalking = sameId(roleId, model.currentRoleId) && model.chatStatus !== ChatStatus.ROLE_EXPIRED
+    if (!roleId || isTalking) return
+    const id = numericId(roleId)
+    const known = model.roleList.find(role => sameId(role.roleId, id))
+    const role = { ...known, roleId: id, characterName: characterName || known?.characterName || '' }
+    if (model.showInputBar) composer.closeInputBar()
+    Keyboard.dismiss()
+    composer.setKeyboardVisible(false)
+
+    const isWanted = this.#turnTo(id, role.characterName)
+    this.#cover()
+    this.#owner.moveRoleToFront(id)
+    await this.#owner.leaveConversation()
+    if (!isWanted()) return
+    if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))
+    else this.#syncTarget(role)
+  }
+
+  /** Activates the role and asks for its scene, unless the server has named it meanwhile. */
+  #syncTarget(role: HomeRole) {
+    if (!this.target) return
+    this.stopWaiting()
+    const { model, scene } = this.#chat
+    const isSameScene = scene.since()
+    const isWaiting = () => isSameScene() && sameId(this.target, role.roleId) && !model.sceneConfirmed
+    const activated = this.#activating.run(
+      signal => this.#owner.activation.activateRoleById(role.roleId, signal),
+      isActivated => {
+        if (!isActivated) return this.#askWhetherToRetry(role)
+        this.#askServer()
+        this.#waiting.after(WAIT_FOR_SCENE, () => isWaiting() && this.#askWhetherToRetry(role))
+      },
+      isWaiting,
+    )
+    activated.catch(
+      action(error => {
+        log.warn('the role is not activated', { roleId: role.roleId, error })
+        if (failureCode(error) === ROLE_EXPIRED_CODE) this.#expired(role)
+        else this.#askWhetherToRetry(role)
+      }),
+    )
+  }
+
+  #askWhetherToRetry(role: HomeRole) {
+    this.stopWaiting()
+    this.#isAsking = true
+    const answer = (act: () => void) => () => {
+      this.#isAsking = false
+      if (sameId(this.target, role.roleId)) act()
+    }
+    this.#chat.sharedAlert.showAlert({
+      title: t('common.title.reminder'),
+      message: FitStr('加载失败，请重试'),
+      confirmText: t('chat.text.retry'),
+      cancelText: t('common.title.cancel'),
+      onConfirm: answer(() => this.#syncTarget(role)),
+      onClose: answer(() => this.#letServerDecide()),
+    })
+  }
+
+  // When the server knows better
+
+  /** Gives the wish up: whichever role is active for the server is taken. */
+  #letServerDecide() {
+    this.confirmed()
+    this.#askServer()
+  }
+
+  #askServer() {
+    const { socket, scene, connection } = this.#chat
+    if (!socket.isConnected) return background(connection.initializeVirtualDeviceAndConnect(), 'connect')
+    socket.sendReadyNew()
+    scene.waitForScenePush()
+  }
+
+  /** Nothing of a role is on screen until its scene comes. */
+  #cover() {
+    this.#chat.scene.clearRoleMedia()
+    this.#chat.model.chatStatus = ChatStatus.SWITCHING
+  }
+
+  /** The chat drops its role. */
+  reset() {
+    this.#activating.cancel()
+    this.confirmed()
+  }
+}

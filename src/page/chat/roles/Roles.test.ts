@@ -1,0 +1,259 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '../../../native/storage'
+import { ApiFailure } from '../../../services/ApiClient'
+import { UserCenter } from '../../../services/UserCenter'
+import { HomeStory, roles } from '../testing/HomeStory'
+
+const ACTIVATE = '/api/user/userToyDevice/activateForGuest'
+const LIST = '/api/user/indexForGuest'
+const EXPIRED = 2103
+
+let story: HomeStory
+beforeEach(() => {
+  story = new HomeStory()
+})
+afterEach(() => story.end())
+
+const refuse = (code: number) => () => {
+  throw new ApiFailure({ code, message: 'refused' })
+}
+const tap = async (roleId: number) => {
+  const role = story.home.model.roleList.find(one => one.roleId === roleId)!
+  void story.home.roles.switching.onRoleSelected(role)
+  await story.settle()
+}
+const activated = () => story.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
+
+/** Both roles have been talked to: their scenes are on the phone. */
+async function knowsTwo() {
+  await story.talkingTo(1)
+  await story.show(2, { receipt: 'two', background: 'rain', clip: 'wet' })
+  await story.pass(1000)
+}
+
+// The user's own switch
+
+test('a role whose scene is on the phone is there at once, and the server’s word changes nothing on screen', async () => {
+  await knowsTwo()
+  await tap(1)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
+  expect(activated()).toEqual([1])
+  await story.bind(1)
+  expect(story.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: 'scene of 1' })
+  await story.ready(1)
+  await story.confirm(1, 'scene of 1')
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
+})
+
+test('a new role is covered until its scene comes; word about others is not heard meanwhile', async () => {
+  await story.talkingTo(1)
+  await tap(3)
+  expect(story.screen).toMatchObject({ status: 'switching', role: 3, background: '' })
+  await story.bind(2)
+  await story.show(1, { receipt: 'late' })
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'switching', role: 3 })
+  await story.bind(3)
+  await story.ready(3)
+  await story.show(3, { receipt: 'three', background: 'rain' })
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 3, background: 'rain' })
+})
+
+test('the role that is left stops speaking; the new one may', async () => {
+  await story.talkingTo(1)
+  const playing = vi.spyOn(story.home.voice, 'isRemoteAudioPlaying').mockResolvedValue(true)
+  await story.say({ type: 'tts', state: 'start', chainId: 'a' })
+  await story.say({ type: 'tts', state: 'sentence_start', text: 'As I was saying', audioTextType: 'text' })
+  await tap(2)
+  playing.mockResolvedValue(false)
+  expect(story.heard('abort')).toHaveLength(1)
+  expect(story.home.model.messageText).toBe('')
+  await story.bind(2)
+  expect(story.heard('abort')).toHaveLength(1)
+})
+
+test('a second tap overtakes the first', async () => {
+  await story.talkingTo(1)
+  const first = Promise.withResolvers<void>()
+  story.answers[ACTIVATE] = ({ activateRoleId }) => activateRoleId === 2 && first.promise
+  await tap(2)
+  await tap(3)
+  first.reject(new Error('late'))
+  await story.settle()
+  await story.bind(2)
+  expect(story.screen).toMatchObject({ status: 'switching', role: 3 })
+})
+
+test('a connection that is lost during a switch changes nothing about it', async () => {
+  await knowsTwo()
+  void story.home.roles.switching.onRoleSelected(story.home.model.roleList[0]!)
+  await story.drop()
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+  await story.reconnect()
+  await story.ready(1)
+  await story.confirm(1, 'scene of 1')
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+})
+
+test('after a failed switch the home hears the role that is really active', async () => {
+  await story.talkingTo(1)
+  story.answers[ACTIVATE] = refuse(500)
+  await tap(2)
+  await story.ready(1)
+  await story.show(1, { receipt: 'again' })
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+})
+
+test('a role that has expired gives way to a usable one', async () => {
+  signIn()
+  await story.talkingTo(1)
+  story.answers['/api/user/bindRole'] = ({ roleId }) => roleId === 2 && refuse(EXPIRED)()
+  await tap(2)
+  expect(story.home.model.showAlertModal).toBe(true)
+  story.home.sharedAlert.onAlertClose()
+  await story.settle()
+  expect(story.screen).toMatchObject({ role: 1 })
+  expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([{ activateRoleId: 1 }])
+})
+
+// Started on another screen
+
+const startChat = (activated: boolean) => story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated })
+
+test('a chat that another screen has arranged only waits for the server', async () => {
+  await story.talkingTo(1)
+  await startChat(true)
+  expect(story.screen).toMatchObject({ status: 'switching', role: 2 })
+  expect(story.home.model.switchTitle).toContain('Role 2')
+  await story.bind(2)
+  await story.pass(10_000)
+  expect(activated()).toEqual([])
+})
+
+test('when the server stays silent, the home activates the role, and asks the user in the end', async () => {
+  await story.talkingTo(1)
+  await startChat(true)
+  await story.pass(3500)
+  expect(activated()).toEqual([2])
+  await story.pass(7000)
+  expect(story.home.model.showAlertModal).toBe(true)
+  story.home.sharedAlert.onAlertConfirm()
+  await story.settle()
+  expect(activated()).toEqual([2, 2])
+  await story.pass(7000)
+  story.home.sharedAlert.onAlertCancel()
+  await story.ready(1)
+  await story.show(1, { receipt: 'again' })
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+})
+
+test('the question whether to retry goes when the server answers', async () => {
+  await story.talkingTo(1)
+  story.answers[ACTIVATE] = refuse(500)
+  await startChat(false)
+  expect(story.home.model.showAlertModal).toBe(true)
+  await story.bind(2)
+  expect(story.home.model.showAlertModal).toBe(false)
+})
+
+// A home without a role
+
+function signIn() {
+  UserCenter.didLogin({ userId: story.user }, 'token')
+}
+
+test.each([
+  ['the one talked to last', '3', [1, 2, 3], 3],
+  ['the server’s proposal, when that one has expired', '3', [1, 2], 1],
+  ['the first, when there is no other reason', null, [2, 3], 2],
+])('the role is %s', async (_case, last, usable, chosen) => {
+  signIn()
+  if (last) await storage.setItem(`tolvi_last_active_role_${story.user}`, last)
+  story.roles = roles(1, 2, 3).map(role => ({
+    ...role,
+    roleStatus: usable.includes(Number(role.roleId)) ? 1 : 2,
+  }))
+  await story.open()
+  await story.ready(undefined)
+  expect(story.screen.status).toBe('noRole')
+  await story.pass(5000)
+  expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([{ activateRoleId: chosen }])
+})
+
+test('two failures are forgiven, the third is told', async () => {
+  await story.open()
+  await story.ready(undefined)
+  story.answers[LIST] = refuse(500)
+  await story.pass(5000)
+  await story.pass(4000)
+  const tries = story.asked(LIST).filter(({ avatarImageSizeType }) => avatarImageSizeType)
+  expect(tries).toHaveLength(3)
+  expect(story.screen.status).toBe('noRole')
+})
+
+test('the user’s own choice ends the automatic one', async () => {
+  await story.open()
+  await story.home.roles.updateRoleList()
+  await story.ready(undefined)
+  const list = Promise.withResolvers<unknown>()
+  story.answers[LIST] = () => list.promise
+  await story.pass(5000)
+  await tap(2)
+  list.resolve({ roleList: story.roles })
+  await story.settle()
+  expect(activated()).toEqual([2])
+})
+
+test('an active role that is not the user’s any more is replaced', async () => {
+  await story.open()
+  await story.ready(9)
+  expect(activated()).toEqual([1])
+})
+
+test('an expired role is shown as such, and can be bought back', async () => {
+  story.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
+  await story.open()
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1, isCovered: false })
+  await story.emit('ROLE_UNLOCK_SUCCESS', { roleId: '1' })
+  expect(activated()).toEqual([1])
+})
+
+// The list
+
+test('the server’s list keeps the user’s order, and an old reply doesn’t bring back a removed role', async () => {
+  signIn()
+  await story.talkingTo(1)
+  const { model, roles: part, layout } = story.home
+  part.list.moveRoleToFront(3)
+  expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 1, 2])
+  part.list.merge(roles(4, 2, 3))
+  expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 2, 4])
+
+  layout.onToggleRolePanelExpanded()
+  expect(part.list.startEditing()).toBe(true)
+  const late = Promise.withResolvers<unknown>()
+  story.answers[LIST] = () => late.promise
+  void part.updateRoleList()
+  await part.list.removeRole(2)
+  late.resolve({ roleList: roles(3, 2, 4) })
+  await story.settle()
+  expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 4])
+  await part.list.removeRole(1)
+  expect(story.asked('/api/user/hideHomeRole')).toHaveLength(1)
+})
+
+test('the last words are shown to go on from, but never over others', async () => {
+  await story.talkingTo(1)
+  story.answers['/api/scc/infra/message/page'] = () => ({
+    resultList: [{ output: ' ' }, { output: 'See you!' }],
+  })
+  await story.home.roles.restoreLastRoleMessage()
+  expect(story.home.model.messageText).toBe('See you!')
+  story.answers['/api/scc/infra/message/page'] = () => ({ resultList: [{ output: 'Older' }] })
+  await story.home.roles.restoreLastRoleMessage()
+  expect(story.home.model.messageText).toBe('See you!')
+})

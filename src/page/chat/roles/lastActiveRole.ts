@@ -1,0 +1,19 @@
+import { createLog } from '../../../core/log'
+import { storage } from '../../../native/storage'
+import { UserCenter } from '../../../services/UserCenter'
+import type { RoleId } from '../frames'
+
+const log = createLog('lastActiveRole')
+const keyOf = (userId: string) => `tolvi_last_active_role_${userId}`
+
+/** Remembers whom the signed-in user talked to last. A guest's choice isn't kept. */
+export async function saveLastActiveRole(roleId: RoleId): Promise<void> {
+  const userId = UserCenter.userId()
+  if (!userId || !roleId) return
+  await storage.setItem(keyOf(userId), String(roleId)).catch(error => log.warn('not saved', { error }))
+}
+
+export async function readLastActiveRole(): Promise<string | null> {
+  const userId = UserCenter.userId()
+  return userId ? storage.getItem(keyOf(userId)).catch(() => null) : null
+}

@@ -1,0 +1,78 @@
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ReadyNewFrame, SceneCheckedFrame, Storyboard } from '../frames'
+import type { CompleteScene, SceneScope } from './SceneCache'
+
+/**
+ * How scenes come. "waiting": the server hasn't said yet. "push": by themselves, each with a receipt. "legacy": the
+ * phone asks every minute.
+ */
+export type SceneMode = 'waiting' | 'push' | 'legacy'
+
+/** Whether the role that the server named is in the list of roles. */
+export type RoleCheck = 'open' | 'running' | 'done'
+
+/** So long the server may take to confirm or push a scene; then the phone asks for one. */
+const WAIT_FOR_PUSH = 3.5 * SECOND
+
+/** How far phone and server have come in agreeing on a scene. */
+export class Handshake {
+  mode: SceneMode = 'waiting'
+  /** The server's word on who is active, on this connection. */
+  ready?: ReadyNewFrame
+  roleCheck: RoleCheck = 'open'
+  /** A stored scene. Each "ready_new" offers its receipt; it shows once the server has confirmed it. */
+  candidate?: { scene: CompleteScene; scope: SceneScope }
+  /** The server's answer to that offer. */
+  checked?: SceneCheckedFrame
+  /** The last storyboard that was accepted. */
+  latest?: Storyboard
+  /** One that came before the roles were known. */
+  parked?: Storyboard
+  /** The server knows that the scene with this receipt is shown. */
+  appliedReceipt?: string
+
+  #moment = new Scope()
+  #stopWaiting?: () => void
+
+  /** Tells later whether scene and session are still those of now. */
+  since(): () => boolean {
+    const moment = this.#moment
+    const token = UserCenter.authToken()
+    return () => !moment.isEnded && UserCenter.authToken() === token
+  }
+
+  get isWaiting() {
+    return this.#stopWaiting !== undefined
+  }
+
+  /** Runs when the server has had its time. */
+  waitForPush(run: () => void) {
+    this.stopWaiting()
+    this.#stopWaiting = this.#moment.after(WAIT_FOR_PUSH, () => {
+      this.#stopWaiting = undefined
+      run()
+    })
+  }
+
+  /** A scene came, or the server's word that there is none. */
+  stopWaiting() {
+    this.#stopWaiting?.()
+    this.#stopWaiting = undefined
+  }
+
+  /** Nothing is agreed on any more, and all work for the scene so far is left behind. */
+  forgetScene() {
+    this.stopWaiting()
+    this.#moment.end()
+    this.#moment = new Scope()
+    this.roleCheck = 'open'
+    this.checked = this.latest = this.parked = undefined
+  }
+
+  /** For good. */
+  end() {
+    this.#moment.end()
+  }
+}

@@ -1,0 +1,238 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { HomeStory } from '../testing/HomeStory'
+
+let story: HomeStory
+
+beforeEach(() => {
+  story = new HomeStory()
+})
+afterEach(() => story.end())
+
+const talking = (role: number, background = 'sky', clip = 'calm') => ({
+  status: 'chatting',
+  role,
+  background,
+  clip,
+  isCovered: false,
+})
+
+test('a first start is covered until the pushed scene can move; then the server learns that it is shown', async () => {
+  await story.open()
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'initializing', isCovered: true })
+  await story.show(1, { receipt: 'A' })
+  expect(story.screen).toMatchObject({ background: 'sky', isCovered: true })
+  await story.pass(200)
+  expect(story.screen).toMatchObject({ status: 'chatting', clip: 'calm', isCovered: true })
+  expect(story.heard('scene_applied')).toEqual([])
+  await story.pass(620)
+  expect(story.screen).toEqual(talking(1))
+  expect(story.heard('material_callback')).toMatchObject([{ uniId: 'material of A' }])
+  expect(story.heard('scene_applied')).toMatchObject([{ receipt: 'A' }])
+})
+
+/** The app was used before: the last scene is on the phone. */
+async function openAgain() {
+  await story.talkingTo(1, { receipt: 'A' })
+  await story.close()
+  story.downloads.length = 0
+  await story.open()
+}
+
+test('the next start offers the stored scene, and shows it at the server’s word without any download', async () => {
+  await openAgain()
+  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
+  await story.ready(1)
+  expect(story.screen).toMatchObject({ status: 'initializing', background: '' })
+  await story.confirm(1, 'A')
+  expect(story.screen).toEqual(talking(1))
+  expect(story.downloads).toEqual([])
+})
+
+test('the word on the stored scene may come before the word on the roles', async () => {
+  await openAgain()
+  await story.confirm(1, 'A')
+  expect(story.screen.status).toBe('initializing')
+  await story.ready(1)
+  expect(story.screen).toEqual(talking(1))
+})
+
+test.each([
+  ['the server refuses it', () => story.confirm(1, 'B')],
+  ['the server says nothing', () => story.pass(3500)],
+])('when %s, the phone asks for a scene and shows that', async (_case, happens) => {
+  await openAgain()
+  await story.ready(1)
+  await happens()
+  expect(story.heard('storyboard')).not.toEqual([])
+  await story.show(1, { background: 'rain' })
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1, 'rain'))
+})
+
+test('another person’s stored scene is not shown', async () => {
+  await openAgain()
+  await story.ready(1)
+  await story.say({
+    type: 'scene_checked',
+    sceneCheckId: story.heard('ready_new').at(-1)!.sceneCheckId,
+    sceneUserId: 6,
+    sceneReceipt: 'A',
+    data: { roleId: 1 },
+  })
+  expect(story.screen.background).toBe('')
+})
+
+test('an answer to an earlier question changes nothing', async () => {
+  await story.open()
+  await story.ready(2, { check: 'earlier' })
+  expect(story.screen).toMatchObject({ status: 'initializing', role: '' })
+})
+
+test('a scene that comes before the roles waits for them', async () => {
+  await story.open()
+  await story.show(1, { receipt: 'A' })
+  expect(story.screen.role).toBe('')
+  await story.ready(1)
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1))
+})
+
+test('a server that pushes nothing is asked every minute', async () => {
+  await story.open()
+  await story.ready(1, { pushes: false })
+  expect(story.heard('storyboard')).toHaveLength(1)
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1))
+  await story.pass(60_000)
+  expect(story.heard('storyboard')).toHaveLength(2)
+  await story.show(1, { background: 'night', clip: 'calm' })
+  expect(story.screen).toEqual(talking(1, 'night'))
+  expect(story.heard('scene_applied')).toEqual([])
+})
+
+test('a pushed scene with nothing to show makes the phone ask, once', async () => {
+  await story.open()
+  await story.ready(1)
+  await story.show(1, { receipt: 'A', clip: '' })
+  expect(story.heard('storyboard')).toHaveLength(1)
+  await story.show(1, { clip: '' })
+  await story.pass(5000)
+  expect(story.screen.isCovered).toBe(true)
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1))
+})
+
+test('a background that cannot be loaded is shown from afar, and that scene is not kept', async () => {
+  story.missing.add('sky')
+  await story.talkingTo(1, { receipt: 'A' })
+  expect(story.home.model.backgroundImage).toBe('https://media/sky')
+  expect(story.heard('scene_applied')).toEqual([])
+})
+
+test('the cut-scene may come late: the scene is kept when it is there', async () => {
+  const dream = Promise.withResolvers<void>()
+  story.slow.set('dream', dream)
+  await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
+  expect(story.screen).toEqual(talking(1))
+  expect(story.heard('scene_applied')).toEqual([])
+  dream.resolve()
+  await story.settle()
+  expect(story.home.model.cgVisible).toBe(true)
+  expect(story.heard('scene_applied')).toHaveLength(1)
+})
+
+test('a new scene of the role takes over in one step, when all of it is there', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  const rain = Promise.withResolvers<void>()
+  story.slow.set('rain', rain)
+  await story.show(1, { receipt: 'B', background: 'rain', clip: 'wet' })
+  expect(story.screen).toEqual(talking(1, 'sky'))
+  rain.resolve()
+  await story.settle()
+  expect(story.screen).toEqual(talking(1, 'rain'))
+  story.view.finishClip()
+  await story.settle()
+  story.view.finishClip()
+  expect(story.screen.clip).toBe('wet')
+  await story.show(1, { receipt: 'B', background: 'rain', clip: 'wet' })
+  expect(story.heard('scene_applied').map(({ receipt }) => receipt)).toEqual(['A', 'B', 'B'])
+})
+
+test('an incomplete scene leaves the old one, and the phone asks', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  story.missing.add('rain')
+  await story.show(1, { receipt: 'B', background: 'rain' })
+  expect(story.screen).toEqual(talking(1))
+  expect(story.heard('storyboard')).toHaveLength(1)
+})
+
+test('a lost connection leaves the scene; the next one confirms it or brings another', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  await story.drop()
+  expect(story.screen).toEqual(talking(1))
+  await story.reconnect()
+  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
+  await story.ready(1)
+  await story.confirm(1, 'A')
+  expect(story.screen).toEqual(talking(1))
+  await story.drop()
+  await story.reconnect()
+  await story.ready(1)
+  await story.show(1, { receipt: 'B', background: 'rain' })
+  expect(story.screen).toEqual(talking(1, 'rain'))
+})
+
+test('a connection that is lost while the first scene loads begins anew', async () => {
+  const sky = Promise.withResolvers<void>()
+  story.slow.set('sky', sky)
+  await story.open()
+  await story.ready(1)
+  await story.show(1, { receipt: 'A' })
+  await story.drop()
+  sky.resolve()
+  await story.pass(1000)
+  expect(story.screen.status).toBe('initializing')
+  await story.pass(1000)
+  await story.connect()
+  await story.ready(1)
+  await story.show(1, { receipt: 'A' })
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1))
+})
+
+test('another role’s scene covers the old one until it is there', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  const rain = Promise.withResolvers<void>()
+  story.slow.set('rain', rain)
+  await story.show(2, { receipt: 'B', background: 'rain', clip: 'wet' })
+  expect(story.screen).toMatchObject({ status: 'switching', role: 2, background: '' })
+  rain.resolve()
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(2, 'rain', 'wet'))
+})
+
+test.each([
+  ['expired', { roleId: 1, roleStatus: 2 }, 'roleExpired'],
+  ['not the user’s any more', { roleId: 9, roleStatus: 1 }, 'noRole'],
+])('a pushed scene of a role that is %s ends the talk', async (_case, role, status) => {
+  await story.talkingTo(1, { receipt: 'A' })
+  story.roles = [role]
+  await story.show(1, { receipt: 'B' })
+  expect(story.screen).toMatchObject({ status, background: '' })
+})
+
+test('a damaged clip of a stored scene spoils it for good', async () => {
+  await openAgain()
+  await story.ready(1)
+  await story.confirm(1, 'A')
+  const url = `/${story.screen.clip}.mp4`
+  story.home.clips.onAnimationError({ message: '', url, error: { localizedDescription: 'broken' } })
+  await story.settle()
+  expect(story.heard('storyboard')).not.toEqual([])
+  await story.close()
+  await story.open()
+  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: null }])
+})

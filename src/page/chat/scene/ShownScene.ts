@@ -1,0 +1,143 @@
+import { action } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Clips } from '../clips/Clips'
+import type { PreparedCalmClip } from '../clips/storyboardClips'
+import { type Storyboard, sameId } from '../frames'
+import type { CompleteScene } from './SceneCache'
+
+export interface ShownSceneHost {
+  readonly model: ChatScreenModel
+  readonly clips: Pick<
+    Clips,
+    | 'assets'
+    | 'cutScene'
+    | 'playOver'
+    | 'clearRoleMedia'
+    | 'maybePlayRandomCalmOnStoryboard'
+    | 'prepareRandomCalmAnimationForStoryboard'
+  >
+  /** False while another screen covers the home. */
+  isHomeVisible(): boolean
+}
+
+/** A scene's media, without the people around it. */
+export type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg'>
+
+/** The scene on screen: its background, caption, calm clip and cut-scene. */
+export class ShownScene {
+  readonly #host: ShownSceneHost
+  readonly #background = new Latest()
+  /** The calm clip that starts when the screen comes back. */
+  calm?: PreparedCalmClip
+
+  constructor(host: ShownSceneHost) {
+    this.#host = host
+  }
+
+  /** Loads everything that a storyboard names, and changes nothing on screen. Nothing comes of it if a part is missing. */
+  async prepare(storyboard: Storyboard): Promise<SceneMedia | undefined> {
+    const { clips } = this.#host
+    const { backgroundDetail, cgDetails } = storyboard.data ?? {}
+    const [background, calm, cg] = await Promise.all([
+      clips.assets.loadAssetToCache(backgroundDetail?.background, backgroundDetail?.backgroundMD5),
+      clips.prepareRandomCalmAnimationForStoryboard(storyboard),
+      clips.cutScene.prepare(storyboard),
+    ])
+    const isIncomplete = (backgroundDetail?.background && !background) || (cgDetails?.[0]?.anim && !cg)
+    if (isIncomplete || (!calm && !cg)) return
+    return { storyboard, background: background ?? '', calm, cg }
+  }
+
+  /** Shows a scene in one change. */
+  put = action(({ storyboard, background, calm, cg }: SceneMedia) => {
+    this.#background.cancel()
+    this.accept(storyboard)
+    this.#showBackground(background, storyboard.data?.backgroundDetail?.backgroundMD5)
+    this.#host.clips.cutScene.show(cg)
+    this.calm = calm
+  })
+
+  /** Takes a storyboard over whose media come as they are ready. */
+  accept = action((storyboard: Storyboard) => {
+    const { model } = this.#host
+    const { roleId, shortDesc, endTime, description } = storyboard.data ?? {}
+    model.storyboard = storyboard
+    model.storyboardRoleId = String(roleId ?? '')
+    model.shortDesc = shortDesc ?? ''
+    model.endTime = endTime ?? 0
+    model.description = description ?? ''
+  })
+
+  /** Shows the storyboard's background, from afar where it can't be loaded. */
+  async resolveStoryboardBackground(storyboard: Storyboard): Promise<void> {
+    const { model, clips } = this.#host
+    const { background, backgroundMD5 } = storyboard.data?.backgroundDetail ?? {}
+    this.#background.cancel()
+    if (backgroundMD5 && backgroundMD5 === model.backgroundMD5 && model.backgroundImage) return
+    const roleId = model.currentRoleId
+    await this.#background.run(
+      async () => (await clips.assets.loadAssetToCache(background, backgroundMD5)) ?? background,
+      address => this.#showBackground(address, backgroundMD5),
+      () => sameId(model.currentRoleId, roleId),
+    )
+  }
+
+  #showBackground(address = '', md5 = '') {
+    this.#host.model.backgroundImage = address
+    this.#host.model.backgroundMD5 = address && md5
+  }
+
+  /** Takes over what a storyboard changes, each part as soon as it is ready. */
+  async follow(storyboard: Storyboard): Promise<void> {
+    const { clips, model } = this.#host
+    const startCalm = async () => {
+      const calm = await clips.prepareRandomCalmAnimationForStoryboard(storyboard)
+      if (model.storyboard !== storyboard) return
+      this.calm = calm
+      await this.play()
+    }
+    await Promise.all([
+      startCalm(),
+      this.resolveStoryboardBackground(storyboard),
+      clips.cutScene.resolveStoryboardCg(storyboard),
+    ])
+  }
+
+  /** Starts the loop of calm clips, if the screen can be seen and nothing plays. */
+  async play(prepared = this.calm): Promise<void> {
+    if (!this.#host.isHomeVisible()) return
+    const { storyboard } = this.#host.model
+    const played = await this.#host.clips.maybePlayRandomCalmOnStoryboard(prepared)
+    if (played && this.#host.model.storyboard === storyboard) this.calm = played
+  }
+
+  /** Repeats the one clip of a stored scene, until the server has more to show. */
+  playStored() {
+    if (this.calm && this.#host.isHomeVisible()) this.#host.clips.playOver(this.calm.localUrl)
+  }
+
+  /** What is on screen now, but for the storyboard. */
+  get media(): Omit<SceneMedia, 'storyboard'> {
+    const { backgroundImage, cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#host.model
+    const cg = cgUrl && {
+      url: cgUrl,
+      type: cgAnimType,
+      key: cgAssetKey,
+      segments: cgSegments.map(segment => ({ ...segment })),
+      playStrategy: cgPlayStrategy,
+    }
+    return { background: backgroundImage, calm: this.calm, cg: cg || undefined }
+  }
+
+  /** The role leaves: its pictures go, and what was loading for it ends. */
+  clear = action(() => {
+    const { model, clips } = this.#host
+    this.#background.cancel()
+    this.calm = undefined
+    model.storyboard = null
+    model.storyboardRoleId = ''
+    this.#showBackground()
+    clips.clearRoleMedia()
+  })
+}

@@ -1,0 +1,210 @@
+import { action, runInAction, toJS } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { FirstScene } from './FirstScene'
+import type { Handshake } from './Handshake'
+import { type CompleteScene, SceneCache, type SceneScope } from './SceneCache'
+import type { ShownScene } from './ShownScene'
+import { isSameScope, sceneScope } from './sceneScope'
+
+const log = createLog('StoredScenes')
+
+export interface StoredScenesHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
+  readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'sendSceneApplied'>
+}
+
+/** What the rest of the scene does for it. */
+export interface StoredScenesOwner {
+  readonly talk: Handshake
+  readonly shown: ShownScene
+  readonly first: FirstScene
+  /** The server has another scene than the phone, and didn't send it. */
+  refused(): void
+}
+
+/**
+ * The scenes that the phone has kept: offers one to the server and shows it once it is confirmed, bridges a role
+ * switch with one, and keeps what is shown now.
+ */
+export class StoredScenes {
+  readonly #chat: StoredScenesHost
+  readonly #owner: StoredScenesOwner
+  readonly #model: ChatScreenModel
+  readonly #cache = new SceneCache()
+  readonly #confirming = new Latest()
+  /** The start's look into the cache; the server's word on it has to wait. */
+  #startRead: Promise<void> = Promise.resolve()
+  /** A switch's look into the cache; storyboards have to wait. */
+  switchRead: Promise<unknown> = Promise.resolve()
+  readonly #switching = new Latest()
+  /** What a removal is about: the last scene that was read, shown or kept. */
+  #scope?: SceneScope
+  /** The scene on screen is kept too, so it may stay while the socket is away. */
+  isReusable = false
+
+  constructor(chat: StoredScenesHost, owner: StoredScenesOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    this.#model = chat.model
+  }
+
+  /** Each "ready_new" offers this: the server confirms it, or sends another scene. */
+  get sceneReceipt(): string | null {
+    return this.#owner.talk.candidate?.scene.storyboard.sceneReceipt ?? null
+  }
+
+  /** Looks for the last scene of all. It is held, not shown. */
+  restoreSceneCache = (): Promise<void> => {
+    this.#startRead = this.#readLast()
+      .catch(error => log.warn('no stored scene', { error }))
+      .then(() =>
+        runInAction(() => {
+          this.#model.sceneCachePending = false
+        }),
+      )
+    return this.#startRead
+  }
+
+  async #readLast() {
+    const isSame = this.#owner.talk.since()
+    await ServiceManager.getApiHostSafely()
+    const scope = sceneScope()
+    const [, host] = scope
+    if (!host) return
+    this.#scope = scope
+    const scene = await this.#cache.read(scope)
+    if (scene && isSame() && !this.#owner.talk.latest) this.#hold(scene, scope)
+  }
+
+  #hold = action((scene: CompleteScene, scope: SceneScope) => {
+    this.#owner.talk.candidate = { scene, scope }
+    this.#model.sceneCacheAvailable = true
+  })
+
+  /** The server has looked at the scene that the phone offered. Nothing is decided before the roles are known. */
+  async confirmSceneCache(): Promise<void> {
+    const { talk, refused } = this.#owner
+    const { checked } = talk
+    if (!checked || checked.sceneCheckId !== this.#chat.socket.sceneCheckId) return
+    await this.#confirming.run(
+      () => this.#startRead,
+      () => {
+        if (talk.latest || talk.roleCheck !== 'done') return
+        const { candidate } = talk
+        if (!candidate || !this.#isConfirmed(candidate, checked)) {
+          log.info('the stored scene is not the current one')
+          return refused()
+        }
+        log.info('the stored scene is confirmed')
+        talk.stopWaiting()
+        const isShownAlready = this.#model.sceneSwitchPreview
+        this.#model.sceneConfirmed = true
+        this.#model.sceneSwitchPreview = false
+        if (!isShownAlready) this.#applySceneCache(candidate.scene, candidate.scope)
+      },
+      talk.since(),
+    )
+  }
+
+  #isConfirmed({ scene, scope }: { scene: CompleteScene; scope: SceneScope }, checked: SceneCheckedFrame) {
+    const { roleId } = scene.storyboard.data ?? {}
+    return (
+      this.#owner.talk.mode === 'push' &&
+      !!checked.sceneReceipt &&
+      checked.sceneReceipt === scene.storyboard.sceneReceipt &&
+      sameId(checked.sceneUserId, this.#chat.connection.getUserId()) &&
+      sameId(checked.data?.roleId, roleId) &&
+      sameId(this.#model.currentRoleId, roleId) &&
+      isSameScope(scope, sceneScope())
+    )
+  }
+
+  #applySceneCache(scene: CompleteScene, scope: SceneScope) {
+    this.#scope = scope
+    this.isReusable = true
+    this.#owner.first.cancel()
+    this.#owner.shown.put(scene)
+    this.#model.sceneCacheRestored = true
+    this.#model.sceneRetainedOnReconnect = false
+    this.#model.chatStatus = ChatStatus.CHATTING
+    this.#chat.connection.coldStart.finish()
+    this.playSceneCache()
+  }
+
+  /** Repeats the clip of a stored scene, until the server has more to show. */
+  playSceneCache() {
+    if (this.#model.sceneCacheRestored) this.#owner.shown.playStored()
+  }
+
+  /**
+   * Shows the last scene of a role that the user has just chosen; without one the screen is covered. A socket that is
+   * lost meanwhile changes nothing about it.
+   */
+  restoreRoleSwitchCache(roleId: RoleId): Promise<unknown> {
+    const scope = sceneScope()
+    this.#model.sceneSwitchCachePending = true
+    this.switchRead = this.#switching.run(
+      () => this.#cache.read(scope, roleId),
+      scene => {
+        this.#model.sceneSwitchCachePending = false
+        if (scene && this.#isUsable(scene)) {
+          log.info('a stored scene bridges the switch', { roleId })
+          this.#hold(scene, scope)
+          this.#model.sceneSwitchPreview = true
+          this.#applySceneCache(scene, scope)
+        } else {
+          this.#owner.shown.clear()
+          this.#model.chatStatus = ChatStatus.SWITCHING
+        }
+      },
+      () => sameId(this.#model.currentRoleId, roleId) && isSameScope(scope, sceneScope()),
+    )
+    return this.switchRead
+  }
+
+  #isUsable({ ownerId, storyboard }: CompleteScene) {
+    const role = this.#model.currentRole
+    const owner = ownerId ?? storyboard.sceneUserId
+    return role && role.roleStatus !== 2 && sameId(owner, this.#chat.connection.getUserId())
+  }
+
+  /** Keeps the scene on screen; only then the server learns that it is shown. */
+  async persistScene(storyboard: Storyboard): Promise<void> {
+    const { talk, shown } = this.#owner
+    const { connection, socket } = this.#chat
+    const isSame = talk.since()
+    const isWanted = () => isSame() && talk.latest === storyboard && this.#model.sceneConfirmed
+    if (!isWanted()) return
+    const scope = sceneScope()
+    this.#scope = scope
+    const roles = toJS(this.#model.roleList)
+    const scene = { ownerId: connection.getUserId(), roles, storyboard, ...shown.media }
+    if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
+    this.isReusable = true
+    this.#hold(scene, scope)
+    const { sceneReceipt } = storyboard
+    if (!sceneReceipt || sceneReceipt === talk.appliedReceipt) return
+    talk.appliedReceipt = sceneReceipt
+    socket.sendSceneApplied(sceneReceipt)
+  }
+
+  /** The scene on screen counts no more; `remove` deletes it, so that it doesn't come back either. */
+  forget(remove: boolean) {
+    const { talk } = this.#owner
+    this.#switching.cancel()
+    if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
+    this.isReusable = false
+    talk.candidate = undefined
+    talk.appliedReceipt = undefined
+    this.#model.sceneCacheAvailable = false
+    this.#model.sceneSwitchCachePending = false
+  }
+}

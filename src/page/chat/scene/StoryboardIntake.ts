@@ -1,0 +1,183 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { unreachable } from '../../../core/unreachable'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { numericId, type Storyboard, sameId } from '../frames'
+import type { Prompts } from '../prompts/Prompts'
+import type { Roles } from '../roles/Roles'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { FirstScene } from './FirstScene'
+import type { Handshake } from './Handshake'
+import { judgeStoryboard } from './judgeStoryboard'
+import type { ShownScene } from './ShownScene'
+import type { StoredScenes } from './StoredScenes'
+
+const log = createLog('StoryboardIntake')
+
+export interface StoryboardIntakeHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
+  readonly socket: Pick<
+    ChatSocket,
+    'sceneCheckId' | 'sendMaterialCallback' | 'sendSceneApplied' | 'stopStoryboardPolling'
+  >
+  readonly roles: Pick<Roles, 'switching' | 'setSceneRoles'>
+  readonly prompts: Pick<Prompts, 'fetchMomentUnreadCount'>
+}
+
+/** What the rest of the scene does for it. */
+export interface StoryboardIntakeOwner {
+  readonly talk: Handshake
+  readonly shown: ShownScene
+  readonly first: FirstScene
+  readonly stored: StoredScenes
+  /** What came can't be shown. */
+  fallbackScene(): void
+  leaveRole(status: ChatStatus): void
+}
+
+/** Takes in the storyboards that the server sends: by itself, or because the phone asks every minute. */
+export class StoryboardIntake {
+  readonly #chat: StoryboardIntakeHost
+  readonly #owner: StoryboardIntakeOwner
+  readonly #model: ChatScreenModel
+  readonly #refreshing = new Latest()
+
+  constructor(chat: StoryboardIntakeHost, owner: StoryboardIntakeOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  async onStoryboard(frame: Storyboard): Promise<void> {
+    if (this.#model.sceneSwitchCachePending) {
+      const isSame = this.#owner.talk.since()
+      await this.#owner.stored.switchRead
+      if (!isSame()) return
+    }
+    await runInAction(() => this.#takeStoryboard(frame))
+  }
+
+  async #takeStoryboard(frame: Storyboard): Promise<void> {
+    const { roles, socket, connection } = this.#chat
+    const roleId = frame.data?.roleId
+    if (frame.sceneReceipt && !roles.switching.isWanted(roleId))
+      return log.info('storyboard: not of the role of the switch', { roleId })
+    const verdict = judgeStoryboard(frame, {
+      talk: this.#owner.talk,
+      model: this.#model,
+      userId: connection.getUserId(),
+      sceneCheckId: socket.sceneCheckId,
+      isStarted: connection.coldStart.isCompleted,
+      first: this.#owner.first.state,
+    })
+    log.info('storyboard', { ...verdict, roleId, isPushed: !!frame.sceneReceipt })
+    switch (verdict.next) {
+      case 'drop':
+        return
+      case 'park':
+        this.#owner.talk.parked = frame
+        return
+      case 'fallBack':
+        return this.#owner.fallbackScene()
+      case 'acknowledgeAgain':
+        return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
+      case 'leaveRole':
+        return this.#owner.leaveRole(verdict.status)
+      case 'refresh':
+        return this.#refreshVisibleScene(frame)
+      case 'newScene':
+        this.#startNewScene(frame)
+        this.#accept(frame)
+        return this.#owner.first.prepare(frame)
+      case 'prepareFirst':
+        this.#accept(frame)
+        return this.#owner.first.prepare(frame)
+      case 'update':
+        this.#accept(frame)
+        this.#model.chatStatus = ChatStatus.CHATTING
+        await this.#owner.shown.follow(frame)
+        return this.#owner.stored.persistScene(frame)
+      default:
+        return unreachable(verdict)
+    }
+  }
+
+  #accept(frame: Storyboard) {
+    this.#owner.talk.stopWaiting()
+    if (!frame.sceneReceipt) this.#model.sceneCacheRestored = false
+    this.#owner.talk.latest = frame
+    this.#owner.shown.accept(frame)
+    this.#tellAccepted(frame)
+  }
+
+  #tellAccepted({ data }: Storyboard) {
+    const { socket, prompts } = this.#chat
+    socket.sendMaterialCallback(data?.uniId, data?.scheduleId)
+    background(prompts.fetchMomentUnreadCount(), 'count the moments')
+  }
+
+  /** What the server pushes is settled: roles, session and mode come with it. */
+  #takePush(frame: Storyboard) {
+    this.#owner.talk.stopWaiting()
+    this.#owner.talk.mode = 'push'
+    this.#owner.talk.roleCheck = 'done'
+    this.#chat.socket.stopStoryboardPolling()
+    this.#chat.roles.setSceneRoles(frame.roleList ?? [])
+  }
+
+  #startNewScene(frame: Storyboard) {
+    const { coldStart } = this.#chat.connection
+    const roleId = numericId(frame.data?.roleId ?? '')
+    this.#owner.talk.forgetScene()
+    this.#takePush(frame)
+    this.#owner.stored.forget(false)
+    this.#model.currentRoleId = roleId
+    this.#model.sceneConfirmed = true
+    this.#model.sceneCacheRestored = false
+    this.#model.sceneSwitchPreview = false
+    this.#model.sceneRetainedOnReconnect = false
+    if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
+    coldStart.reopen()
+    this.#owner.first.begin(roleId)
+    this.#owner.shown.clear()
+  }
+
+  /** The old scene stays until all media of the new one are there. */
+  async #refreshVisibleScene(frame: Storyboard): Promise<void> {
+    if (frame.sceneReceipt) {
+      // A switch that is still under way must not end with the preview that it showed.
+      if (!this.#model.sceneSwitchPreview) this.#owner.talk.forgetScene()
+      this.#takePush(frame)
+    }
+    this.#owner.talk.stopWaiting()
+    this.#owner.talk.latest = frame
+    this.#model.sceneConfirmed = true
+    const isSame = this.#owner.talk.since()
+    await this.#refreshing.run(
+      () => this.#owner.shown.prepare(frame),
+      media => {
+        if (!media) {
+          log.warn('the new scene is incomplete: the old one stays')
+          this.#owner.talk.latest = undefined
+          return this.#owner.fallbackScene()
+        }
+        this.#model.sceneSwitchPreview = false
+        this.#model.sceneRetainedOnReconnect = false
+        this.#owner.shown.put(media)
+        this.#tellAccepted(frame)
+        void this.#owner.shown.play()
+        background(this.#owner.stored.persistScene(frame), 'keep the scene')
+      },
+      () =>
+        isSame() &&
+        this.#owner.talk.latest === frame &&
+        sameId(this.#model.currentRoleId, frame.data?.roleId),
+    )
+  }
+}

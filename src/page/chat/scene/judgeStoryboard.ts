@@ -1,0 +1,90 @@
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import { type RoleId, type Storyboard, sameId } from '../frames'
+import type { Handshake } from './Handshake'
+
+/** What a storyboard meets when it comes. */
+export interface Situation {
+  talk: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
+  model: Pick<
+    ChatScreenModel,
+    'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneSwitchPreview' | 'sceneRetainedOnReconnect'
+  >
+  userId: RoleId | null
+  /** Of the last question to the server. */
+  sceneCheckId: string | null
+  /** The home has shown a scene since it started. */
+  isStarted: boolean
+  /** A role's first scene is awaited, or its media are loading. */
+  first: 'none' | 'awaited' | 'preparing'
+}
+
+export type Verdict =
+  | { next: 'drop'; why: string }
+  /** It came before the roles were known, and is judged again then. */
+  | { next: 'park' }
+  /** The server pushes nonsense: ask instead. */
+  | { next: 'fallBack' }
+  | { next: 'acknowledgeAgain' }
+  /** The role can't be talked to any more. */
+  | { next: 'leaveRole'; status: typeof ChatStatus.ROLE_EXPIRED | typeof ChatStatus.NO_ROLE }
+  /** Takes the place of the scene on screen, once all its media are there. */
+  | { next: 'refresh' }
+  /** Another role, or the first scene: the screen is covered until its media are there. */
+  | { next: 'newScene' }
+  | { next: 'prepareFirst' }
+  /** The role is talking already: what has changed changes in place. */
+  | { next: 'update' }
+
+const drop = (why: string): Verdict => ({ next: 'drop', why })
+
+/** What to do with a storyboard. All reasons why a scene doesn't change stand here. */
+export function judgeStoryboard(frame: Storyboard, situation: Situation): Verdict {
+  const { talk, model, userId } = situation
+  const isPushed = !!frame.sceneReceipt
+  const isForUs = Array.isArray(frame.roleList) && sameId(frame.sceneUserId, userId)
+  const isOfCurrentRole = !!frame.data?.roleId && sameId(frame.data.roleId, model.currentRoleId)
+
+  if (!isPushed && talk.mode === 'push' && talk.latest?.sceneReceipt) return drop('the server pushes by now')
+  if (talk.roleCheck === 'running' && !(isPushed && isForUs))
+    return isOfCurrentRole ? { next: 'park' } : drop('of another role')
+  if (isPushed && talk.mode === 'waiting' && !talk.ready) return { next: 'park' }
+  return isPushed
+    ? judgePushed(frame, situation, isForUs, isOfCurrentRole)
+    : judgeRequested(situation, isOfCurrentRole)
+}
+
+function judgePushed(
+  frame: Storyboard,
+  situation: Situation,
+  isForUs: boolean,
+  isOfCurrentRole: boolean,
+): Verdict {
+  const { talk, model, sceneCheckId, isStarted } = situation
+  const { sceneReceipt, roleList = [] } = frame
+  const roleId = frame.data?.roleId
+  if (frame.sceneCheckId && frame.sceneCheckId !== sceneCheckId) return drop('answers an earlier question')
+  if (!isForUs || !roleId) return { next: 'fallBack' }
+  if (sceneReceipt === talk.latest?.sceneReceipt)
+    return sceneReceipt === talk.appliedReceipt ? { next: 'acknowledgeAgain' } : drop('known already')
+
+  const role = roleList.find(one => sameId(one.roleId, roleId))
+  if (!role) return { next: 'leaveRole', status: ChatStatus.NO_ROLE }
+  if (role.roleStatus === 2) return { next: 'leaveRole', status: ChatStatus.ROLE_EXPIRED }
+
+  const isOnScreen =
+    model.chatStatus === ChatStatus.CHATTING &&
+    sameId(model.storyboardRoleId, roleId) &&
+    (isStarted || model.sceneRetainedOnReconnect)
+  return isOfCurrentRole && (isOnScreen || model.sceneSwitchPreview)
+    ? { next: 'refresh' }
+    : { next: 'newScene' }
+}
+
+function judgeRequested({ talk, model, first }: Situation, isOfCurrentRole: boolean): Verdict {
+  if (!isOfCurrentRole) return drop('of another role')
+  if (model.sceneSwitchPreview && talk.roleCheck === 'done') return { next: 'refresh' }
+  if (model.chatStatus === ChatStatus.ROLE_EXPIRED) return drop('the role has expired')
+  if (first === 'preparing') return drop('the first scene is being prepared')
+  return first === 'awaited' ? { next: 'prepareFirst' } : { next: 'update' }
+}

@@ -1,0 +1,13 @@
+import { MarketConfig } from '../../../config/MarketConfig'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { UserCenter } from '../../../services/UserCenter'
+import type { SceneScope } from './SceneCache'
+
+/** For whom a scene is stored now. The host is empty until the region is known. */
+export const sceneScope = (): SceneScope => [
+  MarketConfig.isGlobal ? 'global' : 'china',
+  ServiceManager.getApiHost(),
+  UserCenter.isLogin() ? `user:${UserCenter.userId()}` : 'guest',
+]
+
+export const isSameScope = (one: SceneScope, other: SceneScope) => one.join() === other.join()

@@ -1,0 +1,52 @@
+import { vi } from 'vitest'
+import { filePath } from '../../../native/fileAddress'
+import type { ClipEvent, SideMaskVideoHandle } from '../../../native/SideMaskVideoView'
+import { nameOf } from '../clips/PlayingClip'
+
+/** Who hears the view's events. */
+export interface ClipListener {
+  onAnimationStarted(event: ClipEvent): void
+  onAnimationSwitched(event: ClipEvent): void
+  onAnimationStopped(): void
+}
+
+/** The native clip view in memory: plays one file, holds the next, and repeats when nothing is queued. */
+export class FakeClipView implements SideMaskVideoHandle {
+  current = ''
+  next = ''
+  #cycle = 0
+  readonly #listener: ClipListener
+
+  constructor(listener: ClipListener) {
+    this.#listener = listener
+  }
+
+  playUrl(address = '') {
+    this.current = nameOf(address)
+    this.next = ''
+    this.#listener.onAnimationStarted({ currentUrl: filePath(address), cycle: ++this.#cycle })
+  }
+
+  setNext(address = '') {
+    this.next = nameOf(address)
+  }
+
+  /** The current clip ends. */
+  finishClip(event: Partial<ClipEvent> = {}) {
+    this.current = this.next || this.current
+    this.next = ''
+    this.#listener.onAnimationSwitched({ currentUrl: this.current, cycle: ++this.#cycle, ...event })
+  }
+
+  stop() {
+    this.current = this.next = ''
+    this.#listener.onAnimationStopped()
+  }
+
+  pause = vi.fn()
+  resume = vi.fn()
+  queueOutfitReaction = () => false
+  allowOutfitReaction = () => false
+  cancelOutfitReaction = () => false
+  setOutfitWarp = () => false
+}

@@ -1,0 +1,124 @@
+import { vi } from 'vitest'
+import { ApiClient } from '../../../services/ApiClient'
+import type { HomeRole, IncomingFrame, OutgoingFrame } from '../frames'
+
+type Answer = (params: Record<string, unknown>) => unknown
+
+/** The frames of one type that the phone sends. */
+export type Sent<Type> = Extract<OutgoingFrame, { type: Type }>
+
+const LUNA: HomeRole = { roleId: 7, characterName: 'Luna', characterNo: 'C7', roleStatus: 1 }
+const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', roleStatus: 1 }
+
+/** The least of a socket that the chat needs. */
+class FakeSocket {
+  static readonly OPEN = 1
+  readyState = 0
+  binaryType = ''
+  onopen: (() => void) | null = null
+  onmessage: ((event: { data: unknown }) => void) | null = null
+  onerror: (() => void) | null = null
+  onclose: (() => void) | null = null
+  readonly send: (text: string) => void
+
+  constructor(send: (text: string) => void) {
+    this.send = send
+  }
+
+  close() {
+    this.readyState = 3
+  }
+}
+
+/**
+ * The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. They greet
+ * by themselves, because a chat without a greeting can't begin.
+ */
+export class FakeServer {
+  readonly heard: OutgoingFrame[] = []
+  readonly roles = [LUNA, MAX]
+  /** What the API answers, by the last word of the path. Throw for a failure. */
+  readonly answers: Record<string, Answer> = {
+    authDeviceLoginEncrypt: () => ({
+      toySn: 'VAPP1',
+      macId: 'mac-1',
+      bound: true,
+      userId: 5,
+      userToyId: '9',
+    }),
+    indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
+    checkVisitorContentModeration: () => ({ safe: true }),
+  }
+  greets = true
+  #socket?: FakeSocket
+  #sessions = 0
+
+  constructor() {
+    const accept = (socket: FakeSocket) => this.#accept(socket)
+    const hear = (text: string) => this.#hear(JSON.parse(text))
+    vi.stubGlobal(
+      'WebSocket',
+      class extends FakeSocket {
+        constructor() {
+          super(hear)
+          accept(this)
+        }
+      },
+    )
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
+      const answer = this.answers[url.split('/').at(-1) ?? '']
+      // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
+      return { code: 0, data: (answer?.(params) ?? {}) as any }
+    })
+  }
+
+  #accept(socket: FakeSocket) {
+    queueMicrotask(() => {
+      this.#socket = socket
+      socket.readyState = FakeSocket.OPEN
+      socket.onopen?.()
+    })
+  }
+
+  #hear(frame: OutgoingFrame) {
+    this.heard.push(frame)
+    const type = 'type' in frame ? frame.type : ''
+    if (this.greets && (type === 'hello' || type === 'abort')) queueMicrotask(() => this.greet())
+  }
+
+  /** A new session begins. */
+  greet() {
+    this.#sessions += 1
+    this.say({ type: 'hello', session_id: this.session })
+  }
+
+  get session() {
+    return `session-${this.#sessions}`
+  }
+
+  say(...frames: IncomingFrame[]) {
+    for (const frame of frames) this.#socket?.onmessage?.({ data: JSON.stringify(frame) })
+  }
+
+  /** Voice: so many packets of 60 ms. */
+  sound(packets = 1) {
+    for (let count = 0; count < packets; count++)
+      this.#socket?.onmessage?.({ data: new Uint8Array([0b01011_0_00, count]).buffer })
+  }
+
+  /** The connection is lost. */
+  drop() {
+    const socket = this.#socket
+    this.#socket = undefined
+    if (!socket) return
+    socket.readyState = 3
+    socket.onclose?.()
+  }
+
+  /** The frames of a type that came, the newest last. */
+  sent<
+    Type extends OutgoingFrame extends infer Frame ? (Frame extends { type: infer T } ? T : never) : never,
+  >(type: Type) {
+    return this.heard.filter((frame): frame is Sent<Type> => 'type' in frame && frame.type === type)
+  }
+}

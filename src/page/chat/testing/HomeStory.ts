@@ -1,0 +1,267 @@
+import { configure } from 'mobx'
+import { expect, vi } from 'vitest'
+import { Services } from '../../../config/Constants'
+import { type AppEventPayloads, appEvents } from '../../../core/AppEvents'
+import { files } from '../../../native/files'
+import { storage } from '../../../native/storage'
+import { ApiClient } from '../../../services/ApiClient'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatVM } from '../ChatVM'
+import type { HomeRole, IncomingFrame, OutgoingFrame, RoleId, Storyboard } from '../frames'
+import { FakeClipView } from './FakeClipView'
+
+type Answer = (params: Record<string, unknown>) => unknown
+
+/** The near end of a web socket: the test is the server. */
+class FakeWire {
+  static readonly OPEN = 1
+  static latest: FakeWire
+  readyState = 0
+  onopen?: () => void
+  onmessage?: (event: { data: unknown }) => void
+  onclose?: () => void
+  readonly heard: OutgoingFrame[] = []
+
+  constructor() {
+    FakeWire.latest = this
+  }
+
+  send(text: string) {
+    this.heard.push(JSON.parse(text))
+  }
+
+  close() {
+    this.readyState = 3
+  }
+}
+
+const later = setImmediate
+
+/** A clip or picture named "moon" lies at "https://media/moon" and is kept as "moon" or "moon.mp4". */
+const medium = (name: string) => ({ anim: `https://media/${name}`, animMD5: name })
+
+export interface SceneOptions {
+  receipt?: string
+  background?: string
+  clip?: string
+  cutScene?: string
+}
+
+export const roles = (...ids: RoleId[]): HomeRole[] =>
+  ids.map(roleId => ({ roleId, roleStatus: 1, characterName: `Role ${roleId}`, characterNo: `no ${roleId}` }))
+
+/** The home store on a phone of its own. The test speaks for the server, moves the clock and looks at the screen. */
+export class HomeStory {
+  home!: ChatVM
+  view!: FakeClipView
+  /** The guest's id on the server. */
+  readonly user = 5
+  roles = roles(1, 2, 3)
+  readonly requests: { path: string; params: Record<string, unknown> }[] = []
+  /** What the server answers; everything else succeeds without data. */
+  readonly answers: Record<string, Answer> = {
+    '/api/user/userToyDevice/authDeviceLoginEncrypt': () => ({
+      toySn: 'VAPP1',
+      macId: 'mac',
+      userToyId: 'binding',
+      bound: true,
+      userId: this.user,
+      defaultRoleId: 1,
+    }),
+    '/api/user/indexForGuest': () => ({ roleList: this.roles }),
+  }
+  /** Media that can't be had, by name. */
+  readonly missing = new Set<string>()
+  /** Media that load only when the test says so, by name. */
+  readonly slow = new Map<string, PromiseWithResolvers<void>>()
+  readonly downloads: string[] = []
+
+  constructor() {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+    configure({ enforceActions: 'always' })
+    for (const level of ['info', 'warn', 'error'] as const)
+      vi.spyOn(console, level).mockImplementation(() => {})
+    vi.stubGlobal('WebSocket', FakeWire)
+    vi.stubGlobal('fetch', async (url: string) => {
+      const name = url.replace('https://media/', '')
+      this.downloads.push(name)
+      await this.slow.get(name)?.promise
+      return this.missing.has(name) ? new Response('', { status: 404 }) : new Response(name)
+    })
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
+      this.requests.push({ path, params })
+      return { code: 200, data: (await this.answers[path]?.(params)) ?? {} } as never
+    })
+    ServiceManager.setService(Services.America)
+  }
+
+  /** Opens the app; its socket is there, and has said who it is. */
+  async open(): Promise<this> {
+    this.home = new ChatVM()
+    this.view = new FakeClipView(this.home.clips)
+    this.home.start()
+    this.home.clips.setAlphaVideoRef(this.view)
+    await this.settle()
+    await this.connect()
+    return this
+  }
+
+  /** The user closes the app; what it has stored stays. */
+  async close() {
+    this.home.end()
+    await this.settle()
+  }
+
+  /** A phone as it came from the shop. */
+  async end() {
+    this.home.end()
+    await this.settle()
+    const complaints = vi.mocked(console.warn).mock.calls.filter(([text]) => /\[mobx\]/i.test(String(text)))
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+    vi.restoreAllMocks()
+    if (UserCenter.isLogin()) UserCenter.logout()
+    await files.remove(files.caches)
+    await storage.multiRemove([...(await storage.getAllKeys())])
+    expect(complaints).toEqual([])
+  }
+
+  // The phone
+
+  /** Lets everything happen that takes no time. */
+  async settle() {
+    for (let turn = 0; turn < 30; turn++) {
+      await vi.advanceTimersByTimeAsync(0)
+      await new Promise(resolve => later(resolve))
+    }
+  }
+
+  async pass(milliseconds: number) {
+    await this.settle()
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    await this.settle()
+  }
+
+  /** Another screen tells the home something. */
+  async emit<Name extends keyof AppEventPayloads>(name: Name, ...payload: AppEventPayloads[Name]) {
+    appEvents.emit(name, ...payload)
+    await this.settle()
+  }
+
+  /** What the user sees. */
+  get screen() {
+    const { model, scene } = this.home
+    return {
+      status: model.chatStatus,
+      role: model.currentRoleId,
+      background: nameOf(model.backgroundImage),
+      clip: this.view.current.replace('.mp4', ''),
+      /** The overlay of a start. */
+      isCovered: model.roleInitializationLoading && !scene.first.isRoleSwitchInitializing,
+    }
+  }
+
+  // The server
+
+  /** The socket opens. */
+  async connect() {
+    FakeWire.latest.readyState = FakeWire.OPEN
+    FakeWire.latest.onopen?.()
+    await this.say({ type: 'hello', session_id: `session ${Date.now()}` })
+  }
+
+  /** The socket breaks; after two seconds the phone opens another. */
+  async drop() {
+    FakeWire.latest.readyState = 3
+    FakeWire.latest.onclose?.()
+    await this.settle()
+  }
+
+  async reconnect() {
+    await this.pass(2000)
+    await this.connect()
+  }
+
+  async say(frame: IncomingFrame) {
+    FakeWire.latest.onmessage?.({ data: JSON.stringify(frame) })
+    await this.settle()
+  }
+
+  /** What the phone has said on this connection. */
+  heard<Type extends string>(type: Type) {
+    return FakeWire.latest.heard.filter(
+      (frame): frame is Extract<OutgoingFrame, { type: Type }> => 'type' in frame && frame.type === type,
+    )
+  }
+
+  get #check() {
+    return this.heard('ready_new').at(-1)!.sceneCheckId
+  }
+
+  /** Answers the last "ready_new". A server that doesn't push leaves the list out. */
+  ready(activateRoleId: RoleId | undefined, { pushes = true, check = this.#check } = {}) {
+    return this.say({
+      type: 'ready_new',
+      roleInfo: JSON.stringify({ activateRoleId }),
+      ...(pushes && { sceneCheck: 1, sceneCheckId: check, scenePush: 1, roleList: this.roles }),
+      sceneUserId: this.user,
+      remainDialogCount: 20,
+      remainDialogCountText: '20 left',
+      scheduleOverviewSwitch: 'open',
+    })
+  }
+
+  scene(
+    roleId: RoleId,
+    { receipt, background = 'sky', clip = 'calm', cutScene }: SceneOptions = {},
+  ): Storyboard {
+    return {
+      ...(receipt && { sceneReceipt: receipt, sceneUserId: this.user, roleList: this.roles }),
+      data: {
+        roleId,
+        uniId: `material of ${receipt}`,
+        backgroundDetail: background
+          ? { background: `https://media/${background}`, backgroundMD5: background }
+          : undefined,
+        dialog: { animationGroups: clip ? [{ emoji: 'cal', animations: [medium(clip)] }] : [] },
+        cgDetails: cutScene ? [medium(cutScene)] : [],
+      },
+    }
+  }
+
+  /** Sends a scene: pushed if it has a receipt. */
+  show(roleId: RoleId, options: SceneOptions = {}) {
+    return this.say({ type: 'storyboard', ...this.scene(roleId, options) })
+  }
+
+  /** Confirms the scene that the phone has offered. */
+  confirm(roleId: RoleId, sceneReceipt: string) {
+    return this.say({
+      type: 'scene_checked',
+      sceneCheckId: this.#check,
+      sceneUserId: this.user,
+      sceneReceipt,
+      data: { roleId },
+    })
+  }
+
+  bind(roleId: RoleId) {
+    return this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
+  }
+
+  /** The whole way to a role that talks. */
+  async talkingTo(roleId: RoleId, options: SceneOptions = {}): Promise<this> {
+    await this.open()
+    await this.ready(roleId)
+    await this.show(roleId, { receipt: `scene of ${roleId}`, ...options })
+    await this.pass(1000)
+    return this
+  }
+
+  asked(path: string) {
+    return this.requests.filter(request => request.path === path).map(({ params }) => params)
+  }
+}
+
+const nameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)

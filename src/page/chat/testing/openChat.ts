@@ -1,0 +1,67 @@
+import { configure } from 'mobx'
+import { onTestFinished, vi } from 'vitest'
+import { ChatVM } from '../ChatVM'
+import type { RoleId } from '../frames'
+import { FakeServer } from './FakeServer'
+
+configure({ enforceActions: 'always' })
+
+/** Moves the clock, and lets everything happen that is due. */
+export const passTime = async (milliseconds = 0) => {
+  await vi.advanceTimersByTimeAsync(milliseconds)
+}
+
+/** A home screen that is connected, and whose role listens. Clock and network are the test's until its end. */
+export async function openChat(roleId: RoleId = 7) {
+  vi.useFakeTimers()
+  const warnings = vi.spyOn(console, 'warn')
+  const server = new FakeServer()
+  const chat = new ChatVM()
+  chat.start()
+  onTestFinished(() => {
+    chat.end()
+    const ofMobx = warnings.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+    vi.unstubAllGlobals()
+    if (ofMobx.length) throw new Error(String(ofMobx[0]))
+  })
+  await passTime()
+  const activate = async (role: RoleId) => {
+    server.say({
+      type: 'ready_new',
+      sceneCheck: 1,
+      sceneCheckId: chat.socket.sceneCheckId ?? '',
+      scenePush: 1,
+      sceneUserId: 5,
+      roleList: server.roles,
+      roleInfo: { activateRoleId: role },
+      remainDialogCount: 20,
+      remainDialogCountText: '20 left',
+    })
+    await passTime()
+  }
+  await activate(roleId)
+  return {
+    chat,
+    server,
+    activate,
+    /** The user types a text and presses send. */
+    async say(text: string) {
+      chat.composer.setInputText(text)
+      void chat.sendEntry.onSendMessage()
+      await passTime()
+    },
+    /** What the user sees of the conversation. */
+    get screen() {
+      const { messageText, isUserRound, sendFailed, isAiThinking, inputText } = chat.model
+      const speaker = isUserRound ? 'you' : 'role'
+      return {
+        shown: messageText && `${speaker}: ${chat.round.synchronizedSubtitle ?? messageText}`,
+        ...(sendFailed && { retry: true }),
+        ...(isAiThinking && { thinking: true }),
+        ...(inputText && { input: inputText }),
+      }
+    },
+  }
+}
