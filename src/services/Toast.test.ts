@@ -1,0 +1,37 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
+import { nativeToast } from '../native/toast'
+import { ApiFailure, TransportFailure } from './ApiResponse'
+import { toast, toastError } from './Toast'
+
+const shown: string[] = []
+
+beforeEach(async () => {
+  shown.length = 0
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void shown.push(message))
+  await setupLanguage('en-US')
+})
+afterEach(async () => {
+  await setupLanguage('zh-CN')
+  vi.restoreAllMocks()
+})
+
+test.each<[string, unknown, string | undefined, string]>([
+  ['the server’s words', new ApiFailure({ code: 5, message: 'Full' }), 'Other', 'Full'],
+  ['no reply', new TransportFailure(), undefined, '请求失败，请稍后重试'],
+  ['a refusal without words', new ApiFailure({ code: 5 }), 'Other', 'Other'],
+  ['a text', 'Text', undefined, 'Text'],
+  ['nothing at all', null, undefined, '出错了，请稍后重试~'],
+])('a failure is told by %s', (_case, error, fallback, words) => {
+  toastError(error, fallback)
+  expect(shown).toEqual([FitStr(words)])
+})
+
+test('Chinese texts of the code are translated, finished ones are not, and nothing shows nothing', () => {
+  toast('男')
+  toast(noTranslate('男'))
+  toast('')
+  toast(undefined)
+  expect(shown).toEqual(['Male', '男'])
+})
