@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { settings } from '../config/settings'
 import { Scope } from '../core/Scope'
 import { MINUTE } from '../core/time'
+import { FitStr } from '../i18n/SourceTextI18n'
 import { type Files, files } from '../native/files'
 import { uuid } from '../native/uuid'
 import { ApiClient, failureCode, type RequestLayer } from './ApiClient'
@@ -21,6 +22,10 @@ const CONTENT_TYPES: Record<string, string> = {
   '.m4a': 'audio/mp4',
   '.txt': 'text/plain',
 }
+
+/** Words for people, and what the developer needs to know behind them. */
+const failure = (sentence: string, ...details: (string | undefined)[]) =>
+  new Error([FitStr(sentence), ...details].filter(Boolean).join(' '))
 
 interface Storage extends StorageCredentials {
   /** Where files go: the bucket's own host. */
@@ -108,7 +113,7 @@ export class StorageAbroad {
     const url = '/api/tool/oss/encrypt/getVolAccessToken'
     const reply = await this.#api.doPostRequest<Reply>(url, params).catch(error => {
       const code = String(failureCode(error) ?? '')
-      throw new Error(`TOS 凭证请求失败${/^-?\d+$/.test(code) ? ` ${code}` : ''}`)
+      throw failure('TOS 凭证请求失败', /^-?\d+$/.test(code) ? code : '')
     })
     return storageOf(reply.data)
   }
@@ -128,7 +133,7 @@ export class StorageAbroad {
       .finally(timer.end)
     if (status >= 200 && status < 300) return
     const reason = body.match(/<Code>\s*([a-z\d]+)\s*<\/Code>/i)?.[1]
-    throw new Error(`TOS 上传失败 HTTP ${status}${reason ? ` ${reason}` : ''}`)
+    throw failure('TOS 上传失败', `HTTP ${status}`, reason)
   }
 }
 

@@ -214,6 +214,42 @@ export const sourceTexts: SourceTable = {
   },
   添加Tolvi: { en: 'Add Tolvi', tw: '新增Tolvi', es: 'Añadir Tolvi', ja: 'Tolviを追加', ko: 'Tolvi 추가' },
 
+  'TOS 凭证请求失败': {
+    en: 'The server allowed no upload',
+    tw: 'TOS 憑證請求失敗',
+    es: 'El servidor no ha permitido la subida',
+    ja: 'サーバーがアップロードを許可しませんでした',
+    ko: '서버가 업로드를 허용하지 않았어요',
+  },
+  'TOS 临时凭证不完整或存储地址无效': {
+    en: 'The server’s answer about the upload is not usable',
+    tw: 'TOS 臨時憑證不完整或儲存位址無效',
+    es: 'La respuesta del servidor sobre la subida no es válida',
+    ja: 'アップロードに関するサーバーの応答が無効です',
+    ko: '업로드에 대한 서버 응답이 올바르지 않아요',
+  },
+  上传文件路径不能为空: {
+    en: 'There is no file to upload',
+    tw: '上傳檔案路徑不能為空',
+    es: 'No hay ningún archivo que subir',
+    ja: 'アップロードするファイルがありません',
+    ko: '올릴 파일이 없어요',
+  },
+  'TOS 上传连接失败': {
+    en: 'No connection for the upload',
+    tw: 'TOS 上傳連線失敗',
+    es: 'Sin conexión para la subida',
+    ja: 'アップロードのための接続ができません',
+    ko: '업로드할 연결이 없어요',
+  },
+  'TOS 上传失败': {
+    en: 'Upload failed',
+    tw: 'TOS 上傳失敗',
+    es: 'No se ha podido subir',
+    ja: 'アップロードできませんでした',
+    ko: '올리지 못했어요',
+  },
+
   // Permissions
   位置权限使用说明: {
     en: 'How we use your location',
