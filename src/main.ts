@@ -1,8 +1,106 @@
-import { createElement } from 'react'
-import { AppRegistry, View } from 'react-native'
-import { Colors } from './look/Colors'
+import { configure } from 'mobx'
+import { AppRegistry, AppState, Dimensions, Linking, LogBox } from 'react-native'
+import { App } from './App'
+import { EventTracker } from './analytics/EventTracker'
+import { ExposureTracker } from './analytics/ExposureTracker'
+import { NetStatus } from './analytics/NetStatus'
+import { PageTimeTracker } from './analytics/PageTimeTracker'
+import { ProductAnalytics } from './analytics/ProductAnalytics'
+import { appEvents } from './core/AppEvents'
+import { background } from './core/background'
+import { KeyedI18n } from './i18n/KeyedI18n'
+import { crashReporter } from './native/crashReporter'
+import { host } from './native/host'
+import { isAndroid, isIOS } from './native/platform'
+import { AppRoot } from './navigation/AppRoot'
+import { appStack } from './navigation/appStack'
+import { DeepLinks } from './navigation/DeepLinks'
+import { followHost } from './navigation/followHost'
+import { followScreens } from './navigation/followScreens'
+import { OrientationPolicy } from './navigation/OrientationPolicy'
+import { PageRegistrar } from './navigation/PageRegistrar'
+import { PageStackTracker } from './navigation/PageStackTracker'
+import { Router } from './navigation/Router'
+import { modals, screens } from './screens'
+import { ApiClient } from './services/ApiClient'
+import { analyticsContext } from './services/analyticsContext'
+import { ErrorReporter } from './services/ErrorReporter'
+import { LoginCoordinator } from './services/LoginCoordinator'
+import { ServiceManager } from './services/ServiceManager'
+import { UserCenter } from './services/UserCenter'
 
-AppRegistry.registerComponent(
-  'main',
-  () => () => createElement(View, { style: { flex: 1, backgroundColor: Colors.title } }),
+// Read it from top to bottom: this is the order in which the app starts.
+configure({ enforceActions: 'always' })
+LogBox.ignoreAllLogs()
+
+// 1. What screens stand on.
+AppState.addEventListener('change', state => appEvents.emit('APP_STATE_CHANGE', state))
+Dimensions.addEventListener('change', () => OrientationPolicy.onWindowChange())
+PageRegistrar.register(screens, modals)
+followScreens()
+EventTracker.setContext(
+  analyticsContext({
+    topPage: PageStackTracker.getTopPageName,
+    previousPage: () => PageStackTracker.getPrePageName(PageRegistrar.isModal),
+  }),
 )
+
+// 2. The phone can draw. That may be said again, and nothing below waits for it.
+let isLaunched = false
+appStack.events.on('launched', () => {
+  host.initSDK()
+  if (isLaunched) return
+  isLaunched = true
+  followHost()
+  LoginCoordinator.initialize(goHome)
+  PageTimeTracker.setup(PageRegistrar)
+  ExposureTracker.initialize()
+})
+AppRegistry.registerComponent('main', () => App)
+
+// 3. What the whole app listens to.
+let isNetworkReady = isAndroid
+let isFinished = false
+if (isIOS) {
+  appEvents.on('COMMON_NET_FIRSTCONNECTED', () => {
+    isNetworkReady = true
+    goOnline()
+  })
+  NetStatus.initialize()
+}
+ErrorReporter.setReportRNError()
+appEvents.on('ROUTER_RUN_URI', ({ uri }) => Router.runURIAction(uri))
+const links = new DeepLinks({
+  linking: Linking,
+  host,
+  isLogin: UserCenter.isLogin,
+  run: link => Router.runURIAction(link),
+})
+links.start()
+AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
+
+// 4. The region, then the last session, then the home screen.
+ServiceManager.afterServiceSet(() => background(openHome(), 'opening the home screen'))
+background(ServiceManager.init(), 'finding the region')
+
+async function openHome() {
+  await UserCenter.setup()
+  ProductAnalytics.start({ api: ApiClient, region: ServiceManager, session: UserCenter })
+  AppRoot.initTab()
+  EventTracker.lanuchEvent()
+  isFinished = true
+  goOnline()
+}
+
+// 5. What needs the network, once both are there: the home screen and a first connection.
+function goOnline() {
+  if (!isFinished || !isNetworkReady) return
+  crashReporter.setUserID(UserCenter.userId())
+  background(KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
+}
+
+/** Where a session ends that the server refuses. */
+function goHome() {
+  if (PageStackTracker.getComponentId('ChatPage')) Router.runPopToAction('ChatPage')
+  else Router.runPopToRootAction()
+}

@@ -12,7 +12,7 @@ const downloads = (appStorePage: string) => ({ android: `${webOrigin}/download`,
 export const AppConfig = {
   IS_DEBUG,
   /** Web domains whose pages may open inside the app. */
-  WhiteDomains: IS_DEBUG ? [new URL(testWebOrigin).hostname, ...webDomains] : webDomains,
+  WhiteDomains: IS_DEBUG ? [new URL(testWebOrigin).host, ...webDomains] : webDomains,
   /** Hosts outside the product: their replies have no envelope, and they are told no session token. */
   RequestWhiteDomains: [geolocationHost],
   /** The component id of the root stack. */

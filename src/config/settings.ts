@@ -21,7 +21,7 @@ export interface Settings {
   webOrigin: string
   testWebOrigin: string
   appStorePages: Record<Region, string>
-  /** Whose pages may open inside the app. */
+  /** Whose pages may open inside the app; a port counts as part of the name. */
   webDomains: string[]
   /** Tells the country of an address; it answers without our envelope. */
   geolocationHost: string
@@ -54,7 +54,7 @@ const sandbox: Settings = {
   webOrigin: origin,
   testWebOrigin: origin,
   appStorePages: { China: `${origin}/download`, America: `${origin}/download` },
-  webDomains: [new URL(origin).hostname],
+  webDomains: [new URL(origin).host],
   geolocationHost: 'geolocation.invalid',
   objectStorage: { prefix: 'storage-', domain: 'sandbox.invalid' },
   imageHosts: {

@@ -1,0 +1,4 @@
+import type { onHostMessage as onPhone } from '../../src/native/hostMessages'
+
+/** There is no host app around the simulator. */
+export const onHostMessage: typeof onPhone = () => () => {}

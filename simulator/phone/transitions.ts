@@ -1,0 +1,92 @@
+import { isAndroid } from './address'
+
+/** The screen that comes or goes, and the one below it. */
+export interface Pair {
+  over: HTMLElement | undefined
+  under: HTMLElement | undefined
+}
+
+const FORTH = isAndroid ? 240 : 320
+/** Fast first, slow last. */
+const EASING = 'cubic-bezier(0.2, 0.85, 0.25, 1)'
+/** How far the screen below gives way. */
+const GIVES_WAY = 0.3
+
+const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+type Looks = Record<'over' | 'under', Keyframe>
+const AT_REST: Looks = { over: { transform: 'none', opacity: 1 }, under: { transform: 'none', opacity: 1 } }
+const away = (side: 'beside' | 'below'): Looks => {
+  const under = { transform: 'none', opacity: 1 }
+  if (wantsStillness()) return { over: { opacity: 0 }, under: {} }
+  if (side === 'below') return { over: { transform: 'translateY(100%)' }, under }
+  if (isAndroid) return { over: { transform: 'translateY(6%)', opacity: 0 }, under }
+  return {
+    over: { transform: 'translateX(100%)' },
+    under: { transform: `translateX(${-GIVES_WAY * 100}%)`, opacity: 0.6 },
+  }
+}
+
+/** Moves two screens past each other. Returns the function that puts them in their places, if they aren't there. */
+export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back', done: () => void) {
+  const duration = way === 'forth' ? FORTH : (FORTH * 2) / 3
+  const left = away(side)
+  const motions = (['over', 'under'] as const).map(name => {
+    const steps = way === 'forth' ? [left[name], AT_REST[name]] : [AT_REST[name], left[name]]
+    // The screen below moves against the one over it.
+    if (name === 'under') steps.reverse()
+    return pair[name]?.animate(steps, { duration, easing: EASING, fill: 'forwards' })
+  })
+  const end = () => {
+    for (const motion of motions) motion?.cancel()
+  }
+  motions[0]!.onfinish = () => {
+    done()
+    end()
+  }
+  return end
+}
+
+/** Lets a finger pull the top screen away from its left edge. Returns the function that ends it. */
+export function SwipeBack(
+  edge: HTMLElement,
+  { over, under }: { over: HTMLElement; under: HTMLElement },
+  on: { begin(): void; cancel(): void; done(): void },
+) {
+  const place = (share: number, duration = 0) => {
+    const transition = duration ? `transform ${duration}ms ${EASING}` : 'none'
+    over.style.transition = under.style.transition = transition
+    over.style.transform = `translateX(${share * 100}%)`
+    under.style.transform = `translateX(${(share - 1) * GIVES_WAY * 100}%)`
+  }
+  const clear = () => {
+    for (const { style } of [over, under]) style.transform = style.transition = ''
+  }
+  edge.onpointerdown = down => {
+    edge.setPointerCapture(down.pointerId)
+    const width = over.clientWidth
+    const shareOf = (event: PointerEvent) => Math.min(1, Math.max(0, (event.clientX - down.clientX) / width))
+    on.begin()
+    place(0)
+    edge.onpointermove = event => place(shareOf(event))
+    edge.onpointerup = edge.onpointercancel = event => {
+      edge.onpointermove = edge.onpointerup = edge.onpointercancel = null
+      const share = shareOf(event)
+      const speed = (event.clientX - down.clientX) / (event.timeStamp - down.timeStamp)
+      const isAway = event.type === 'pointerup' && (share > 0.5 || (share > 0.05 && speed > 0.5))
+      const rest = isAway ? 1 - share : share
+      if (!rest) return (clear(), isAway ? on.done() : on.cancel())
+      place(isAway ? 1 : 0, 80 + 160 * rest)
+      over.ontransitionend = ({ target }) => {
+        if (target !== over) return
+        over.ontransitionend = null
+        if (isAway) on.done()
+        else on.cancel()
+        clear()
+      }
+    }
+  }
+  return () => {
+    edge.onpointerdown = null
+  }
+}

@@ -1,0 +1,44 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { DisplayId } from '../services/DisplayId'
+import { Text } from './basic/Text'
+
+/** The user's public id in tiny letters over everything, so that a leaked picture tells where it comes from. */
+export const DisplayIdWatermark = observer(() => {
+  const [id] = useState(() => new DisplayId())
+  useEffect(() => id.start(), [id])
+  return (
+    <View
+      style={styles.corner}
+      pointerEvents="none"
+      accessible={false}
+      aria-hidden
+      importantForAccessibility="no-hide-descendants"
+    >
+      {id.text !== '' && (
+        <Text style={styles.id} numberOfLines={1}>
+          {id.text}
+        </Text>
+      )}
+    </View>
+  )
+})
+
+const styles = StyleSheet.create({
+  corner: { position: 'absolute', left: 0, top: 0, width: 0, height: 0, overflow: 'visible' },
+  id: {
+    position: 'absolute',
+    left: 2,
+    top: 2,
+    width: 200,
+    fontSize: 4,
+    lineHeight: 5,
+    includeFontPadding: false,
+    color: 'white',
+    opacity: 0.2,
+    textShadowColor: 'black',
+    textShadowOffset: { width: 0, height: 0 },
+    textShadowRadius: 1,
+  },
+})

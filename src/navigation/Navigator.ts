@@ -1,0 +1,91 @@
+import { createLog } from '../core/log'
+import { Scope } from '../core/Scope'
+import { appStack } from './appStack'
+import { OrientationPolicy, type Orientations } from './OrientationPolicy'
+import { PageRegistrar, type Pages } from './PageRegistrar'
+import type { NavigationStack } from './toolkit/NavigationStack'
+import { mergeOptions, type PageOptions } from './toolkit/PageOptions'
+import type { Layout } from './toolkit/StackedScreen'
+
+const log = createLog('Navigator')
+
+/** What a screen is opened with; `navigationOptions` changes for once how it is shown. */
+export type ScreenProps = object & { navigationOptions?: PageOptions }
+
+export interface PushRequest {
+  screenName: string
+  title?: string
+  passProps?: ScreenProps
+  animation?: boolean
+  /** The screen has arrived. */
+  success?: () => void
+}
+
+/** How long the screen below still settles after a pop. */
+const AFTER_POP = 100
+const AFTER_POP_TO_ROOT = 250
+
+/** Gives the stack its commands: builds what is opened, and calls back once a pop has settled. */
+export class StackCommands {
+  readonly #stack: NavigationStack
+  readonly #pages: Pages
+  readonly #orientation: Pick<Orientations, 'orientationOptions'>
+  readonly #scope = new Scope()
+
+  constructor(stack: NavigationStack, pages: Pages, orientation: Pick<Orientations, 'orientationOptions'>) {
+    this.#stack = stack
+    this.#pages = pages
+    this.#orientation = orientation
+  }
+
+  async pushScreen(from: string, request: PushRequest): Promise<void> {
+    const { screenName, title, passProps, animation = true, success } = request
+    if (!screenName) return
+    try {
+      await this.#stack.push(from, this.#layout(screenName, passProps, title, animation))
+    } catch (error) {
+      return log.warn('[router] pushScreen failed', { screenName, error })
+    }
+    if (success) this.#scope.after(0, success)
+  }
+
+  popScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
+    this.#pop(this.#stack.pop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+
+  popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
+    this.#pop(this.#stack.popTo(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+
+  popToRootScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
+    this.#pop(this.#stack.popToRoot(componentId, isAnimated), isAnimated ? AFTER_POP_TO_ROOT : 0, callback)
+
+  async showModalScreen(screenName: string, passProps: ScreenProps, componentId?: string): Promise<void> {
+    if (!screenName) return
+    return this.#stack.showModal({ id: componentId, ...this.#layout(screenName, passProps) })
+  }
+
+  dismissModal = (componentId: string) => this.#stack.dismissModal(componentId)
+
+  mergeOptions = (componentId: string, options: PageOptions) => this.#stack.mergeOptions(componentId, options)
+
+  #layout(name: string, passProps: ScreenProps = {}, title?: string, animation = true): Layout {
+    const options = mergeOptions(
+      { topBar: { title: { text: title } }, animations: { push: { enabled: animation } } },
+      this.#pages.getPageOptions(name),
+      passProps.navigationOptions,
+    )
+    const orientation = this.#orientation.orientationOptions(name, options.layout?.orientation)
+    return { name, passProps, options: mergeOptions(options, { layout: { orientation } }) }
+  }
+
+  /** A pop that can't be done calls nothing back. */
+  async #pop(command: Promise<void>, delay: number, callback?: () => void) {
+    try {
+      await command
+    } catch (error) {
+      return log.info('nothing to pop', { error: String(error) })
+    }
+    if (callback) this.#scope.after(delay, callback)
+  }
+}
+
+export const Navigator = new StackCommands(appStack, PageRegistrar, OrientationPolicy)

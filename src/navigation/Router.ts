@@ -1,0 +1,176 @@
+import { Linking } from 'react-native'
+import { BaseConfig } from '../config/BaseConfig'
+import { MarketConfig } from '../config/MarketConfig'
+import { appEvents } from '../core/AppEvents'
+import { background } from '../core/background'
+import { createLog } from '../core/log'
+import { t } from '../i18n/KeyedI18n'
+import { isIOS } from '../native/platform'
+import { LoginCoordinator } from '../services/LoginCoordinator'
+import { MapUtils } from '../services/MapUtils'
+import { PromotionAttribution } from '../services/PromotionAttribution'
+import { toast, toastLong } from '../services/Toast'
+import { combineParams } from '../services/UrlParamUtil'
+import { UserCenter } from '../services/UserCenter'
+import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
+import { isWhiteListed } from './isWhiteListed'
+import { Navigator, type ScreenProps, type StackCommands } from './Navigator'
+import { PageRegistrar, type Pages } from './PageRegistrar'
+import { type PageStack, PageStackTracker } from './PageStackTracker'
+import type { ScreenName, Screens } from './Screens'
+import type { PageOptions } from './toolkit/PageOptions'
+
+const log = createLog('router')
+
+type Params = Record<string, unknown> & { pageName?: string; title?: string; url?: string }
+type Callback = () => void
+
+/** The props that a screen needs; a screen that needs none can be opened without. */
+type Opening<Name extends ScreenName> =
+  Partial<Screens[Name]> extends Screens[Name]
+    ? [props?: Screens[Name] & ScreenProps, success?: Callback]
+    : [props: Screens[Name] & ScreenProps, success?: Callback]
+
+/** How every dialog lies over the current screen. */
+export const OVERLAY: PageOptions = {
+  topBar: { visible: false },
+  modalPresentationStyle: 'overCurrentContext',
+  animations: { showModal: { enabled: false }, dismissModal: { enabled: false } },
+  layout: { componentBackgroundColor: 'transparent' },
+}
+
+/**
+ * The one way through the app: screens open each other here by name, and every address that comes from outside, from
+ * the server or from a page runs here.
+ */
+export class AppRouter {
+  readonly #navigator: StackCommands
+  readonly #pages: Pages
+  readonly #opened: PageStack
+  /** The component from which screens are pushed and popped: what came into view last, dialogs aside. */
+  #current = ''
+
+  constructor(navigator: StackCommands, pages: Pages, opened: PageStack) {
+    this.#navigator = navigator
+    this.#pages = pages
+    this.#opened = opened
+  }
+
+  setCurrentNavigator = (componentId: string) => {
+    this.#current = componentId
+  }
+
+  gotoPage = <Name extends ScreenName>(name: Name, ...[props, success]: Opening<Name>) =>
+    this.#openPage({ ...props, pageName: name }, success)
+
+  /** The badge's shop; abroad only iPhones have it. */
+  openHardwarePurchasePage = (props: Screens['TolviHardwareBuyPage'] = {}, success?: Callback) => {
+    if (MarketConfig.isGlobal && isIOS) this.#push({ ...props, pageName: 'TolviHardwareBuyPage' }, success)
+    else this.gotoPage('TolviHardwareBuyPage', props, success)
+  }
+
+  /** Runs any address: a link of the app, a web page, a phone number. */
+  runURIAction = (uri: string | undefined, params: Params = {}, callback?: Callback) => {
+    if (!uri) return log.warn('请检查链接是否正常')
+    PromotionAttribution.updateUrl(uri)
+    const record: Params = combineParams(uri, params)
+    const channel = record.channel_from
+    if (typeof channel === 'string' && channel) UserCenter.updateSesChannel(channel)
+
+    const action = uri.startsWith(`${BaseConfig.scheme}://`) ? uri.slice(BaseConfig.scheme.length + 3) : ''
+    if (/^(tel|sms):/.test(uri)) background(Linking.openURL(uri), 'handing a number to the system')
+    else if (uri.startsWith('http')) this.#openWeb(uri, record, uri)
+    else if (action.startsWith('openapp')) this.#openInner(record)
+    else if (action.startsWith('pushMultiPage')) this.#openPage(record, callback)
+    else if (action.startsWith('web')) this.#openWeb(uri, record, record.url)
+    else if (action.startsWith('switchToTab')) this.#goHome(record)
+    else if (action.startsWith('systemSettings')) background(Linking.openSettings(), 'opening the settings')
+    else if (action.startsWith('openmap')) MapUtils.openByUri(uri, url => this.runURIAction(url))
+  }
+
+  /** Shows a screen or dialog over everything that is open. */
+  runShowModalAction = ({
+    pageName,
+    ...props
+  }: ScreenProps & { pageName: string; componentId?: string; [prop: string]: unknown }) =>
+    this.#navigator.showModalScreen(pageName, props, props.componentId)
+
+  /** Shows a dialog over the current screen, which stays visible. */
+  runCommonModalAction = (componentId: string, pageName: string, props: ScreenProps = {}) =>
+    this.runShowModalAction({ navigationOptions: OVERLAY, ...props, componentId, pageName })
+
+  dismissModalAction = (componentId: string) => this.#navigator.dismissModal(componentId)
+
+  runPopAction = (isAnimated = true, callback?: Callback) =>
+    void this.#navigator.popScreen(this.#current, isAnimated, callback)
+
+  /** Back to the newest screen of that name; false when none is open. */
+  runPopToAction = (pageName: ScreenName, isAnimated = true, callback?: Callback): boolean => {
+    const componentId = this.#opened.getComponentId(pageName)
+    if (componentId) void this.#navigator.popToScreen(componentId, isAnimated, callback)
+    else toastLong('this page is not in curStack, please check')
+    return componentId !== undefined
+  }
+
+  runPopToRootAction = (isAnimated = true, callback?: Callback) =>
+    void this.#navigator.popToRootScreen(this.#current, isAnimated, callback)
+
+  /** Changes how a shown screen is shown. */
+  mergeOptions = (componentId: string, options: PageOptions) =>
+    this.#navigator.mergeOptions(componentId, options)
+
+  #openPage(params: Params, success?: Callback) {
+    const pageName = params.pageName ?? ''
+    if (isHardwareDevicePageBlocked(pageName))
+      return log.warn('hardware device page disabled in current market:', { pageName })
+    if (!this.#pages.isPageRegisterd(pageName)) {
+      log.error('there is no such screen', { pageName })
+      return toast('版本更新，重启APP后查看')
+    }
+    this.#push(params, success)
+  }
+
+  #push({ pageName = '', title, ...passProps }: Params, success?: Callback) {
+    const request = { screenName: pageName, title, passProps, success }
+    background(this.#navigator.pushScreen(this.#current, request), 'opening a screen')
+  }
+
+  /** A link that wraps another one; without it, a tapped notification tells what it carries. */
+  #openInner(params: Params) {
+    if (params.url) return this.runURIAction(decoded(params.url))
+    if (params.remotePush === '1' && Object.keys(params).length > 1)
+      appEvents.emit('ROUTER_OPEN_APP_PARAMS', params)
+  }
+
+  #openWeb(uri: string, params: Params, address: string | undefined) {
+    if (!address) return
+    const open = (url: string) => {
+      if (!isWhiteListed(url)) return toast('地址不在白名单内')
+      const title = params.title || t('common.text.loading')
+      this.#push({ ...params, url, title, pageName: 'WebPage' })
+    }
+    // Said of the link itself, not of an address inside it.
+    const needsLogin = uri
+      .slice(uri.indexOf('?') + 1)
+      .split('&')
+      .includes('needLogin=1')
+    if (needsLogin) LoginCoordinator.afterLogin(() => open(`${address}&token=${UserCenter.authToken()}`))
+    else open(address)
+  }
+
+  /** Links from the time of several tabs still lead to the home screen. */
+  #goHome({ needPop = '1', callback }: Params) {
+    if (needPop === '1') this.runPopToRootAction(false, callback as Callback | undefined)
+  }
+}
+
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    // A bare "%" in a link is a "%".
+    return text
+  }
+}
+
+export const Router = new AppRouter(Navigator, PageRegistrar, PageStackTracker)

@@ -1,0 +1,117 @@
+type Id = string | number
+/** Opened without anything. */
+type Nothing = Record<never, never>
+
+/** Every screen by its registered name, with the props that it is opened with. `Router.gotoPage` checks them. */
+export interface Screens {
+  ChatPage: Nothing
+  WebPage: {
+    url: string
+    title?: string
+    /** Whatever else the page's address asks for. */
+    [flag: string]: unknown
+  }
+
+  ChatHistoryPage: {
+    userId: Id
+    roleId: Id | null
+    roleName: string
+    avatarUrl: string
+    backgroundImage: string
+  }
+  MediaFullScreenPage: {
+    mediaType: 'image' | 'video'
+    mediaUri?: string
+    coverUri?: string
+    videos?: unknown
+    playStrategy?: unknown
+  }
+
+  TolviManagerPage: Nothing
+  TolviDetailManagerPage: { toySn: string }
+  TolviDeviceRenamePage: { userToyId: Id; userToyName: string }
+  TolviHardwareBuyPage: Nothing
+  TolviOrderResultPage: { orderNo: string; payType: 'alipay' | 'wechatPay'; payInfo: unknown }
+  AddressFormPage: { address?: unknown; onConfirm(address: never): void }
+  DeviceConnectPage: { serialNumber: string }
+  BluetoothSearchPage: { toySn?: string; macId?: string }
+  BluetoothProvisionPage: Nothing
+  NetworkSettingPage: { toySn?: string; macId?: string; [hold: string]: unknown }
+  NetworkInputPage: {
+    serialNumber: string
+    wifiName: string
+    hasPsd?: boolean
+    connectionStatus?: string
+    callback(...answer: never[]): unknown
+  }
+  OpenClawListPage: Nothing
+  OpenClawDetailPage: { toySn: string; deviceName: string }
+
+  MyWorkPage: Nothing
+  RoleCreatePage: { createMode: 'quick' | 'expert'; characterNo?: string }
+  RoleDetailPage: { characterNo: string; clothNo?: string }
+  CustomTopicPage: { title: string; list: string[]; saveCallback(topics: string[]): void }
+
+  RoleDetailNewPage: { characterNo: string; roleId: Id }
+  IdsPage: { unlock?: boolean; roleId: Id; characterNo: string }
+  RoleHistoryPage: Nothing
+  RoleSettingNewPage: { roleId: Id; characterNo: string; roleData?: unknown }
+  RoleSettingPage: { roleId: Id; characterNo: string }
+
+  CostumeCreatePage: { characterNo: string; operatorSource?: unknown; clothNo?: string; clothData?: unknown }
+  CostumePreviewPage: { characterNo: string; imageUrl: string; clothNo?: string; [outfit: string]: unknown }
+  MyVoicePage: Nothing
+  VoiceCreatePage: Nothing
+
+  RoleMomentPage: { toySn: string; roleId: Id; roleName: string }
+  MomentSettingPage: { roleId?: Id }
+  RoleStatePage: { roleId: Id }
+  ShortDramaPlayerPage: {
+    url: string
+    coverUri?: string
+    momentText?: string
+    objectKeyCipher?: string
+    roleName?: string
+    deleteMomentParams?: { roleId: Id; libraryId: Id; momentType: number }
+  }
+
+  MyDiamondPage: { fromPage?: string }
+  DiamondRecordsPage: Nothing
+  DiamondResultPage: { fromPage?: string; orderNo: string; payType: string; payInfo?: unknown }
+  MyPropsPage: Nothing
+  PropStorePage: Nothing
+
+  CreatorCenterPage: Nothing
+  MyYuanbaoPage: Nothing
+  YuanbaoWithdrawPage: Nothing
+  WithdrawMethodPage: { selectedMethod?: string; onSelect(method: string): void }
+  WithdrawDetailPage: { withdrawNo: string; fromWechatTransfer?: boolean }
+  IngotConvertPage: Nothing
+  IngotConvertDetailPage: { orderNo?: string; intent?: unknown; result?: boolean; initialDetail?: unknown }
+  IdentifyPage: Nothing
+
+  ServiceInit: Nothing
+  AccountInfoPage: Nothing
+  AffirmPage: { verificationToken?: string }
+  EmailAccountPage: { mode?: string; onChanged?(): void }
+  VerifyPage: { sendType: string }
+  LoginMethodsPage: Nothing
+  IdentitySelectPage: { fromPage?: string }
+  SystemSettingPage: Nothing
+  CountryPage: { [choice: string]: unknown }
+  LanguagePage: Nothing
+  TimezoneSettingPage: Nothing
+  HomeStyleSettingPage: Nothing
+  NotificationSettingPage: Nothing
+  PermissionSettingPage: Nothing
+  PrivacySettingPage: Nothing
+
+  SquarePage: Nothing
+  CharacterSearchPage: Nothing
+  InvitationPage: Nothing
+  NewCustomerGiftPage: { onComplete(roleId: Id): void }
+
+  DebugPage: Nothing
+  BatchRoleCreatePage: Nothing
+}
+export type ScreenName = keyof Screens

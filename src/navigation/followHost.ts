@@ -1,0 +1,18 @@
+import { PageTimeTracker } from '../analytics/PageTimeTracker'
+import { type HostMessage, onHostMessage } from '../native/hostMessages'
+import { OrientationPolicy } from './OrientationPolicy'
+
+/** A page that the host draws itself. */
+const HOST_PAGE = 'service'
+
+const ANSWERS: Record<string, () => void> = {
+  LOCK_LEFT: () => OrientationPolicy.requestVisibleOrientation('left'),
+  LOCK_PORTAL: () => OrientationPolicy.requestVisibleOrientation('auto'),
+  ACTION_SESSION_PAGE_DIDAPPEAR: () => PageTimeTracker.begin(HOST_PAGE),
+  ACTION_SESSION_PAGE_DIDDISAPPEAR: () => PageTimeTracker.end(HOST_PAGE),
+}
+
+const answer = (message: HostMessage | undefined) => ANSWERS[message?.event_type ?? '']?.()
+
+/** Does what the host app asks for. */
+export const followHost = () => onHostMessage(answer)

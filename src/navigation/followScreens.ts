@@ -1,0 +1,31 @@
+import { EventTracker } from '../analytics/EventTracker'
+import { PageTimeTracker } from '../analytics/PageTimeTracker'
+import { background } from '../core/background'
+import { storage } from '../native/storage'
+import { LOGIN_PLAN_CHANNEL } from '../services/LoginFlags'
+import { appStack } from './appStack'
+import { OrientationPolicy } from './OrientationPolicy'
+import { PageRegistrar } from './PageRegistrar'
+import { PageStackTracker } from './PageStackTracker'
+import { Router } from './Router'
+
+/** What follows whenever a screen or a dialog comes into view, and when it leaves. */
+export function followScreens() {
+  appStack.events.on('appeared', ({ componentId, componentName, passProps }) => {
+    const isModal = PageRegistrar.isModal(componentName)
+    const options = PageRegistrar.getPageOptions(componentName)
+    OrientationPolicy.onPageAppear({ componentId, componentName })
+    PageTimeTracker.begin(componentName)
+    if (!isModal || options.disableSetCurComId === false) Router.setCurrentNavigator(componentId)
+    PageStackTracker.newPageDidAppear(componentId, componentName)
+    const { planChannel } = passProps as { planChannel?: unknown }
+    if (typeof planChannel === 'string' && planChannel)
+      background(storage.setItem(LOGIN_PLAN_CHANNEL, planChannel), 'remember the campaign')
+    if (!isModal && !options.disableAutoPageEvent) EventTracker.pageEvent(componentName, passProps)
+  })
+  appStack.events.on('disappeared', ({ componentId, componentName }) => {
+    OrientationPolicy.onPageDisappear(componentId)
+    if (!PageRegistrar.getPageOptions(componentName).disableAutoPageTimeEvent)
+      PageTimeTracker.end(componentName)
+  })
+}

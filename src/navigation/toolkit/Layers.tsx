@@ -1,0 +1,29 @@
+import { observer } from 'mobx-react-lite'
+import { createContext, Fragment, type ReactNode, useContext, useId, useLayoutEffect } from 'react'
+import type { StackedScreen } from './StackedScreen'
+
+/** The screen that a component stands on. */
+export const ScreenContext = createContext<StackedScreen | null>(null)
+
+interface LayerProps {
+  children: ReactNode
+  /** The back key; without it the layer swallows the key. */
+  onBack?(): void
+}
+
+/**
+ * Draws its children over the whole screen that it stands on, wherever in the screen it is written. Outside of a screen
+ * they are drawn in place.
+ */
+export function Layer({ children, onBack }: LayerProps) {
+  const screen = useContext(ScreenContext)
+  const key = useId()
+  useLayoutEffect(() => screen?.setLayer(key, { content: children, onBack }), [screen, key, children, onBack])
+  useLayoutEffect(() => () => screen?.removeLayer(key), [screen, key])
+  return screen ? null : children
+}
+
+/** What a screen's layers draw, the newest on top. */
+export const Layers = observer(({ screen }: { screen: StackedScreen }) =>
+  [...screen.layers].map(([key, { content }]) => <Fragment key={key}>{content}</Fragment>),
+)

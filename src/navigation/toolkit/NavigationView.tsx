@@ -1,0 +1,56 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { BackHandler, StatusBar, StyleSheet, View } from 'react-native'
+import { ScreenStack } from '../../native/ScreenStack'
+import type { NavigationStack } from './NavigationStack'
+import { ScreenView } from './ScreenView'
+import type { StackedScreen } from './StackedScreen'
+
+function viewOf(screen: StackedScreen, isModal: boolean) {
+  const { modalPresentationStyle, popGesture, layout } = screen.options
+  const turns = layout?.orientation ?? []
+  const isTransparent = modalPresentationStyle === 'overCurrentContext'
+  return {
+    id: screen.id,
+    content: <ScreenView screen={screen} />,
+    kind: isModal ? (isTransparent ? 'transparentModal' : 'modal') : 'screen',
+    // A dialog would be swiped away together with its screen.
+    isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
+    orientation: turns.includes('landscape')
+      ? turns.includes('portrait')
+        ? 'any'
+        : 'landscape'
+      : 'portrait',
+  } as const
+}
+
+/** Draws the whole app: the stack and the status bar as the top screen wants it. */
+export const NavigationView = observer(({ stack }: { stack: NavigationStack }) => {
+  useEffect(() => {
+    const detach = stack.attach()
+    const subscription = BackHandler.addEventListener('hardwareBackPress', stack.back)
+    return () => {
+      subscription.remove()
+      detach()
+    }
+  }, [stack])
+
+  const [root] = stack.branches
+  const statusBar = stack.screens.findLast(({ options }) => options.statusBar)?.options.statusBar
+  return (
+    <View style={styles.fill}>
+      <StatusBar
+        hidden={statusBar?.visible === false}
+        barStyle={statusBar?.style === 'dark' ? 'dark-content' : 'light-content'}
+      />
+      <ScreenStack
+        screens={stack.screens.map(screen => viewOf(screen, !root!.screens.includes(screen)))}
+        isAnimated={stack.isAnimated}
+        onRest={stack.atRest}
+        onSwipedAway={stack.swipedAway}
+      />
+    </View>
+  )
+})
+
+const styles = StyleSheet.create({ fill: { flex: 1 } })

@@ -1,0 +1,60 @@
+import type { ImageSourcePropType } from 'react-native'
+
+export type Orientation = 'portrait' | 'landscape' | 'upsideDown'
+
+export interface BarButton {
+  id: string
+  /** What a screen reader says, and what is drawn where there is no icon. */
+  text?: string
+  icon?: ImageSourcePropType
+  color?: string
+}
+
+/** How a screen wants to be shown. Whatever it leaves out comes from the defaults. */
+export interface PageOptions {
+  topBar?: {
+    visible?: boolean
+    title?: { text?: string; color?: string }
+    leftButtons?: BarButton[]
+    rightButtons?: BarButton[]
+    background?: { color?: string }
+  }
+  statusBar?: { visible?: boolean; style?: 'light' | 'dark' }
+  layout?: { orientation?: Orientation[]; componentBackgroundColor?: string }
+  animations?: {
+    push?: { enabled?: boolean }
+    showModal?: { enabled?: boolean }
+    dismissModal?: { enabled?: boolean }
+  }
+  /** A modal over the current screen lets it show through. */
+  modalPresentationStyle?: 'overCurrentContext' | 'fullScreen'
+  /** False: iOS can't swipe the screen away. */
+  popGesture?: boolean
+
+  /** The name and title under which analytics know the screen. */
+  eventName?: string
+  eventTitle?: string
+  /** The name under which its stay is timed. */
+  variablePageName?: string
+  /** False: a modal becomes the place from which screens are pushed. */
+  disableSetCurComId?: boolean
+  /** True: it reports by itself that it came into view. */
+  disableAutoPageEvent?: boolean
+  /** True: it ends its stay by itself. */
+  disableAutoPageTimeEvent?: boolean
+}
+
+const isPlain = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype
+
+function merge(under: unknown, over: unknown): unknown {
+  if (over === undefined) return under
+  if (!isPlain(under) || !isPlain(over)) return over
+  const merged = { ...under }
+  for (const [key, value] of Object.entries(over)) merged[key] = merge(under[key], value)
+  return merged
+}
+
+/** Lays options over one another, records key by key; the last ones win. */
+export const mergeOptions = (...options: (PageOptions | undefined)[]): PageOptions =>
+  options.reduce<PageOptions>((under, over) => merge(under, over) as PageOptions, {})

@@ -1,0 +1,93 @@
+import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
+import type { ComponentType, ReactNode } from 'react'
+import { mergeOptions, type PageOptions } from './PageOptions'
+
+/** What is asked for: a registered screen with its props. Who gives no id gets one. */
+export interface Layout {
+  id?: string
+  name: string
+  passProps?: object
+  options?: PageOptions
+}
+
+/** What a screen's class may offer to hear of its life on the stack. */
+export interface ScreenInstance {
+  componentDidAppear?(): void
+  componentDidDisappear?(): void
+  navigationButtonPressed?(event: { buttonId: string }): void
+  /** True keeps the back key from the stack. */
+  hardwareBackPress?(): boolean
+}
+
+/** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
+export type ScreenClass = ComponentType<never> & {
+  options?: PageOptions | ((props: never) => PageOptions)
+}
+
+/** A dialog or sheet that a screen draws over itself. */
+export interface Layer {
+  content: ReactNode
+  /** The back key; without it the layer swallows the key. */
+  onBack?(): void
+}
+
+/** A screen, dialog or overlay that stands on the stack. */
+export class StackedScreen {
+  readonly id: string
+  readonly name: string
+  readonly component: ScreenClass
+  readonly props: object
+  options: PageOptions
+  /** Open layers, the newest last. */
+  layers = new Map<string, Layer>()
+  instance: ScreenInstance | null = null
+
+  constructor(
+    id: string,
+    { name, passProps, options }: Layout,
+    component: ScreenClass,
+    defaults: PageOptions,
+  ) {
+    this.id = id
+    this.name = name
+    this.component = component
+    this.props = { ...passProps, componentId: id }
+    const own =
+      typeof component.options === 'function' ? component.options(this.props as never) : component.options
+    this.options = mergeOptions(defaults, own, options)
+    makeAutoObservable(
+      this,
+      {
+        component: false,
+        props: false,
+        instance: false,
+        options: observableRef,
+        layers: observableShallow,
+      },
+      { autoBind: true },
+    )
+  }
+
+  merge(options: PageOptions) {
+    this.options = mergeOptions(this.options, options)
+  }
+
+  setLayer(key: string, layer: Layer) {
+    this.layers.set(key, layer)
+  }
+
+  removeLayer(key: string) {
+    this.layers.delete(key)
+  }
+
+  bind(instance: unknown) {
+    this.instance = instance as ScreenInstance | null
+  }
+
+  /** Whether the screen takes the back key: its newest layer first, then the screen itself. */
+  takesBack(): boolean {
+    const layer = [...this.layers.values()].at(-1)
+    if (layer) layer.onBack?.()
+    return layer !== undefined || this.instance?.hardwareBackPress?.() === true
+  }
+}
