@@ -1,32 +1,301 @@
+import { action, reaction } from 'mobx'
+import { Dimensions } from 'react-native'
+import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { unreachable } from '../../core/unreachable'
+import { SharedAlert } from './alert/SharedAlert'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
+import { DeviceCommands } from './commands/DeviceCommands'
+import { Composer } from './composer/Composer'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
+import { type IncomingFrame, type ReplyFrame, readFrame, type TtsFrame } from './frames'
+import { Funnel } from './funnel/Funnel'
+import { Layout } from './layout/Layout'
 import { ChatLogin } from './login/ChatLogin'
+import { PhotoPill } from './photos/PhotoPill'
+import { PhotoTurn } from './photos/PhotoTurn'
 import { Prompts } from './prompts/Prompts'
 import { Roles } from './roles/Roles'
+import { Round } from './round/Round'
 import { Scene } from './scene/Scene'
 import { ChatSocket } from './socket/ChatSocket'
+import { ReplySuggestions } from './suggestions/ReplySuggestions'
+import { Trial } from './trial/Trial'
+import { SendEntry } from './turn/SendEntry'
 import { TextTurn } from './turn/TextTurn'
-import { ReplyPlayback } from './voice/ReplyPlayback'
+import { ReplyPlayback, subtitleOf } from './voice/ReplyPlayback'
+
+const log = createLog('ChatVM')
+
+/** What the home screen answers its store. */
+export interface ChatCallbacks {
+  /** False while another screen covers the home: then no clip begins. */
+  isHomeVisible?(): boolean
+}
 
 /**
  * The home screen's store. It owns the model and the parts, and keeps only what concerns several of them: start,
  * reset, end, and the frames' way to the part that reads them.
  */
 export class ChatVM {
+  readonly #callbacks: ChatCallbacks
   readonly model = new ChatScreenModel()
 
+  readonly sharedAlert = new SharedAlert(this)
+  readonly funnel = new Funnel(this)
+  readonly layout = new Layout(this)
+  readonly round = new Round(this)
   readonly socket = new ChatSocket(this)
   readonly connection = new Connection(this)
-  readonly turn = new TextTurn(this)
+  readonly trial = new Trial(this)
+  readonly composer = new Composer(this)
+  readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
-  readonly scene = new Scene(this)
+  readonly turn = new TextTurn(this)
+  readonly photoTurn = new PhotoTurn(this)
+  readonly photoPill = new PhotoPill(this)
+  readonly sendEntry = new SendEntry(this)
   readonly clips = new Clips(this)
+  readonly scene = new Scene(this)
   readonly roles = new Roles(this)
   readonly login = new ChatLogin(this)
   readonly devices = new HomeDevices(this)
   readonly creations = new Creations(this)
   readonly prompts = new Prompts(this)
+  readonly commands = new DeviceCommands(this)
+
+  readonly #life = new Scope()
+  #wasInBackground = false
+
+  constructor(callbacks: ChatCallbacks = {}) {
+    this.#callbacks = callbacks
+  }
+
+  isHomeVisible = () => this.#callbacks.isHomeVisible?.() !== false
+
+  // Life
+
+  /** Listens, loads and connects. Returns what ends it all. */
+  start = action(() => {
+    const { own } = this.#life
+    const { width, height } = Dimensions.get('window')
+    this.layout.setWindowLayout(width, height)
+    own(appEvents.on('login_success', this.#signedIn))
+    own(appEvents.on('need_login', this.#signedOut))
+    own(appEvents.on('logout_success', this.#signedOut))
+    own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
+    own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
+    own(appEvents.on('MOMENT_DELETED', this.scene.onMomentDeleted))
+    own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
+    own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
+    for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)
+      own(appEvents.on(name, this.#loadDevices))
+    own(
+      appEvents.on('ChatPhotoUnlocked', photo => {
+        if (photo?.photoId) this.photoPill.onChatPhotoUnlocked(photo.photoId, photo.hdUrl)
+      }),
+    )
+    own(
+      reaction(
+        () => String(this.model.currentRoleId),
+        () => this.#roleChanged(),
+      ),
+    )
+    own(this.funnel.start())
+    this.clips.start()
+    this.scene.start()
+    this.#loadDevices()
+    background(this.login.start(), 'start the login')
+    this.#connect()
+    return this.end
+  })
+
+  #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
+    background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
+
+  #loadDevices = () => background(this.devices.fetchDeviceList(), 'load the devices')
+
+  #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
+
+  /** What belonged to the role before. */
+  #roleChanged() {
+    this.photoPill.reset()
+    this.photoTurn.clearChatPhoto()
+    this.turn.clearTextReply()
+    background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
+  }
+
+  #appStateChanged = (state: string) => {
+    if (state === 'background') this.#wasInBackground = true
+    if (state !== 'active') return
+    this.turn.foreground()
+    if (!this.#wasInBackground) return
+    this.#wasInBackground = false
+    this.prompts.foreground()
+  }
+
+  #signedIn = action(() => {
+    const wasGuest = !this.model.isLoggedIn
+    this.login.signedIn()
+    this.photoPill.reset()
+    this.roles.signedIn(wasGuest)
+    if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
+  })
+
+  /** A session that the server ends is told twice: by the request that failed, and by the session. */
+  #signedOut = action(() => {
+    if (!this.model.isLoggedIn) return
+    this.login.signedOut()
+    this.creations.signedOut()
+    this.reset()
+    this.composer.clear()
+    this.roles.signedOut()
+  })
+
+  /** The chat drops its role and scene, and keeps its connection. */
+  reset = action(() => {
+    this.scene.reset()
+    this.socket.reset()
+    this.suggestions.reset()
+    this.photoPill.reset()
+    this.composer.reset()
+    this.roles.reset()
+    this.clips.reset()
+    this.round.clear()
+    this.turn.reset()
+    this.prompts.reset()
+    background(this.turn.hush(), 'silence the role')
+  })
+
+  /** For good. */
+  end = action(() => {
+    this.#life.end()
+    const parts = [
+      this.scene,
+      this.photoPill,
+      this.photoTurn,
+      this.suggestions,
+      this.turn,
+      this.voice,
+      this.roles,
+      this.login,
+      this.creations,
+      this.prompts,
+      this.devices,
+      this.trial,
+      this.clips,
+      this.connection,
+      this.socket,
+    ]
+    for (const part of parts) part.end()
+  })
+
+  // The socket
+
+  /** The opening frames are out. */
+  connected = () => {
+    this.scene.connected()
+    background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
+    background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")
+  }
+
+  /** The socket was lost; it comes back by itself. */
+  disconnected = action(() => {
+    this.turn.disconnected()
+    this.scene.disconnected()
+    this.voice.disconnected()
+    this.suggestions.disconnected()
+  })
+
+  /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
+  receive = action((data: string | Uint8Array) => {
+    if (typeof data !== 'string') {
+      if (!this.turn.overhears() && this.voice.playIncomingAudioBinary(data)) this.turn.hearVoice()
+      return
+    }
+    try {
+      const frame = readFrame(data)
+      log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
+      if (frame) background(Promise.resolve(this.#handle(frame)), `handle ${frame.type}`)
+    } catch (error) {
+      log.error('a frame was not understood', { length: data.length, error })
+    }
+  })
+
+  #handle(frame: IncomingFrame): Promise<void> | void {
+    switch (frame.type) {
+      case 'hello':
+        return this.#greeted(frame.session_id ?? '')
+      case 'device_text_status':
+        return this.turn.handleTextReplyStatus(frame)
+      case 'tts':
+      case 'reply':
+        return this.#hearReply(frame)
+      case 'stt':
+        return this.#hearUser(frame.text ?? '')
+      case 'emoji':
+        return this.#showEmoji(frame.emoji)
+      case 'ready_new':
+        return this.scene.onReadyNew(frame)
+      case 'scene_checked':
+        return this.scene.onSceneChecked(frame)
+      case 'storyboard':
+        return this.scene.onStoryboard(frame)
+      case 'iot':
+        return this.commands.obey(frame)
+      default:
+        return unreachable(frame)
+    }
+  }
+
+  #greeted(sessionId: string) {
+    this.voice.greeted()
+    this.model.sessionId = sessionId
+    this.turn.greeted(sessionId)
+  }
+
+  #hearReply(frame: TtsFrame | ReplyFrame) {
+    const { sessionId } = this.model
+    const isOfAnotherSession = frame.session_id && sessionId && frame.session_id !== sessionId
+    if (isOfAnotherSession || this.turn.overhears()) return
+    if (frame.type === 'reply') {
+      if (this.voice.handleReply(frame)) this.turn.hearReply(frame, false)
+      return
+    }
+    if (!this.voice.handleTts(frame)) return
+    this.turn.hearReply(frame, subtitleOf(frame) !== '')
+    if (frame.text !== '') return
+    this.clips.setIsCalmMode(false)
+    this.trial.reqRemainDialogCount()
+  }
+
+  /** The user's spoken words, as the server understood them. */
+  #hearUser(text: string) {
+    this.turn.clearTextReply()
+    this.voice.silence()
+    this.round.showUserWords(text)
+  }
+
+  #showEmoji(emoji = '') {
+    if (emoji && this.voice.outfitReactionToken === undefined)
+      background(this.clips.pushEmoji(emoji), 'show an expression')
+    this.socket.sendJson({ type: 'wait_callback', session_id: this.model.sessionId })
+  }
+
+  /** The badge speaks for another role now, of which nothing is known yet. */
+  dropRole = action(() => {
+    this.voice.silence()
+    this.roles.forgetActive()
+    this.scene.clearRoleMedia()
+    this.round.clear()
+    this.composer.forgetDraft()
+    this.photoPill.reset()
+    this.turn.clearTextReply()
+    this.socket.stopStoryboardPolling()
+  })
 }

@@ -1,24 +1,128 @@
+import { makeAutoObservable } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { RoleId } from '../frames'
+import type { ChatSocket } from '../socket/ChatSocket'
+import { ColdStart } from './ColdStart'
+import { DeviceBinding } from './DeviceBinding'
+import { VirtualDeviceVM } from './VirtualDeviceVM'
+
+const log = createLog('Connection')
 
 /** What this part may ask of the home store. */
 export interface ConnectionHost {
   readonly model: ChatScreenModel
+  readonly socket: Pick<
+    ChatSocket,
+    'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
+  >
+  readonly scene: {
+    /** Goes on with a first scene that is awaited. False when none is. */
+    resumeInitialization(): boolean
+  }
+  readonly devices: { syncDeviceManager(): Promise<void> }
 }
 
 /** Gets the phone's virtual device and connects it; retries a cold start. */
 export class Connection {
   readonly #chat: ConnectionHost
+  #initialization?: Promise<void>
+  /** The device still has to be bound to its user, once the socket is open. */
+  #shouldBind = false
+  #hasEnded = false
+
+  readonly virtualDevice = new VirtualDeviceVM()
+  readonly binding = new DeviceBinding()
+  readonly coldStart = new ColdStart({
+    resumeStart: () => this.#resumeStart(),
+    isAlmostThere: () => this.#chat.model.roleInitializationProgress >= 1,
+  })
 
   constructor(chat: ConnectionHost) {
     this.#chat = chat
+    makeAutoObservable(this, { virtualDevice: false, binding: false, coldStart: false }, { autoBind: true })
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  /** The signed-in user, or the one that the server keeps for a guest. */
+  getUserId(): RoleId | null {
+    return UserCenter.userId() || this.virtualDevice.boundUserId
+  }
 
-  /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
+  getToySn() {
+    return this.virtualDevice.toySn
+  }
+
+  getUserToyId() {
+    return this.virtualDevice.userToyId
+  }
+
+  /** Asks the server who this phone is, then opens a new socket. Callers that come meanwhile share the run. */
+  initializeVirtualDeviceAndConnect(): Promise<void> {
+    this.#initialization ??= this.#initialize().finally(() => {
+      this.#initialization = undefined
+    })
+    return this.#initialization
+  }
+
+  async #initialize() {
+    if (this.#hasEnded) return
+    this.coldStart.begin()
+    const { signal } = this.coldStart
+    try {
+      await this.virtualDevice.ensureVirtualDevice(signal)
+      if (this.#hasEnded || signal?.aborted) return
+      this.#shouldBind = !this.virtualDevice.bound
+      if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
+      this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
+    } catch (error) {
+      if (this.#hasEnded || signal?.aborted) return
+      log.error('the virtual device is not ready', { error })
+      if (MarketConfig.isGlobal && !this.coldStart.isCompleted) this.coldStart.retrySoon()
+      else toastError(error, '虚拟设备初始化失败')
+    }
+  }
+
+  #resumeStart() {
+    const { socket, scene } = this.#chat
+    if (this.#initialization)
+      background(
+        this.#initialization.then(() => this.#resumeStart()),
+        'resume the start',
+      )
+    else if (!socket.macId) background(this.initializeVirtualDeviceAndConnect(), 'initialize the device')
+    else if (!socket.isConnected) socket.connect()
+    else if (!scene.resumeInitialization()) socket.sendReadyNew()
+  }
+
+  /** The socket is open. A binding that fails is tried again at the next opening. */
+  async bindVirtualDeviceToServer(): Promise<void> {
+    try {
+      if (this.#shouldBind) await this.#bind()
+    } catch (error) {
+      log.error('the device is not bound', { error })
+    }
+    if (UserCenter.isLogin()) await this.#chat.devices.syncDeviceManager()
+  }
+
+  async #bind() {
+    const { toySn } = this.virtualDevice
+    if (!toySn || !(await this.binding.waitUntilOnline(toySn))) return
+    if (!this.virtualDevice.bound) {
+      const userId = this.getUserId()
+      await this.binding.bindForGuest(toySn, userId)
+      await this.binding.pollBindResult(toySn, userId)
+    }
+    this.#shouldBind = false
+  }
 
   /** For good. */
-  end() {}
+  end() {
+    this.#hasEnded = true
+    this.binding.end()
+    this.coldStart.end()
+  }
 }

@@ -1,24 +1,175 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { W } from '../../../look/LayoutScale'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { HomeStyleStore } from '../../../services/HomeStyleStore'
+import type { LoginResult } from '../../../services/LoginCoordinator'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import type { HomeDevices } from '../devices/HomeDevices'
+import type { RoleId } from '../frames'
+import type { Funnel } from '../funnel/Funnel'
+import type { Roles } from '../roles/Roles'
+import { LoginFlowVM } from './LoginFlowVM'
+import { NewCustomerRole } from './NewCustomerRole'
+
+const log = createLog('ChatLogin')
 
 /** What this part may ask of the home store. */
 export interface ChatLoginHost {
   readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
+  readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
+  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById'>
+  readonly funnel: Pick<Funnel, 'resumed'>
 }
 
 /** What a sign-in or sign-out means for the home screen. */
 export class ChatLogin {
   readonly #chat: ChatLoginHost
+  readonly #flow: LoginFlowVM
+  readonly newCustomer: NewCustomerRole
 
   constructor(chat: ChatLoginHost) {
     this.#chat = chat
+    this.#flow = new LoginFlowVM(chat, {
+      onNewCustomer: () => this.pushNewCustomerGiftPage(),
+      onReady: login => this.onLoginReady(login),
+    })
+    this.newCustomer = new NewCustomerRole(chat, () =>
+      background(this.showNewCustomerGiftImageIfNeeded(), 'show the gift'),
+    )
+    makeAutoObservable(this, { newCustomer: false }, { autoBind: true })
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  /** Whose phone it is, and what that changes from the first moment on. */
+  async start(): Promise<void> {
+    this.#chat.model.isLoggedIn = UserCenter.isLogin()
+    background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
+    background(this.checkNewCustomerGift(), 'look for a gift')
+    if (UserCenter.isLogin()) return
+    const code = await ServiceManager.getMobileCodeSafely()
+    runInAction(() => {
+      this.#chat.model.loginCountryCode = code ?? ''
+    })
+  }
 
-  /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
+  // The login sheet
 
-  /** For good. */
-  end() {}
+  openLoginModal(entryPoint = 'chat') {
+    if (!this.#chat.model.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
+    this.#chat.model.showLoginModal = true
+  }
+
+  hideLoginModal() {
+    if (this.#chat.model.showLoginModal && UserCenter.isNotLogin())
+      ProductAnalytics.track('login_prompt_action', { entryPoint: 'login', result: 'dismissed' })
+    this.#chat.model.showLoginModal = false
+    this.#chat.funnel.resumed()
+  }
+
+  /** The sheet's result. `toySn` is the device that it told the server. True when the home came up. */
+  onLoginSuccess(login: LoginResult, { toySn = '' } = {}): Promise<boolean> {
+    return this.#flow.completeLogin(login, toySn)
+  }
+
+  /** Somebody has signed in, here or elsewhere in the app. */
+  signedIn() {
+    this.newCustomer.cancel()
+    this.#chat.model.isLoggedIn = true
+    this.#chat.model.showLoginModal = false
+    background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
+  }
+
+  signedOut() {
+    this.newCustomer.cancel()
+    this.#flow.cancel()
+    this.#chat.model.isLoggedIn = false
+    HomeStyleStore.reset()
+  }
+
+  /** The phone's device belongs to the user now. A new customer gets a role from the gift page. */
+  async onLoginReady({ newCustomer }: LoginResult): Promise<void> {
+    const { connection, devices, roles, funnel } = this.#chat
+    const token = UserCenter.authToken()
+    await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
+    if (UserCenter.authToken() !== token) return
+    await Promise.all([
+      devices.syncDeviceManager(),
+      devices.fetchDeviceList(),
+      ...(newCustomer ? [] : [roles.ensureActiveRole(), roles.updateRoleList()]),
+    ])
+    if (!newCustomer && UserCenter.authToken() === token) funnel.resumed()
+  }
+
+  // New customers
+
+  /** Who left before choosing a first role is asked again. */
+  async checkNewCustomerGift(): Promise<void> {
+    if (UserCenter.isNotLogin()) return
+    try {
+      const { data } = await ApiClient.doPostRequest<{ newCustomer?: boolean }>('/api/user/getUserInfo', {
+        params_encrypt: true,
+      })
+      if (data?.newCustomer) this.pushNewCustomerGiftPage()
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  pushNewCustomerGiftPage() {
+    const token = UserCenter.authToken()
+    Router.gotoPage('NewCustomerGiftPage', {
+      onComplete: (roleId: RoleId) => {
+        if (UserCenter.authToken() === token)
+          background(this.newCustomer.activate(roleId), 'activate the chosen role')
+      },
+    })
+  }
+
+  /** In China a picture tells what the new customer got. */
+  async showNewCustomerGiftImageIfNeeded(): Promise<void> {
+    if (MarketConfig.isGlobal) return
+    const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
+    if (typeof newCustomerGiftImage !== 'string' || !newCustomerGiftImage) return
+    runInAction(() => {
+      const { model } = this.#chat
+      model.imageAlertUrl = newCustomerGiftImage
+      model.imageAlertWidth = W(750)
+      model.imageAlertHeight = W(950)
+      model.showImageAlert = true
+    })
+  }
+
+  /** What the guest's button promises. */
+  get guestLoginUnlockBtnText() {
+    return this.#chat.model.guestLoginUnlockBtnText || '立即注册解锁7天免费畅聊'
+  }
+
+  async reqGuestLoginUnlockBtnText(): Promise<void> {
+    try {
+      const { guestLoginUnlockBtnText: text } = await RemoteConfigCache.requestConfigs([
+        'guestLoginUnlockBtnText',
+      ])
+      if (typeof text !== 'string' || !text) return
+      runInAction(() => {
+        this.#chat.model.guestLoginUnlockBtnText = text
+      })
+    } catch (error) {
+      log.warn('the button keeps its text', { error })
+    }
+  }
+
+  end() {
+    this.newCustomer.cancel()
+    this.#flow.cancel()
+  }
 }

@@ -1,24 +1,246 @@
-import type { ChatScreenModel } from '../ChatScreenModel'
+import { runInAction } from 'mobx'
+import { settings } from '../../../config/settings'
+import { createLog, shortId } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { UserCenter } from '../../../services/UserCenter'
+import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
+import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
+import type { OutgoingFrame } from '../frames'
+
+const log = createLog('ChatSocket')
+
+const PING_EVERY = 5 * SECOND
 
 /** What this part may ask of the home store. */
 export interface ChatSocketHost {
   readonly model: ChatScreenModel
+  /** The cached scene that is held for the server's check. */
+  readonly scene: { readonly sceneReceipt: string | null }
+  /** A frame came: one JSON object as text, or one Opus packet. */
+  receive(data: string | Uint8Array): void
+  /** The socket is open, and the opening frames are out. */
+  connected(): void
+  /** The open socket is gone; the next one is on its way. */
+  disconnected(): void
 }
 
-/** The one web socket on which the phone presents itself as a badge: opening frames, ping, reconnect, sending. */
+/**
+ * The one web socket on which the phone presents itself as a badge: opening frames, ping, reconnect, sending. A
+ * frame that can't be sent now is not kept: the caller learns it and decides.
+ */
 export class ChatSocket {
   readonly #chat: ChatSocketHost
+  readonly #life = new Scope()
+  /** Of the current socket: its listeners, its ping, its storyboard polling, itself. */
+  #connection = new Scope()
+  #socket?: WebSocket
+  #stopPolling?: () => void
+  #cancelReconnect?: () => void
+
+  /** The virtual device's id, with which the server knows the phone. */
+  macId = ''
+  /** The server echoes it, which tells its answer to the last "ready_new" from those to earlier ones. */
+  sceneCheckId: string | null = null
 
   constructor(chat: ChatSocketHost) {
     this.#chat = chat
   }
 
-  /** The socket was lost; it comes back by itself. */
-  disconnected() {}
+  get isConnected() {
+    return this.#socket?.readyState === WebSocket.OPEN
+  }
 
-  /** The chat drops its role and scene, and keeps its connection. */
-  reset() {}
+  get isPollingStoryboard() {
+    return this.#stopPolling !== undefined
+  }
+
+  setMacIdAndConnect(macId: string) {
+    if (!macId) return
+    this.macId = macId
+    this.connect()
+  }
+
+  /** Opens a new socket; one that is open already is left, and counts as lost. */
+  connect = () => {
+    const wasOpen = this.isConnected
+    this.#leave()
+    this.#cancelReconnect?.()
+    if (wasOpen) this.#chat.disconnected()
+    log.info('connecting', { device: shortId(this.macId) })
+    this.#setStatus('connecting')
+    try {
+      this.#open(new WebSocket(this.#address))
+    } catch (error) {
+      log.error('the socket could not be made', { error })
+      this.#setStatus('error')
+      this.#reconnect()
+    }
+  }
+
+  #open(socket: WebSocket) {
+    this.#socket = socket
+    socket.binaryType = 'arraybuffer'
+    const connection = this.#connection
+    connection.own(() => socket.close())
+    connection.own(() => {
+      socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
+    })
+    socket.onopen = () => this.#opened()
+    socket.onmessage = ({ data }) =>
+      this.#chat.receive(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+    socket.onerror = () => this.#lost('error')
+    socket.onclose = () => this.#lost('disconnected')
+  }
+
+  #opened() {
+    log.info('connected')
+    this.#setStatus('connected')
+    this.#cancelReconnect?.()
+    const session_id = this.#sessionId
+    this.sendJson({ type: 'iot', session_id, update: true, states: [{ name: 'Control', state: {} }] })
+    this.sendJson({
+      sysMajorVersion: 3,
+      version: 2,
+      language: UserCenter.getLanguageKey(),
+      mac_address: this.macId,
+      uuid: '',
+      chip_model_name: 'ESP32-P4',
+      uptime: 12345000,
+      network: 1,
+      application: { name: 'badge', version: '1.3.1' },
+    })
+    this.sendJson({
+      type: 'hello',
+      version: 1,
+      transport: 'websocket',
+      audio_params: DEFAULT_AUDIO_PARAMS,
+      session_id,
+    })
+    this.sendReadyNew()
+    this.#chat.connected()
+    this.#connection.every(PING_EVERY, () => this.sendJson({ type: 'ping', session_id: this.#sessionId }))
+  }
+
+  #lost(status: 'error' | 'disconnected') {
+    log.warn('lost', { status })
+    this.#leave()
+    this.#setStatus(status)
+    this.#chat.disconnected()
+    this.#reconnect()
+  }
+
+  /** Leaves the socket without a word: what it still reports reaches nobody. */
+  #leave() {
+    this.#connection.end()
+    this.#connection = new Scope()
+    this.#socket = undefined
+    this.#stopPolling = undefined
+    this.sceneCheckId = null
+  }
+
+  #reconnect() {
+    this.#cancelReconnect?.()
+    this.#cancelReconnect = this.#life.after(WS_RECONNECT_DELAY_MS, this.connect)
+  }
+
+  #setStatus(status: SocketStatus) {
+    runInAction(() => {
+      this.#chat.model.status = status
+    })
+  }
+
+  get #sessionId() {
+    return this.#chat.model.sessionId
+  }
+
+  get #address() {
+    const query = {
+      'device-id': this.macId,
+      authorization: `Bearer ${settings.socketBearer}`,
+      source: 'ESP32',
+      'chat-mode': 'esp_button',
+      'biz-code': 'badge',
+      'protocol-version': '1',
+    }
+    const pairs = Object.entries(query).map(pair => pair.map(encodeURIComponent).join('='))
+    return `${ServiceManager.getWSHost()}?${pairs.join('&')}`
+  }
+
+  /** True when the frame went to the open socket. */
+  sendJson(frame: OutgoingFrame): boolean {
+    const type = 'type' in frame ? frame.type : 'device'
+    if (!this.#socket || !this.isConnected) {
+      log.warn('not sent: no open socket', { type })
+      return false
+    }
+    const text = JSON.stringify(frame)
+    try {
+      this.#socket.send(text)
+    } catch (error) {
+      log.error('sending failed', { type, error })
+      return false
+    }
+    if (type !== 'ping') log.info('sent', { type, length: text.length })
+    return true
+  }
+
+  /** Asks for the role and its scene, and offers the scene that the phone holds. */
+  sendReadyNew(): boolean {
+    this.sceneCheckId = `${Date.now()}-${Math.random().toString(36).slice(2)}`
+    return this.sendJson({
+      type: 'ready_new',
+      session_id: this.#sessionId,
+      scenePush: 1,
+      sceneCheck: 1,
+      sceneCheckId: this.sceneCheckId,
+      sceneReceipt: this.#chat.scene.sceneReceipt,
+      guest: UserCenter.isNotLogin(),
+    })
+  }
+
+  sendStoryboard = (): boolean => {
+    return this.sendJson({
+      type: 'storyboard',
+      session_id: this.#sessionId,
+      extra_map: {
+        reason: 'video',
+        roleId: String(this.#chat.model.currentRoleId),
+        guest: UserCenter.isNotLogin(),
+      },
+    })
+  }
+
+  sendMaterialCallback(uniId = '', scheduleId = ''): boolean {
+    return this.sendJson({ type: 'material_callback', session_id: this.#sessionId, uniId, scheduleId })
+  }
+
+  sendSceneApplied(receipt: string): boolean {
+    return this.sendJson({ type: 'scene_applied', receipt, session_id: this.#sessionId })
+  }
+
+  /** Asks for the scene now and then again and again, until the socket goes. */
+  startStoryboardPolling({ sendImmediately = true } = {}) {
+    this.stopStoryboardPolling()
+    if (sendImmediately) this.sendStoryboard()
+    this.#stopPolling = this.#connection.every(STORYBOARD_POLL_INTERVAL_MS, this.sendStoryboard)
+  }
+
+  stopStoryboardPolling() {
+    this.#stopPolling?.()
+    this.#stopPolling = undefined
+  }
+
+  /** The chat drops its role and scene: the server's answer to an earlier question counts no more. */
+  reset() {
+    this.stopStoryboardPolling()
+    this.sceneCheckId = null
+  }
 
   /** For good. */
-  end() {}
+  end() {
+    this.#life.end()
+    this.#leave()
+  }
 }

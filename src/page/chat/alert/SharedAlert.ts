@@ -1,0 +1,66 @@
+import { makeAutoObservable } from 'mobx'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+/** What this part may ask of the home store. */
+export interface SharedAlertHost {
+  readonly model: ChatScreenModel
+}
+
+export interface AlertOptions {
+  title?: string
+  message?: string
+  confirmText?: string
+  cancelText?: string
+  /** Which parts of the message stand out, and how. */
+  messageRegex?: RegExp
+  messageHighlightColor?: string
+  onConfirm?(): void
+  /** Also when it is cancelled, unless `onCancel` is given. */
+  onClose?(): void
+  onCancel?(): void
+}
+
+/** The one alert of the home screen. A newer one takes the place of the one before. */
+export class SharedAlert {
+  readonly #model: ChatScreenModel
+  #shown: AlertOptions = {}
+
+  constructor(chat: SharedAlertHost) {
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  showAlert(options: AlertOptions) {
+    this.#shown = options
+    this.#model.alertTitle = options.title ?? ''
+    this.#model.alertMessage = options.message ?? ''
+    this.#model.alertConfirmText = options.confirmText ?? ''
+    this.#model.alertCancelText = options.cancelText ?? ''
+    this.#model.alertMessageRegex = options.messageRegex
+    this.#model.alertMessageHighlightColor = options.messageHighlightColor
+    this.#model.showAlertModal = true
+  }
+
+  onAlertConfirm() {
+    // First gone, then answered: the answer may be another alert.
+    this.hideAlert()
+    this.#shown.onConfirm?.()
+  }
+
+  onAlertClose() {
+    this.hideAlert()
+    this.#shown.onClose?.()
+  }
+
+  onAlertCancel() {
+    this.hideAlert()
+    const { onCancel, onClose } = this.#shown
+    if (onCancel) onCancel()
+    else onClose?.()
+  }
+
+  /** Takes it away without an answer. */
+  hideAlert() {
+    this.#model.showAlertModal = false
+  }
+}

@@ -1,0 +1,101 @@
+import { makeAutoObservable } from 'mobx'
+import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { toast } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { SharedAlert } from '../alert/SharedAlert'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import type { IotFrame, RoleId } from '../frames'
+import type { ChatLogin } from '../login/ChatLogin'
+import type { Roles } from '../roles/Roles'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { TextTurn } from '../turn/TextTurn'
+
+const log = createLog('DeviceCommands')
+
+/** The chosen chat model costs more than the user has. */
+const MODEL_DENIED = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
+
+/** What this part may ask of the home store. */
+export interface DeviceCommandsHost {
+  readonly model: ChatScreenModel
+  readonly socket: Pick<ChatSocket, 'sendJson'>
+  readonly connection: Pick<Connection, 'virtualDevice'>
+  readonly turn: Pick<TextTurn, 'refused'>
+  readonly roles: Pick<Roles, 'ensureActiveRole' | 'onRoleBind' | 'handleRoleExpired'>
+  readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
+  readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
+  readonly photoPill: { pushed(photo: Record<string, unknown>): void }
+  /** The chat drops its role and scene. */
+  reset(): void
+  /** The badge speaks for another role now, of which nothing is known yet. */
+  dropRole(): void
+}
+
+/** What the server tells the phone in its part as a badge. */
+export class DeviceCommands {
+  readonly #chat: DeviceCommandsHost
+  /** The device was taken from its role, and the next binding is no reason to choose one. */
+  #isUnbound = false
+
+  constructor(chat: DeviceCommandsHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  async obey({ commands }: IotFrame): Promise<void> {
+    const { method, parameters = {} } = commands?.[0] ?? {}
+    log.info('command', { method })
+    switch (method) {
+      case 'Bind':
+        return this.#bind(parameters.uuid)
+      case 'BadgeBind':
+        return this.#chat.dropRole()
+      case 'RoleBind':
+        return this.#chat.roles.onRoleBind(parameters.roleId as RoleId | undefined)
+      case 'Unbind':
+        this.#isUnbound = true
+        return this.#chat.reset()
+      case 'DeviceToast':
+        return this.#tell(JSON.parse(String(parameters.data || '{}')))
+      case 'ScheduleOverviewSwitchUpdate':
+        this.#chat.model.scheduleOverviewEnabled = parameters.scheduleOverviewSwitch === 'open'
+        return
+      case 'ChatPhotoPush':
+        return this.#chat.photoPill.pushed(parameters)
+    }
+  }
+
+  async #bind(uuid: unknown) {
+    const { socket, model, connection, login, roles } = this.#chat
+    if (uuid) socket.sendJson({ session_id: model.sessionId, type: 'command_callback', uuid: String(uuid) })
+    await connection.virtualDevice.updateVirtualDevice()
+    const wasUnbound = this.#isUnbound
+    this.#isUnbound = false
+    if (!wasUnbound || login.newCustomer.pendingRoleId) await roles.ensureActiveRole()
+  }
+
+  /** The server refuses what was said last, and says why. */
+  #tell({ data: message, code }: { data?: string; code?: string }) {
+    if (!message) return
+    const { turn, model, login, roles, sharedAlert } = this.#chat
+    turn.refused()
+    if (code === MODEL_DENIED) return this.#modelDenied(message)
+    if (message === '钻石余额不足' && UserCenter.isNotLogin()) return login.openLoginModal()
+    if (!message.startsWith('该角色的体验时间已结束')) return toast(message)
+    if (model.currentRole) roles.handleRoleExpired(model.currentRole)
+  }
+
+  #modelDenied(message: string) {
+    if (UserCenter.isNotLogin()) return this.#chat.login.openLoginModal()
+    this.#chat.sharedAlert.showAlert({
+      title: t('chat.title.not_enough_diamonds'),
+      message,
+      confirmText: t('roleDetail.btn.recharge'),
+      cancelText: t('common.title.cancel'),
+      onConfirm: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
+    })
+  }
+}

@@ -1,0 +1,112 @@
+import { makeAutoObservable } from 'mobx'
+import { Keyboard } from 'react-native'
+import { ChatInputBarMode } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Trial } from '../trial/Trial'
+
+/** What this part may ask of the home store. */
+export interface ComposerHost {
+  readonly model: ChatScreenModel
+  readonly trial: Pick<Trial, 'isOver'>
+  readonly login: { openLoginModal(): void }
+  readonly roles: { restoreLastRoleMessage(): void }
+  readonly photoPill: { composerClosed(): void }
+}
+
+/** The input bar: its text, its panels, the keyboard under it. */
+export class Composer {
+  readonly #chat: ComposerHost
+  readonly #model: ChatScreenModel
+  /** The user pressed send on this text, and it isn't sent yet. */
+  #unsent = ''
+
+  constructor(chat: ComposerHost) {
+    this.#chat = chat
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  openInputBar() {
+    if (this.#chat.trial.isOver) return this.#chat.login.openLoginModal()
+    this.showTextInput()
+    this.#chat.roles.restoreLastRoleMessage()
+  }
+
+  showTextInput() {
+    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
+    this.#model.showInputBar = true
+  }
+
+  hideInputBar() {
+    this.#model.showInputBar = false
+  }
+
+  showTextBottomBar() {
+    if (this.#chat.trial.isOver) return this.#chat.login.openLoginModal()
+    this.#model.bottomBarMode = 'text'
+    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
+    this.hideInputBar()
+  }
+
+  showVoiceBottomBar() {
+    this.#model.bottomBarMode = 'voice'
+  }
+
+  closeInputBar() {
+    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
+    this.hideInputBar()
+    this.#chat.photoPill.composerClosed()
+  }
+
+  setChatInputBarMode(mode: string) {
+    const known = Object.values(ChatInputBarMode).find(one => one === mode)
+    this.#model.chatInputBarMode = known ?? ChatInputBarMode.TEXT_INPUT
+  }
+
+  setKeyboardVisible(isVisible: boolean, height = 0) {
+    this.#model.keyboardVisible = isVisible
+    this.#model.keyboardHeight = height
+  }
+
+  setInputText(text: string) {
+    this.#model.inputText = text
+  }
+
+  /** The user pressed send: until it is sent or taken over, this text outlives whatever empties the input. */
+  holdUnsent(text: string) {
+    this.#unsent = text
+  }
+
+  /** Somebody else answers for this text now; what was typed meanwhile stays. */
+  takeOver(text: string) {
+    this.#unsent = ''
+    if (this.#model.inputText.trim() === text) this.#model.inputText = ''
+  }
+
+  /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
+  giveBack(text: string): boolean {
+    if (this.#model.inputText.trim() || this.#model.selectedChatPhoto) return false
+    this.#model.inputText = text
+    this.#unsent = text
+    return true
+  }
+
+  /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
+  forgetDraft() {
+    if (this.#model.inputText.trim() !== this.#unsent) this.#model.inputText = ''
+  }
+
+  /** The chat drops its role. */
+  reset() {
+    this.closeInputBar()
+    Keyboard.dismiss()
+    this.setKeyboardVisible(false)
+    this.forgetDraft()
+  }
+
+  /** Another person may come now. */
+  clear() {
+    this.#unsent = ''
+    this.#model.inputText = ''
+  }
+}

@@ -1,0 +1,92 @@
+import { MarketConfig } from '../../../config/MarketConfig'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { GLOBAL_COLD_START_TIMEOUT_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
+
+const log = createLog('ColdStart')
+
+export interface ColdStartHost {
+  /** Starts again where the start-up stands still. */
+  resumeStart(): void
+  /** The first scene's media are complete: nothing to hurry any more. */
+  isAlmostThere(): boolean
+}
+
+/** Watches over the time from the start until the first scene, and starts again what hangs. */
+export class ColdStart {
+  readonly #host: ColdStartHost
+  /** The current attempt: its time-out, and the requests that end with it. Only the global market has one. */
+  #attempt?: { scope: Scope; requests: AbortController }
+  #retry = new Scope()
+  #isRetryPlanned = false
+
+  /** The home has shown a scene, or knows that there is none. */
+  isCompleted = false
+  /** It had been so at least once; from then on a start is a switch. */
+  wasEverCompleted = false
+
+  constructor(host: ColdStartHost) {
+    this.#host = host
+  }
+
+  /** Ends the requests of an attempt that took too long. */
+  get signal(): AbortSignal | undefined {
+    return this.#attempt?.requests.signal
+  }
+
+  begin() {
+    this.#cancelRetry()
+    if (!MarketConfig.isGlobal || this.isCompleted || this.#attempt) return
+    const scope = new Scope()
+    const requests = new AbortController()
+    scope.own(() => requests.abort())
+    scope.after(GLOBAL_COLD_START_TIMEOUT_MS, this.#startAgain)
+    this.#attempt = { scope, requests }
+  }
+
+  #startAgain = () => {
+    if (this.isCompleted || this.#host.isAlmostThere()) return
+    log.warn('no scene in time: starting again')
+    this.#clear()
+    this.begin()
+    this.#host.resumeStart()
+  }
+
+  /** Something failed that may work in a moment. `isWanted` is asked again then. */
+  retrySoon(isWanted: () => boolean = () => !this.isCompleted) {
+    if (this.#isRetryPlanned || !isWanted()) return
+    this.#isRetryPlanned = true
+    this.#retry.after(WS_RECONNECT_DELAY_MS, () => {
+      this.#isRetryPlanned = false
+      if (isWanted()) this.#host.resumeStart()
+    })
+  }
+
+  finish() {
+    this.isCompleted = true
+    this.wasEverCompleted = true
+    this.#clear()
+  }
+
+  /** Another role's first scene is awaited. */
+  reopen() {
+    this.isCompleted = false
+  }
+
+  end() {
+    this.#clear()
+    this.#retry.end()
+  }
+
+  #clear() {
+    this.#attempt?.scope.end()
+    this.#attempt = undefined
+    this.#cancelRetry()
+  }
+
+  #cancelRetry() {
+    this.#retry.end()
+    this.#retry = new Scope()
+    this.#isRetryPlanned = false
+  }
+}

@@ -1,0 +1,81 @@
+import { createLog, shortId } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceStore } from '../../../services/DeviceStore'
+import { UserCenter } from '../../../services/UserCenter'
+import type { RoleId } from '../frames'
+
+const log = createLog('DeviceBinding')
+
+const TRIES = 10
+const TRY_EVERY = 2 * SECOND
+
+export type BindStatus = 'BOUND' | 'BIND_FAIL' | (string & {}) | undefined
+
+/** The steps that bind the virtual device to its user. The server needs some seconds for each, so they ask again. */
+export class DeviceBinding {
+  readonly #life = new Scope()
+
+  end() {
+    this.#life.end()
+  }
+
+  /** Resolves with false when the server doesn't see the device within 20 seconds. */
+  async waitUntilOnline(toySn: string): Promise<boolean> {
+    for (let tried = 1; tried <= TRIES; tried++) {
+      if (await this.#isOnline(toySn)) return true
+      if (tried < TRIES) await this.#life.pause(TRY_EVERY)
+    }
+    log.warn('the device did not come online', { device: shortId(toySn) })
+    return false
+  }
+
+  async #isOnline(toySn: string) {
+    try {
+      const { data } = await ApiClient.doPostRequest<{ deviceStatus?: string }>(
+        '/api/dcc/dcc/device/queryDeviceOnlineStatus',
+        { serialNumber: toySn, bizCode: 'badge' },
+      )
+      return DeviceStore.isOnline(data?.deviceStatus)
+    } catch (error) {
+      log.warn('no word about the device', { error })
+      return false
+    }
+  }
+
+  async bindForGuest(toySn: string, userId: RoleId | null): Promise<void> {
+    await ApiClient.doPostRequest('/api/user/userToyDevice/asyncBindForGuest', {
+      toySn,
+      userId,
+      params_encrypt: true,
+    })
+  }
+
+  /** How the binding ended, or nothing after 20 seconds. `isWanted` is asked before and after each question. */
+  async pollBindResult(
+    toySn: string,
+    userId: RoleId | null,
+    isWanted: () => boolean = () => true,
+  ): Promise<BindStatus> {
+    for (let tried = 1; tried <= TRIES; tried++) {
+      await this.#life.pause(TRY_EVERY)
+      if (!isWanted()) return
+      const status = await this.#bindStatus(toySn, userId)
+      if (status === 'BOUND' || status === 'BIND_FAIL') return status
+    }
+    log.warn('the binding took too long', { device: shortId(toySn) })
+    return undefined
+  }
+
+  async #bindStatus(toySn: string, userId: RoleId | null): Promise<BindStatus> {
+    const path = `/api/user/userToyDevice/queryBindResult${UserCenter.isLogin() ? '' : 'ForGuest'}`
+    const params = { toySn, params_encrypt: true, ...(UserCenter.isNotLogin() && { userId }) }
+    try {
+      return (await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(path, params)).data?.bindStatus
+    } catch (error) {
+      log.warn('no word about the binding', { error })
+      return undefined
+    }
+  }
+}

@@ -1,0 +1,89 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { createLog, shortId } from '../../../core/log'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { UserCenter } from '../../../services/UserCenter'
+import { type RoleId, sameId } from '../frames'
+import { getOrCreateClientId } from './clientId'
+
+const log = createLog('VirtualDeviceVM')
+
+interface VirtualDeviceReply {
+  toySn?: string
+  macId?: string
+  bound?: boolean
+  userId?: RoleId
+  userToyId?: string
+  defaultRoleId?: RoleId
+}
+
+/** The badge as which the phone takes part in the chat: who it is, and to whom the server has bound it. */
+export class VirtualDeviceVM {
+  /** With this the chat socket knows the phone. */
+  macId = ''
+  /** The serial number, as device requests name it. */
+  toySn = ''
+  userToyId = ''
+  bound = false
+  /** For a guest the server keeps a user of its own. */
+  boundUserId: RoleId | null = null
+  /** The role that the server proposes. */
+  defaultRoleId: RoleId | null = null
+  #updating?: Promise<boolean>
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Asks the server who this phone is; makes it known if it is new. */
+  async ensureVirtualDevice(signal?: AbortSignal): Promise<void> {
+    const clientId = await getOrCreateClientId()
+    const reply = await ApiClient.doPostRequest<VirtualDeviceReply>(
+      '/api/user/userToyDevice/authDeviceLoginEncrypt',
+      { clientId, source: 'app', params_encrypt: true },
+      undefined,
+      signal,
+    )
+    signal?.throwIfAborted()
+    const device = reply.data ?? {}
+    DeviceListService.setVirtualDevice({ ...device, clientId })
+    runInAction(() => {
+      this.macId = device.macId ?? ''
+      this.toySn = device.toySn ?? ''
+      this.userToyId = device.userToyId ?? ''
+      this.bound = Boolean(device.bound)
+      this.boundUserId = device.userId ?? null
+      this.defaultRoleId = device.defaultRoleId || null
+    })
+    log.info('known to the server', { device: shortId(this.macId), bound: this.bound })
+  }
+
+  /** The same for callers that can go on with what is known: tells only whether it worked. */
+  updateVirtualDevice(): Promise<boolean> {
+    this.#updating ??= this.ensureVirtualDevice()
+      .then(() => true)
+      .catch(error => {
+        log.error('not updated', { error })
+        return false
+      })
+      .finally(() => {
+        this.#updating = undefined
+      })
+    return this.#updating
+  }
+
+  /** Whether a role can be activated for this user. A guest needs no binding. */
+  isReadyFor(userId: RoleId): boolean {
+    return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, userId))
+  }
+
+  /** After a login the server binds the device to the user: look, and look once more. */
+  async ensureVirtualDeviceForCurrentUser(): Promise<void> {
+    const userId = UserCenter.userId()
+    for (let tries = 2; tries > 0; tries--) {
+      const isSameUser = UserCenter.isLogin() && UserCenter.userId() === userId
+      if (!isSameUser || (this.bound && this.isReadyFor(userId))) return
+      await this.updateVirtualDevice()
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import { reaction } from 'mobx'
+import { AppState } from 'react-native'
+import type { FunnelEventName, FunnelFields } from '../../../analytics/AnalyticsEvent'
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
+
+/** What this part may ask of the home store. */
+export interface FunnelHost {
+  readonly model: ChatScreenModel
+}
+
+/** Tells product analytics how far people come: ready to chat, answered, and the answer seen. */
+export class Funnel {
+  readonly #model: ChatScreenModel
+  #isVisible = false
+  #replies = 0
+  #seenReplies = 0
+
+  constructor(chat: FunnelHost) {
+    this.#model = chat.model
+  }
+
+  start = () => reaction(() => this.#model.status, this.#statusChanged)
+
+  #statusChanged = (status: SocketStatus) => {
+    if (!this.#isVisible) return
+    if (status === 'connected') this.#track('chat_ready')
+    if (status === 'error') this.#track('chat_error', { result: 'failure', errorKind: 'unavailable' })
+  }
+
+  /** The home screen is shown or hidden. */
+  setTestAnalyticsVisible = (isVisible: boolean) => {
+    this.#isVisible = isVisible
+    if (!isVisible || this.#model.status !== 'connected') return
+    this.#track('chat_ready')
+    this.resumed()
+  }
+
+  /** A signed-in user is back at the chat. */
+  resumed = () => {
+    const { status, showLoginModal } = this.#model
+    if (this.#isVisible && status === 'connected' && !showLoginModal && UserCenter.isLogin())
+      this.#track('chat_resumed')
+  }
+
+  replyBegan() {
+    this.#replies += 1
+    this.#track('chat_reply_received', { roleId: this.#model.currentRoleId })
+  }
+
+  /** The reply view has drawn what it shows; a reply counts once. */
+  reportTestReplyRendered = () => {
+    const { showLoginModal, showMessageImmediately, currentRoleId } = this.#model
+    const isSeen = AppState.currentState === 'active' && this.#isVisible && !showLoginModal
+    if (!isSeen || showMessageImmediately || this.#seenReplies === this.#replies) return
+    this.#seenReplies = this.#replies
+    this.#track('chat_reply_visible', { roleId: currentRoleId })
+  }
+
+  #track(event: FunnelEventName, facts: FunnelFields = {}) {
+    ProductAnalytics.track(event, { entryPoint: 'chat', ...facts })
+  }
+}

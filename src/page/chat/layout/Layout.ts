@@ -1,0 +1,47 @@
+import { makeAutoObservable } from 'mobx'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+/** What this part may ask of the home store. */
+export interface LayoutHost {
+  readonly model: ChatScreenModel
+  readonly roles: { stopEditing(): void }
+}
+
+/** The window, and which controls stand over the scene. */
+export class Layout {
+  readonly #chat: LayoutHost
+  readonly #model: ChatScreenModel
+
+  constructor(chat: LayoutHost) {
+    this.#chat = chat
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** An expired role leaves the user nothing but the way to another one. */
+  get topControlsVisible() {
+    return this.#model.chatStatus === 'roleExpired' || this.#model.topControlsVisible
+  }
+
+  setWindowLayout(width: number, height: number) {
+    const size = { width: Math.round(width), height: Math.round(height) }
+    const { windowLayout } = this.#model
+    if (size.width <= 0 || size.height <= 0) return
+    if (size.width !== windowLayout.width || size.height !== windowLayout.height)
+      this.#model.windowLayout = size
+  }
+
+  setTopControlsVisible(isVisible: boolean) {
+    if (!isVisible) this.#chat.roles.stopEditing()
+    this.#model.topControlsVisible = isVisible
+  }
+
+  setBottomControlsVisible(isVisible: boolean) {
+    this.#model.bottomControlsVisible = isVisible
+  }
+
+  onToggleRolePanelExpanded() {
+    this.#chat.roles.stopEditing()
+    this.#model.isRolePanelExpanded = !this.#model.isRolePanelExpanded
+  }
+}

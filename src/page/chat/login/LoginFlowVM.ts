@@ -1,0 +1,110 @@
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { Latest, type Wait } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { ApiClient } from '../../../services/ApiClient'
+import { LoginCoordinator, type LoginResult } from '../../../services/LoginCoordinator'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { BindStatus, DeviceBinding } from '../connection/DeviceBinding'
+import type { RoleId } from '../frames'
+
+const log = createLog('LoginFlowVM')
+
+/** What the login flow needs of the home. */
+export interface LoginFlowHost {
+  readonly connection: { readonly binding: Pick<DeviceBinding, 'pollBindResult'> }
+}
+
+export interface LoginFlowSteps {
+  /** A new customer chooses a first role before anything else. */
+  onNewCustomer(): void
+  /** The phone belongs to the user: the home can come up. */
+  onReady(login: LoginResult): Promise<void>
+}
+
+/** Takes a login from the sheet to the home that belongs to the user. */
+export class LoginFlowVM {
+  readonly #host: LoginFlowHost
+  readonly #steps: LoginFlowSteps
+  readonly #flow = new Latest()
+  /** The sheet may hand over the same login twice. */
+  #handledToken = ''
+
+  constructor(host: LoginFlowHost, steps: LoginFlowSteps) {
+    this.#host = host
+    this.#steps = steps
+  }
+
+  /** True when the home came up for this login. */
+  async completeLogin(login: LoginResult, toySn = ''): Promise<boolean> {
+    const { token } = login
+    if (!token || token === this.#handledToken) return false
+    this.#handledToken = token
+    try {
+      return await this.#flow.run(
+        async (_signal, wait) => {
+          LoginCoordinator.onLoginSuccess(login)
+          ProductAnalytics.track('auth_result', { entryPoint: 'login', result: 'success' })
+          // Listeners to the login come first.
+          await wait(undefined)
+          if (login.newCustomer) this.#steps.onNewCustomer()
+          if (toySn) await this.#bind(login, toySn, wait)
+          await wait(this.#steps.onReady(login))
+        },
+        undefined,
+        () => UserCenter.authToken() === token,
+      )
+    } catch (error) {
+      log.error('the login was not carried through', { error })
+      toastError(error, '登录后初始化失败，请重试')
+      return false
+    }
+  }
+
+  /** The user is gone: the same login may come again. */
+  cancel() {
+    this.#flow.cancel()
+    this.#handledToken = ''
+  }
+
+  async #bind(login: LoginResult, toySn: string, wait: Wait) {
+    try {
+      await this.#bindDevice(login, toySn, wait)
+      reportBinding('success')
+    } catch (error) {
+      // Goes no further when the user has left meanwhile.
+      await wait(undefined)
+      reportBinding(error instanceof BindingTimeout ? 'timeout' : 'failure')
+      throw error
+    }
+  }
+
+  /** Binds the phone's device to the user, unless the server has done so or is about to. */
+  async #bindDevice({ bindStatus, userId }: LoginResult, toySn: string, wait: Wait) {
+    if (bindStatus === 'BOUND') return
+    if (bindStatus === 'BIND_FAIL') throw new Error('设备绑定失败，请联系客户支持')
+    const isUnderWay = bindStatus && bindStatus !== 'UNBOUND'
+    const status = isUnderWay ? bindStatus : await wait(askToBind(toySn, userId))
+    const outcome = isOver(status)
+      ? status
+      : await wait(this.#host.connection.binding.pollBindResult(toySn, userId, UserCenter.isLogin))
+    if (!outcome) throw new BindingTimeout('绑定超时')
+    if (outcome === 'BIND_FAIL') throw new Error('绑定失败')
+  }
+}
+
+class BindingTimeout extends Error {}
+
+const isOver = (status: BindStatus) => status === 'BOUND' || status === 'BIND_FAIL'
+
+async function askToBind(toySn: string, userId: RoleId): Promise<BindStatus> {
+  const params = { toySn, ...(userId && { userId }), params_encrypt: true }
+  const { data } = await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(
+    '/api/user/userToyDevice/asyncBind',
+    params,
+  )
+  return data?.bindStatus
+}
+
+const reportBinding = (result: 'success' | 'failure' | 'timeout') =>
+  ProductAnalytics.track('guest_binding_result', { entryPoint: 'login', result })

@@ -1,0 +1,89 @@
+import { Latest, type Wait } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, sameId } from '../frames'
+
+const log = createLog('NewCustomerRole')
+
+/** The second try comes at once, with what the server says anew of the device; the others take their time. */
+const TRIES = 4
+const TRY_AGAIN_AFTER = 2 * SECOND
+
+export interface NewCustomerRoleHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'virtualDevice'>
+  readonly roles: {
+    updateRoleList(): Promise<unknown>
+    /** False when the activation wasn't carried through. */
+    activateRoleById(roleId: RoleId, signal?: AbortSignal): Promise<boolean>
+  }
+}
+
+/** Brings the role that a new customer has chosen to the phone's virtual device. */
+export class NewCustomerRole {
+  readonly #host: NewCustomerRoleHost
+  readonly #onActivated: () => void
+  readonly #run = new Latest()
+  #pause = new Scope()
+
+  /** The chosen role, until it is active or given up. Nobody else chooses a role meanwhile. */
+  pendingRoleId?: RoleId
+
+  constructor(host: NewCustomerRoleHost, onActivated: () => void) {
+    this.#host = host
+    this.#onActivated = onActivated
+  }
+
+  async activate(roleId: RoleId): Promise<void> {
+    this.cancel()
+    this.pendingRoleId = roleId
+    const userId = UserCenter.userId()
+    const isSameUser = () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId)
+    const activated = await this.#run.run(
+      async (signal, wait) => {
+        for (let tried = 1; tried <= TRIES; tried++) {
+          if (tried > 2) await wait(this.#pause.pause(TRY_AGAIN_AFTER))
+          if (await this.#try(roleId, userId, signal, wait)) return true
+        }
+        return false
+      },
+      isActive => {
+        this.pendingRoleId = undefined
+        if (isActive) this.#onActivated()
+        else if (!this.#host.model.currentRoleId) this.#host.model.chatStatus = ChatStatus.NO_ROLE
+      },
+      isSameUser,
+    )
+    if (!activated && !isSameUser()) this.cancel()
+  }
+
+  async #try(roleId: RoleId, userId: RoleId, signal: AbortSignal, wait: Wait): Promise<boolean> {
+    const { connection, roles } = this.#host
+    const { virtualDevice } = connection
+    try {
+      if (!virtualDevice.isReadyFor(userId)) await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
+      if (!virtualDevice.isReadyFor(userId)) throw new Error('新客选角后虚拟设备未同步完成')
+      await wait(roles.updateRoleList())
+      return await wait(roles.activateRoleById(roleId, signal))
+    } catch (error) {
+      await wait(undefined)
+      log.error('the chosen role is not active', { roleId, error })
+      // The server may have bound the device anew.
+      await wait(virtualDevice.updateVirtualDevice())
+      return false
+    }
+  }
+
+  /** Another role, user or wish came first. */
+  cancel() {
+    this.#run.cancel()
+    this.#pause.end()
+    this.#pause = new Scope()
+    this.pendingRoleId = undefined
+  }
+}

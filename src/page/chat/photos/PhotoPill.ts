@@ -1,0 +1,148 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { Keyboard } from 'react-native'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { ChatPhotoService, normalizeChatPhoto } from '../../../services/ChatPhotoService'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel, PendingChatPhoto } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, sameId } from '../frames'
+import type { Round } from '../round/Round'
+
+const log = createLog('PhotoPill')
+
+/** The pill's fading, in milliseconds. */
+const FADE = 420
+
+/** What this part may ask of the home store. */
+export interface PhotoPillHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getToySn'>
+  readonly composer: Pick<Composer, 'showTextInput' | 'hideInputBar'>
+  readonly round: Pick<Round, 'nameRole'>
+}
+
+/** The photo that the role offers: a pill beside its words, and the sheet that unlocks it. */
+export class PhotoPill {
+  readonly #chat: PhotoPillHost
+  readonly #model: ChatScreenModel
+  readonly #asking = new Latest()
+  #fading = new Scope()
+  /** The sheet was opened from this pill, which leaves soon after it. */
+  #wasOpened = false
+  #hadComposer = false
+
+  constructor(chat: PhotoPillHost) {
+    this.#chat = chat
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Asks whether the active role offers a photo. Without an answer the pill stays as it is. */
+  async fetchPendingChatPhotoForCurrentRole(): Promise<void> {
+    const { currentRoleId } = this.#model
+    if (!currentRoleId || UserCenter.isNotLogin()) return
+    const userId = UserCenter.userId()
+    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
+    try {
+      await this.#asking.run(
+        () => ChatPhotoService.fetchPendingChatPhoto(currentRoleId),
+        photo => this.#offer(photo ?? null),
+        () => sameId(this.#model.currentRoleId, currentRoleId) && UserCenter.userId() === userId,
+      )
+    } catch (error) {
+      log.warn('no word on a photo', { error })
+    }
+  }
+
+  /** The server offers one by itself. */
+  pushed(raw: Record<string, unknown>) {
+    const photo = normalizeChatPhoto(raw)
+    if (!photo || (photo.roleId && !sameId(photo.roleId, this.#model.currentRoleId))) return
+    this.#asking.cancel()
+    this.#offer(photo)
+  }
+
+  #offer(photo: PendingChatPhoto | null) {
+    this.#stopFading()
+    this.#wasOpened = false
+    this.#model.pendingChatPhoto = photo
+    if (photo) this.#chat.round.nameRole()
+  }
+
+  onPressChatPhotoPill() {
+    const photo = this.#model.pendingChatPhoto
+    if (!photo) return
+    this.#hadComposer = this.#model.showInputBar
+    this.#stopFading()
+    this.#wasOpened = true
+    Keyboard.dismiss()
+    this.#chat.composer.hideInputBar()
+    this.#model.pendingChatPhoto = { ...photo, fadingOut: false }
+    this.#model.activeChatPhotoModal = photo
+    background(ChatPhotoService.markChatPhotoViewed(photo.photoId), 'tell that the photo was seen')
+  }
+
+  closeChatPhotoModal() {
+    const photo = this.#model.activeChatPhotoModal
+    this.#model.activeChatPhotoModal = null
+    if (this.#hadComposer) this.#chat.composer.showTextInput()
+    this.#hadComposer = false
+    if (photo && !photo.unlocked && this.#wasOpened && this.#isPending(photo.photoId))
+      this.#fadeAfter(photo.pillDismissSeconds * SECOND)
+  }
+
+  #fadeAfter(delay: number) {
+    this.#stopFading()
+    this.#fading.after(delay, () => {
+      runInAction(() => {
+        const photo = this.#model.pendingChatPhoto
+        if (photo) this.#model.pendingChatPhoto = { ...photo, fadingOut: true }
+      })
+      this.#fading.after(FADE, this.dismissPendingChatPhoto)
+    })
+  }
+
+  #stopFading() {
+    this.#fading.end()
+    this.#fading = new Scope()
+  }
+
+  /** Unlocked in the sheet, or in the history. */
+  onChatPhotoUnlocked(photoId: RoleId, hdUrl = '') {
+    const open = this.#model.activeChatPhotoModal
+    if (open && sameId(open.photoId, photoId))
+      this.#model.activeChatPhotoModal = { ...open, unlocked: true, hdUrl }
+    if (this.#isPending(photoId)) this.dismissPendingChatPhoto()
+  }
+
+  #isPending(photoId: RoleId) {
+    return sameId(this.#model.pendingChatPhoto?.photoId, photoId)
+  }
+
+  dismissPendingChatPhoto() {
+    this.#asking.cancel()
+    this.#offer(null)
+  }
+
+  /** The user turns away from the conversation: a photo that was looked at goes too. */
+  composerClosed() {
+    if (this.#wasOpened) this.dismissPendingChatPhoto()
+  }
+
+  /** Another role, or another user. */
+  reset() {
+    this.dismissPendingChatPhoto()
+    this.#hadComposer = false
+    this.#model.activeChatPhotoModal = null
+    if (UserCenter.isNotLogin()) ChatPhotoService.setActiveChatPhotoDeviceSn('')
+  }
+
+  end() {
+    this.reset()
+  }
+}

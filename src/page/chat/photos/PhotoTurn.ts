@@ -1,0 +1,133 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { t } from '../../../i18n/KeyedI18n'
+import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chatPhotoMessage'
+import { toast, toastError } from '../../../services/Toast'
+import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Connection } from '../connection/Connection'
+import { sameId } from '../frames'
+import type { Round } from '../round/Round'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { TextTurn } from '../turn/TextTurn'
+
+/** What this part may ask of the home store. */
+export interface PhotoTurnHost {
+  readonly model: ChatScreenModel
+  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
+  readonly connection: Pick<Connection, 'getUserId'>
+  readonly composer: Pick<Composer, 'takeOver'>
+  readonly round: Pick<Round, 'showUserWords'>
+  readonly turn: Pick<
+    TextTurn,
+    'checkChatToken' | 'makeRoom' | 'clearTextReply' | 'sendListenState' | 'dispatched'
+  >
+  readonly clips: { setIsCalmMode(isCalm: boolean): void }
+}
+
+/** The photo that the user shows the role: chosen, stored, described, and sent with some words or none. */
+export class PhotoTurn {
+  readonly #chat: PhotoTurnHost
+  readonly #model: ChatScreenModel
+  readonly #preparing = new Latest()
+  readonly #sending = new Latest()
+
+  constructor(chat: PhotoTurnHost) {
+    this.#chat = chat
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** It can go out, to the role and from the user that it was prepared for. */
+  get isReady() {
+    const photo = this.#model.uploadedChatPhoto
+    return (
+      photo !== null &&
+      sameId(photo.roleId, this.#model.currentRoleId) &&
+      sameId(photo.userId, this.#chat.connection.getUserId())
+    )
+  }
+
+  async uploadSelectedChatPhoto(photo: PickedPhoto): Promise<void> {
+    const roleId = this.#model.currentRoleId
+    const userId = this.#chat.connection.getUserId() ?? ''
+    this.#model.selectedChatPhoto = photo
+    this.#model.uploadedChatPhoto = null
+    this.#model.chatPhotoFailed = false
+    this.#model.chatPhotoUploading = true
+    try {
+      await this.#preparing.run(
+        async (_signal, wait) => {
+          if (!(await wait(this.#chat.turn.checkChatToken()))) return null
+          const stored = await wait(uploadChatPhoto(photo))
+          return { ...stored, roleId, userId, imageText: await understandChatPhoto(stored.key, userId) }
+        },
+        uploaded => {
+          this.#model.uploadedChatPhoto = uploaded
+          this.#uploaded(uploaded !== null)
+        },
+      )
+    } catch (error) {
+      this.#uploaded(false)
+      toastError(error)
+    }
+  }
+
+  #uploaded(isReady: boolean) {
+    runInAction(() => {
+      this.#model.chatPhotoUploading = false
+      this.#model.chatPhotoFailed = !isReady
+    })
+  }
+
+  async retryChatPhoto(): Promise<void> {
+    const { selectedChatPhoto, chatPhotoUploading } = this.#model
+    if (selectedChatPhoto && !chatPhotoUploading) await this.uploadSelectedChatPhoto(selectedChatPhoto)
+  }
+
+  clearChatPhoto() {
+    this.#preparing.cancel()
+    this.#sending.cancel()
+    this.#model.selectedChatPhoto = null
+    this.#model.uploadedChatPhoto = null
+    this.#model.chatPhotoFailed = false
+    this.#model.chatPhotoUploading = false
+  }
+
+  /** Photo and words stay in the input unless they are sent. */
+  async send(text: string): Promise<boolean> {
+    if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
+    let isSent = false
+    await this.#sending.run(
+      async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.turn.makeRoom())),
+      isHeard => {
+        isSent = isHeard && this.#sendFrames(text)
+        if (isSent) this.#sent(text)
+        else toast(t('chat.toast.msg_send_network_error'))
+      },
+    )
+    return isSent
+  }
+
+  #sendFrames(text: string): boolean {
+    const { socket, turn } = this.#chat
+    const photo = this.#model.uploadedChatPhoto
+    if (!photo || !turn.sendListenState()) return false
+    const { key, imageText: image_text } = photo
+    return socket.sendJson({ type: 'device_image_text', text, image_text, images: [{ key }] })
+  }
+
+  #sent(text: string) {
+    const { composer, turn, round, clips } = this.#chat
+    composer.takeOver(text)
+    this.clearChatPhoto()
+    turn.clearTextReply()
+    turn.dispatched(text ? 'image_text' : 'image')
+    round.showUserWords(text)
+    clips.setIsCalmMode(false)
+  }
+
+  end() {
+    this.clearChatPhoto()
+  }
+}

@@ -1,0 +1,33 @@
+import { MINUTE } from '../../../core/time'
+import { ApiClient } from '../../../services/ApiClient'
+import type { RoleId } from '../frames'
+
+/** For whom and for which moment suggestions are. */
+export interface SuggestionContext {
+  userId: RoleId
+  roleId: RoleId
+  /** The chat session's id. */
+  conversationId: string
+}
+
+/** Asks the server for replies to the role's last words. Fails with a sentence for people. */
+export async function requestReplySuggestions({
+  userId,
+  roleId,
+  conversationId,
+}: SuggestionContext): Promise<string[]> {
+  if (!userId || !roleId || !conversationId.trim()) throw new Error('当前会话尚未就绪')
+  const { data } = await ApiClient.doPostRequest<{
+    conversationId?: string
+    suggestions?: { content?: string }[]
+  }>('/api/app/badge/chatReplySuggestion', { userId, roleId, conversationId, params_encrypt: true }, MINUTE)
+  if (data?.conversationId !== conversationId || !Array.isArray(data.suggestions))
+    throw new Error('回复建议数据异常')
+  const texts = data.suggestions.map(({ content }) => content)
+  if (!texts.length || !isWritten(texts)) throw new Error('未获取到有效的回复建议')
+  return texts
+}
+
+/** Every one is a text with something in it. */
+export const isWritten = (texts: unknown[]): texts is string[] =>
+  texts.every(text => typeof text === 'string' && text.trim() !== '')

@@ -1,0 +1,64 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { ApiClient } from '../../../services/ApiClient'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+
+/** What this part may ask of the home store. */
+export interface TrialHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId'>
+  readonly login: { openLoginModal(): void }
+}
+
+/** The messages that a guest has for free. */
+export class Trial {
+  readonly #chat: TrialHost
+  readonly #asking = new Latest()
+
+  constructor(chat: TrialHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** A guest without any left has to sign in first. */
+  get isOver() {
+    return UserCenter.isNotLogin() && this.#chat.model.remainDialogCount <= 0
+  }
+
+  reqRemainDialogCount() {
+    if (UserCenter.isLogin()) {
+      this.#asking.cancel()
+      return this.take()
+    }
+    const asked = this.#asking.run(
+      async () =>
+        (
+          await ApiClient.doPostRequest<{ remainDialogCount?: number; remainDialogCountText?: string }>(
+            '/api/user/indexForGuest',
+            { userId: this.#chat.connection.getUserId(), guest: true },
+          )
+        ).data,
+      found => this.take(found?.remainDialogCount, found?.remainDialogCountText),
+      UserCenter.isNotLogin,
+    )
+    background(asked, 'ask for the remaining messages')
+  }
+
+  take(count = 0, text = '') {
+    runInAction(() => {
+      this.#chat.model.remainDialogCount = count
+      this.#chat.model.remainDialogCountText = text
+    })
+  }
+
+  onPressRemainDialogCount() {
+    if (UserCenter.isNotLogin()) this.#chat.login.openLoginModal()
+  }
+
+  end() {
+    this.#asking.cancel()
+  }
+}

@@ -1,0 +1,103 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { ApiClient } from '../../../services/ApiClient'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Connection } from '../connection/Connection'
+import { sameId } from '../frames'
+import type { PhotoTurn } from '../photos/PhotoTurn'
+import type { Trial } from '../trial/Trial'
+import type { SendOptions, TextTurn } from './TextTurn'
+
+/** What this part may ask of the home store. */
+export interface SendEntryHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId'>
+  readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver'>
+  readonly login: { openLoginModal(entryPoint?: string): void }
+  readonly trial: Pick<Trial, 'isOver'>
+  readonly turn: Pick<TextTurn, 'isPreparing' | 'checkChatToken' | 'sendDeviceText'>
+  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send'>
+}
+
+export interface EntryOptions extends SendOptions {
+  /** The words don't come from the input: what stands there stays. */
+  preserveDraft?: boolean
+}
+
+/** The one door for what the user says: everything is checked here before it goes on its way. */
+export class SendEntry {
+  readonly #chat: SendEntryHost
+
+  constructor(chat: SendEntryHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** True when it was sent. A text that isn't stays in the input, or stands on screen with a retry. */
+  async onSendMessage(
+    text = this.#chat.model.inputText,
+    { preserveDraft = false, ...options }: EntryOptions = {},
+  ): Promise<boolean> {
+    const { model, trial, turn, photoTurn, composer, login } = this.#chat
+    const words = text.trim()
+    const hasPhoto = !preserveDraft && model.selectedChatPhoto !== null
+    const isBusy = model.isCheckingContentModeration || turn.isPreparing
+    if (isBusy || (!words && !hasPhoto) || (hasPhoto && !photoTurn.isReady)) return false
+    if (options.canSend?.() === false) return false
+
+    if (!preserveDraft) composer.holdUnsent(words)
+    ProductAnalytics.track('chat_send_attempt', {
+      entryPoint: 'chat',
+      method: 'keyboard',
+      roleId: model.currentRoleId,
+    })
+    if (trial.isOver) {
+      login.openLoginModal('trial_limit')
+      return false
+    }
+    model.isCheckingContentModeration = true
+    model.isSendingSuggestion = preserveDraft
+    try {
+      if (!(await this.#isAllowed(words))) return false
+      if (hasPhoto) return await photoTurn.send(words)
+      if (!preserveDraft) composer.takeOver(words)
+      return await turn.sendDeviceText(words, options)
+    } catch (error) {
+      toastError(error)
+      return false
+    } finally {
+      runInAction(() => {
+        model.isCheckingContentModeration = false
+        model.isSendingSuggestion = false
+      })
+    }
+  }
+
+  /** One of the suggested answers. */
+  onSendSuggestion(text: string): Promise<boolean> {
+    return this.onSendMessage(text, { preserveDraft: true })
+  }
+
+  /** Also false when another role or user came meanwhile: the words were not for them. */
+  async #isAllowed(words: string): Promise<boolean> {
+    const { model, turn } = this.#chat
+    const role = model.currentRoleId
+    const token = UserCenter.authToken()
+    if (!(await turn.checkChatToken())) return false
+    if (words && !(await this.checkContentModeration(words))) return false
+    return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
+  }
+
+  async checkContentModeration(text: string): Promise<boolean> {
+    const { data } = await ApiClient.doPostRequest<{ safe?: boolean }>(
+      '/api/scc/biz/chain/checkVisitorContentModeration',
+      { userId: this.#chat.connection.getUserId(), text, params_encrypt: true },
+    )
+    if (data?.safe === true) return true
+    toastError('消息中包含敏感信息，请修改后重试')
+    return false
+  }
+}

@@ -1,0 +1,54 @@
+import type { WsButtonType } from '../ChatConstants'
+import type { OutgoingFrame } from '../frames'
+
+/** One attempt to get an answer to a message. */
+export interface TextReply {
+  /** The message's own id: the server answers it once, however often it is sent. */
+  readonly id: string
+  /** 1 for the first; a retry is a new record with the next number. */
+  readonly attempt: number
+  readonly value: string
+  readonly buttonType: WsButtonType
+  /** Sent as a question about a message that the server may have, not as a new one. */
+  readonly isRepeat: boolean
+  /** preparing: waits for the server to listen. sent: waits for the answer. failed: waits for the user. */
+  stage: 'preparing' | 'sent' | 'failed'
+  /** The server may have it: a retry then asks what became of it, rather than say it anew. */
+  isKnown: boolean
+  /** When the answer has to have begun. */
+  deadline: number
+  /** The server has announced an answer, of which nothing was heard yet. */
+  hasBegun: boolean
+  /** The server is at work on it, so that it needs no asking. */
+  isAnswering: boolean
+  /** The server is asked every other moment how it stands. */
+  isAsked: boolean
+}
+
+/** The message for the first time. */
+export const firstFrame = (reply: TextReply, session_id: string): OutgoingFrame => ({
+  type: 'device_text',
+  text: reply.value,
+  session_id,
+  client_message_id: reply.id,
+  client_attempt: reply.attempt,
+})
+
+/**
+ * About a message that the server may have: answer it if that hasn't happened ("again"), only tell how it stands
+ * ("status"), or speak the answer that was given once more ("voice").
+ */
+export const laterFrame = (
+  reply: TextReply,
+  session_id: string,
+  wish: 'again' | 'status' | 'voice',
+): OutgoingFrame => ({
+  type: 'device_text_retry',
+  text: reply.value,
+  client_message_id: reply.id,
+  client_attempt: reply.attempt,
+  session_id,
+  status_only: wish !== 'again',
+  ...(wish === 'voice' && { replay_audio: true }),
+  button_type: reply.buttonType,
+})

@@ -1,0 +1,233 @@
+import { expect, test } from 'vitest'
+import type { DeviceTextStatusFrame, TextState } from '../frames'
+import type { FakeServer } from '../testing/FakeServer'
+import { openChat, passTime } from '../testing/openChat'
+
+type Home = Awaited<ReturnType<typeof openChat>>
+
+/** The server's word on the newest message. */
+function status({ server }: { server: FakeServer }, state: TextState, text?: string) {
+  const { client_message_id, client_attempt } = lastMessage(server)
+  const frame: DeviceTextStatusFrame = {
+    type: 'device_text_status',
+    client_message_id,
+    client_attempt,
+    state,
+  }
+  server.say(text === undefined ? frame : { ...frame, text })
+}
+
+const lastMessage = (server: FakeServer) => {
+  const sent = [...server.sent('device_text'), ...server.sent('device_text_retry')]
+  return sent.reduce((last, frame) => (frame.client_attempt >= last.client_attempt ? frame : last))
+}
+
+/** The role says a sentence of 600 ms. */
+function speak({ server }: Home, text: string, chainId = 1) {
+  server.say(
+    { type: 'tts', state: 'start', chainId },
+    { type: 'tts', state: 'sentence_start', audioTextType: 'text', text, chainId },
+  )
+  server.sound(10)
+  server.say({ type: 'tts', state: 'sentence_end', chainId })
+}
+
+function fallSilent({ server }: Home, chainId = 1) {
+  server.say({ type: 'tts', state: 'stop', chainId }, { type: 'reply', state: 'end', chainId })
+}
+
+test('a message is heard, and answered in words that follow the voice', async () => {
+  const home = await openChat()
+  const { server } = home
+  await home.say(' hello ')
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+  expect(server.sent('listen').at(-1)).toMatchObject({ state: 'start', button_type: 2 })
+  expect(server.sent('device_text')).toMatchObject([{ text: 'hello', client_attempt: 1 }])
+  speak(home, 'Hi there.')
+  expect(home.screen.shown).toMatch(/^role: H?$/)
+  await passTime(300)
+  expect(home.screen.shown).toMatch(/^role: Hi/)
+  fallSilent(home)
+  await passTime(700)
+  expect(home.screen).toEqual({ shown: 'role: Hi there.' })
+})
+
+/** Each step of a message, from the tap on "send" to the first word of the answer. */
+const STEPS: [name: string, go: (home: Home) => Promise<unknown> | void][] = [
+  ['the server greeted', () => {}],
+  ['the message went out', () => {}],
+  ['the server was at work', home => status(home, 'processing')],
+  ['the server began to answer', home => status(home, 'started')],
+  ['the answer was announced', ({ server }) => server.say({ type: 'tts', state: 'start', chainId: 1 })],
+]
+
+test.each(STEPS.map(([name], at) => ({ name, at })))(
+  'the connection drops after $name: the message stays with a retry, and is answered once',
+  async ({ at }) => {
+    const home = await openChat()
+    const { server, chat } = home
+    if (at === 0) server.drop()
+    await home.say('hello')
+    for (const [, go] of STEPS.slice(0, at + 1)) await go(home)
+    server.drop()
+    expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
+
+    await chat.turn.retrySendText()
+    expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
+    await passTime(2000)
+    chat.turn.retrySendText()
+    await passTime()
+    expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+    const [first, ...others] = server.sent('device_text')
+    const again = at === 0 ? first : server.sent('device_text_retry').at(-1)
+    expect(again).toMatchObject({ text: 'hello', client_attempt: 2 })
+    expect(again?.client_message_id).toBe(first?.client_message_id)
+    expect(others).toEqual([])
+    speak(home, 'Hi.')
+    fallSilent(home)
+    await passTime(1000)
+    expect(home.screen).toEqual({ shown: 'role: Hi.' })
+  },
+)
+
+test('the connection drops while the role speaks: what it has said stands there, and nothing is sent again', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  speak(home, 'Once upon a time there was a lantern.')
+  await passTime(200)
+  home.server.drop()
+  expect(home.screen).toEqual({ shown: 'role: Once upon a time there was a lantern.' })
+  await passTime(40_000)
+  expect(home.screen).toEqual({ shown: 'role: Once upon a time there was a lantern.' })
+  expect(home.server.sent('device_text')).toHaveLength(1)
+})
+
+test.each<{ state: TextState; text?: string; screen: object }>([
+  { state: 'failed', screen: { shown: 'you: hello', retry: true } },
+  { state: 'rejected', screen: { shown: 'you: hello', retry: true } },
+  { state: 'unavailable', screen: { shown: 'you: hello', retry: true } },
+  { state: 'succeeded', screen: { shown: 'you: hello', retry: true } },
+  { state: 'succeeded', text: 'Hi.', screen: { shown: 'role: Hi.' } },
+  { state: 'missing', screen: { shown: '', input: 'hello' } },
+  { state: 'denied', screen: { shown: '', input: 'hello' } },
+])('the server says "$state" $text: the message is in one place', async ({ state, text, screen }) => {
+  const home = await openChat()
+  await home.say('hello')
+  status(home, state, text)
+  expect(home.screen).toEqual(screen)
+})
+
+test('a message that the server lost stays with a retry when the input is in use, and is then said anew', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  home.chat.composer.setInputText('and')
+  status(home, 'missing')
+  expect(home.screen).toEqual({ shown: 'you: hello', retry: true, input: 'and' })
+  home.chat.turn.retrySendText()
+  await passTime()
+  expect(home.server.sent('device_text')).toMatchObject([{ client_attempt: 1 }, { client_attempt: 2 }])
+})
+
+test('while the server works it is asked every two seconds; after thirty the message has failed', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  status(home, 'processing')
+  status(home, 'processing')
+  await passTime(6100)
+  expect(home.server.sent('device_text_retry')).toHaveLength(3)
+  expect(home.server.sent('device_text_retry')[0]).toMatchObject({ status_only: true, client_attempt: 1 })
+  status(home, 'started')
+  await passTime(20_000)
+  expect(home.server.sent('device_text_retry')).toHaveLength(3)
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+  await passTime(4000)
+  expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
+})
+
+test.each([
+  { name: 'is spoken again', isSpoken: true },
+  { name: 'is shown if nobody speaks', isSpoken: false },
+])('an answer that the server had kept $name', async ({ isSpoken }) => {
+  const home = await openChat()
+  await home.say('hello')
+  status(home, 'failed')
+  home.chat.turn.retrySendText()
+  await passTime()
+  status(home, 'succeeded', 'Hi.')
+  expect(home.server.sent('device_text_retry').at(-1)).toMatchObject({
+    status_only: true,
+    replay_audio: true,
+  })
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+  if (isSpoken) speak(home, 'Hi.')
+  await passTime(30_000)
+  expect(home.screen).toEqual({ shown: 'role: Hi.' })
+  expect(home.chat.model.messageFromCache).toBe(!isSpoken)
+})
+
+test('a message interrupts the role, and waits for a new session', async () => {
+  const home = await openChat()
+  const { server } = home
+  await home.say('hello')
+  speak(home, 'Once upon a time')
+  server.greets = false
+  await home.say('stop')
+  expect(home.screen).toEqual({ shown: 'you: stop', thinking: true })
+  expect(server.sent('abort')).toHaveLength(1)
+  // Late words of the story.
+  server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'there was', chainId: 1 })
+  server.sound(3)
+  expect(home.screen.shown).toBe('you: stop')
+  expect(server.sent('device_text')).toHaveLength(1)
+  server.greet()
+  await passTime()
+  expect(server.sent('device_text').at(-1)).toMatchObject({ text: 'stop', session_id: server.session })
+})
+
+test('a server that begins no new session gets no message', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  speak(home, 'Once upon a time')
+  home.server.greets = false
+  await home.say('stop')
+  await passTime(5000)
+  expect(home.server.sent('device_text')).toHaveLength(1)
+  expect(home.screen).toEqual({ shown: 'you: stop', retry: true })
+})
+
+test('a failed message comes back into the input when the user says something else', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  status(home, 'failed')
+  await home.say('anybody there?')
+  expect(home.screen).toEqual({ shown: 'you: anybody there?', thinking: true, input: 'hello' })
+})
+
+test('the user turns to another role while one speaks: it falls silent, and only the other is heard', async () => {
+  const home = await openChat()
+  const { server, chat } = home
+  await home.say('hello')
+  speak(home, 'Once upon a time')
+  await passTime(200)
+  const max = chat.model.roleList.find(role => role.roleId === 8)
+  server.answers.activateForGuest = () => ({})
+  chat.roles.switching.onRoleSelected(max ?? { roleId: 8 })
+  await passTime()
+  server.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId: 8 } }] })
+  await passTime()
+  expect(server.sent('abort')).toHaveLength(1)
+  await home.activate(8)
+  server.say({
+    type: 'tts',
+    state: 'sentence_start',
+    audioTextType: 'text',
+    text: 'there was',
+    session_id: 'session-1',
+  })
+  expect(home.screen).toEqual({ shown: '' })
+  await home.say('hi')
+  speak(home, 'Max here.', 2)
+  await passTime(1000)
+  expect(home.screen).toEqual({ shown: 'role: Max here.' })
+  expect(chat.model.senderName).toBe('Max')
+})

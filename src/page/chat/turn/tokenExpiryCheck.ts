@@ -1,0 +1,34 @@
+import { appEvents } from '../../../core/AppEvents'
+import { ApiClient } from '../../../services/ApiClient'
+import { toast } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+
+interface TokenState {
+  valid?: boolean
+  expired?: boolean
+}
+
+const asked = new Map<string, Promise<TokenState | undefined>>()
+
+function ask(token: string) {
+  const answer =
+    asked.get(token) ??
+    ApiClient.doPostRequest<TokenState>('/api/app/badge/checkTokenExpired', { token })
+      .then(({ data }) => data)
+      .finally(() => asked.delete(token))
+  asked.set(token, answer)
+  return answer
+}
+
+/** Whether this session may chat. A session that is over is ended, with a word to the user; a guest has none. */
+export async function TokenExpiryCheck(): Promise<boolean> {
+  const token = UserCenter.authToken()
+  if (!token) return true
+  const state = await ask(token)
+  if (UserCenter.authToken() !== token) return false
+  if (state?.valid && state.expired === false) return true
+  if (state?.valid !== false && !state?.expired) throw new Error('登录状态检查失败，请重试')
+  toast('登录已失效，请重新登录')
+  appEvents.emit('need_login')
+  return false
+}

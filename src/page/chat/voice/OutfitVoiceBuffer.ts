@@ -1,0 +1,153 @@
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import type { VoicePacket } from './opusPacket'
+
+const log = createLog('OutfitVoiceBuffer')
+
+/** From the touch until the reply's voice is there. */
+const VOICE_TIMEOUT = 20 * SECOND
+/** From the voice until the picture is there; then the voice plays without it. */
+const PRESENTATION_TIMEOUT = 30 * SECOND
+/** So much voice carries a reaction over, in milliseconds … */
+const ENOUGH_VOICE = 180
+/** … and a shorter reply doesn't wait longer than this for more. */
+const ENOUGH_WAITING = 400
+/** In bytes. */
+const MOST_HELD = 2 * 1024 * 1024
+
+export type HoldFailure =
+  | 'superseded'
+  | 'voice_timeout'
+  | 'buffer_limit'
+  | 'presentation_timeout'
+  | 'ready_callback_failed'
+  | 'audio_interrupted'
+
+export type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
+
+/** Who lets a reaction to a touch begin with the role's voice. `token` tells one reaction from the next. */
+export interface VoiceHold {
+  token: number
+  /** There is voice to begin with: show the reaction, then release. */
+  onReady(token: number): void
+  /** The voice won't be held any more. */
+  onUnavailable(token: number, reason: HoldFailure): void
+  onTrace?(token: number, stage: HoldStage): void
+}
+
+interface ActiveHold {
+  readonly request: VoiceHold
+  readonly stages: Set<HoldStage>
+  readonly packets: VoicePacket[]
+  /** Of the packets: how large they are, and how long they sound. */
+  bytes: number
+  duration: number
+  isReady: boolean
+  /** The deadlines of its stage. */
+  deadlines: Scope
+}
+
+/** Keeps the role's voice back until the picture that belongs to it is on screen. */
+export class OutfitVoiceBuffer {
+  readonly #submit: (packet: VoicePacket) => void
+  #hold?: ActiveHold
+
+  constructor(submit: (packet: VoicePacket) => void) {
+    this.#submit = submit
+  }
+
+  get isHolding() {
+    return this.#hold !== undefined
+  }
+
+  get hasPending() {
+    return Boolean(this.#hold?.packets.length)
+  }
+
+  arm(request: VoiceHold) {
+    this.fail('superseded')
+    const deadlines = new Scope()
+    this.#hold = {
+      request,
+      stages: new Set(),
+      packets: [],
+      bytes: 0,
+      duration: 0,
+      isReady: false,
+      deadlines,
+    }
+    deadlines.after(VOICE_TIMEOUT, () => this.fail('voice_timeout'))
+  }
+
+  /** True when the packet is held. */
+  push(packet: VoicePacket): boolean {
+    const hold = this.#hold
+    if (!hold) return false
+    hold.packets.push(packet)
+    hold.bytes += packet.bytes.length
+    hold.duration += packet.duration
+    if (hold.bytes > MOST_HELD) this.fail('buffer_limit', true)
+    else if (hold.duration >= ENOUGH_VOICE) this.#ready(hold)
+    else if (hold.packets.length === 1) hold.deadlines.after(ENOUGH_WAITING, () => this.#ready(hold))
+    return true
+  }
+
+  /** The reply is over: what is held has to do. */
+  endRound() {
+    if (this.#hold?.packets.length) this.#ready(this.#hold)
+  }
+
+  #ready(hold: ActiveHold) {
+    if (hold.isReady) return
+    hold.isReady = true
+    hold.deadlines.end()
+    hold.deadlines = new Scope()
+    hold.deadlines.after(PRESENTATION_TIMEOUT, () => this.fail('presentation_timeout', true))
+    try {
+      hold.request.onReady(hold.request.token)
+    } catch (error) {
+      log.error('the reaction could not begin', { error })
+      this.fail('ready_callback_failed', true)
+    }
+  }
+
+  /** Ends the hold of this reaction; its voice plays now, or never. False when another one holds. */
+  cancel(token: number, shouldPlay = false): boolean {
+    if (this.#hold?.request.token !== token) return false
+    const packets = this.#take()
+    if (shouldPlay) packets.forEach(this.#submit)
+    return true
+  }
+
+  fail(reason: HoldFailure, shouldPlay = false) {
+    if (!this.#hold) return
+    const { token, onUnavailable } = this.#hold.request
+    const packets = this.#take()
+    this.#tell(() => onUnavailable(token, reason))
+    if (shouldPlay) packets.forEach(this.#submit)
+  }
+
+  trace(stage: HoldStage) {
+    if (!this.#hold || this.#hold.stages.has(stage)) return
+    this.#hold.stages.add(stage)
+    const { token, onTrace } = this.#hold.request
+    this.#tell(() => onTrace?.(token, stage))
+  }
+
+  #take() {
+    const packets = this.#hold?.packets ?? []
+    this.#hold?.deadlines.end()
+    this.#hold = undefined
+    return packets
+  }
+
+  /** Whatever a listener does, the voice goes on. */
+  #tell(call: () => void) {
+    try {
+      call()
+    } catch (error) {
+      log.error('a listener failed', { error })
+    }
+  }
+}

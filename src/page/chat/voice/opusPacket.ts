@@ -1,0 +1,25 @@
+/** One Opus packet on its way from the socket to the player. */
+export interface VoicePacket {
+  readonly bytes: Uint8Array
+  /** In Hz: the player is told with every packet. */
+  readonly rate: number
+  /** In milliseconds; 0 when the packet doesn't tell. */
+  readonly duration: number
+}
+
+/** Milliseconds a frame by the five bits in which a packet names its mode (RFC 6716, 3.1). */
+const SPEECH = [10, 20, 40, 60]
+const HYBRID = [10, 20]
+const MUSIC = [2.5, 5, 10, 20]
+/** No packet may hold more. */
+const LONGEST = 120
+
+/** How long a packet sounds, in milliseconds, by its own header; 0 when that can't be told. */
+export function packetDurationMs(bytes: Uint8Array): number {
+  const [header = 0, second = 0] = bytes
+  const mode = header >> 3
+  const frame = (mode < 12 ? SPEECH[mode % 4] : mode < 16 ? HYBRID[mode % 2] : MUSIC[mode % 4]) ?? 0
+  const frames = [1, 2, 2, second & 0x3f][header & 3] ?? 0
+  const duration = bytes.length ? frame * frames : 0
+  return duration <= LONGEST ? duration : 0
+}
