@@ -109,6 +109,15 @@ export class EventReporter {
 
   #send(event: string, payload: EventProperties) {
     if (BuildFlags.IS_TEST_PACKAGE && MarketConfig.isGlobal) return
+    try {
+      this.#report(event, payload)
+    } catch (error) {
+      // Start-up, sign-in and every request report something: none of them may end here.
+      log.warn('an event was lost', { event, error })
+    }
+  }
+
+  #report(event: string, payload: EventProperties) {
     const properties = Object.entries({ ...this.#common(), ...payload })
     const isForeign = ([name]: [string, unknown]) => RESERVED.has(name) || name.includes('-')
     const foreign = properties.filter(isForeign)

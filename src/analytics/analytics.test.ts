@@ -152,7 +152,12 @@ test('a counted event keeps known words and plain ids only', () => {
   ).toEqual({ method: 'voice', roleId: '12345' })
 })
 
-test('an event before anything is known doesn’t fail', () => {
+test('an event never fails, whether nothing is known yet or the host breaks', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.mocked(trace.send).mockImplementationOnce(() => {
+    throw new Error('host')
+  })
+  EventTracker.lanuchEvent()
   EventTracker.lanuchEvent()
   expect(sent).toEqual([expect.objectContaining({ event: 'AppStart', userid_num: '-', page: '' })])
 })
