@@ -14,7 +14,7 @@ export const nativeToast: NativeToast = {
     toast.role = 'status'
     toast.textContent = message
     toast.style.cssText =
-      'position:fixed;left:50%;top:50%;transform:translate(-50%,-50%);max-width:80%;padding:10px 16px;' +
+      'position:fixed;left:50%;top:50%;transform:translate(-50%,-50%);width:max-content;max-width:80%;box-sizing:border-box;padding:10px 16px;' +
       'border-radius:8px;background:#000;color:#fff;font:16px system-ui,sans-serif;text-align:center;' +
       'white-space:pre-wrap;overflow-wrap:anywhere;pointer-events:none;z-index:2147483647'
     document.body.append(toast)
