@@ -51,11 +51,16 @@ export interface UploadedChatPhoto {
 /** A photo that the role offers, as the pill shows it. */
 export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
+/** A voice that the user can lend to a drama. */
 export interface VoiceRecord {
+  /** Of a cloned voice. */
   id?: RoleId
-  voiceId?: RoleId
-  name?: string
+  ttsValue?: string
+  title?: string
+  /** 1 male, 2 female. */
   gender?: string | number
+  /** 1 comes with the app, 2 is the user's own. */
+  shortDramaVoiceSource?: 1 | 2
 }
 
 export interface UserPhoto {
@@ -448,6 +453,12 @@ export class ChatScreenModel {
   get momentBadgeText() {
     if (this.momentBadgeCount <= 0) return ''
     return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
+  }
+
+  /** The cut-scene covers the role: in calm, or while typing if the user wants it so. */
+  get isCgOverlayShown() {
+    const isWanted = this.keyboardDisplay === 'cg' || (this.cgVisible && !this.showInputBar)
+    return isWanted && this.cgUrl !== '' && this.chatStatus === 'chatting'
   }
 
   /** The switch between cut-scene and expression, over the open input bar. */

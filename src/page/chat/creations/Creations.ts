@@ -1,21 +1,53 @@
-import type { ChatScreenModel } from '../ChatScreenModel'
+import { makeAutoObservable } from 'mobx'
+import { toastError } from '../../../services/Toast'
+import { GenerationPrices } from './GenerationPrices'
+import { ShortDrama, type ShortDramaHost } from './ShortDrama'
 
 /** What this part may ask of the home store. */
-export interface CreationsHost {
-  readonly model: ChatScreenModel
-}
+export type CreationsHost = ShortDramaHost
 
 /** Pictures and dramas that the user asks a role for: prices, sheets, orders. */
 export class Creations {
   readonly #chat: CreationsHost
+  readonly prices: GenerationPrices
+  readonly shortDrama: ShortDrama
 
   constructor(chat: CreationsHost) {
     this.#chat = chat
+    this.prices = new GenerationPrices(chat)
+    this.shortDrama = new ShortDrama(chat, this.prices)
+    makeAutoObservable(this, { prices: false, shortDrama: false }, { autoBind: true })
+  }
+
+  /** The choice between a selfie, a picture together and a drama. */
+  openSelfieModal() {
+    this.shortDrama.closeShortDramaModal()
+    this.#chat.model.showSelfieModal = true
+    this.prices.loadGenerateDiamondCosts().catch(toastError)
+  }
+
+  closeSelfieModal() {
+    this.#chat.model.showSelfieModal = false
+  }
+
+  closeMomentGeneratingModal() {
+    this.#chat.model.showMomentGeneratingModal = false
+    this.closeSelfieModal()
+  }
+
+  /** Sheets and notices are about the role before. */
+  roleChanged() {
+    this.#chat.model.showMomentGeneratingModal = false
+    this.shortDrama.closeShortDramaModal()
   }
 
   signedOut() {
-    this.#chat.model.showShortDramaModal = false
+    this.roleChanged()
+    this.shortDrama.voices.clear()
   }
 
-  end() {}
+  end() {
+    this.shortDrama.closeShortDramaModal()
+    this.prices.stopLoading()
+  }
 }

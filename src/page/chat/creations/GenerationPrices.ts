@@ -1,0 +1,102 @@
+import { makeAutoObservable } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { ApiClient } from '../../../services/ApiClient'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, sameId } from '../frames'
+
+/** In minutes. */
+export const DRAMA_LENGTHS = [1, 2, 3] as const
+
+interface PictureCosts {
+  selfie?: unknown
+  groupPhoto?: unknown
+}
+interface DramaCost {
+  durationMin?: unknown
+  diamond?: unknown
+}
+interface CostReply extends PictureCosts {
+  /** Some roles have prices of their own. */
+  roleCosts?: (PictureCosts & { roleId: RoleId })[]
+  shortDrama?: DramaCost[]
+}
+
+/** Nothing for what is no price; 0 is one. */
+function priceOf(value: unknown): number | null {
+  const price = value === null || value === undefined || value === '' ? Number.NaN : Number(value)
+  return Number.isFinite(price) && price >= 0 ? price : null
+}
+
+/** Diamonds by minutes. */
+export function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<number, number> {
+  const prices: Record<number, number> = {}
+  for (const { durationMin, diamond } of Array.isArray(costs) ? costs : []) {
+    const length = DRAMA_LENGTHS.find(one => one === Number(durationMin))
+    const price = priceOf(diamond)
+    if (length && price !== null) prices[length] = price
+  }
+  return prices
+}
+
+export interface GenerationPricesHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId'>
+}
+
+/** What pictures and dramas cost. Without a price nothing can be ordered. */
+export class GenerationPrices {
+  readonly #chat: GenerationPricesHost
+  readonly #request = new Latest()
+  #loading?: Promise<unknown>
+
+  constructor(chat: GenerationPricesHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Who asks while they are loading waits for them. */
+  async loadIfNeeded(): Promise<void> {
+    if (this.#request.isRunning) await this.#loading
+    else if (!this.#chat.model.generateDiamondCostReady) await this.loadGenerateDiamondCosts()
+  }
+
+  async loadGenerateDiamondCosts(): Promise<void> {
+    const { model, connection } = this.#chat
+    const userId = connection.getUserId()
+    const roleId = model.currentRoleId
+    this.#show({}, roleId)
+    model.generateDiamondCostReady = false
+    model.generateDiamondCostLoading = true
+    this.#loading = this.#request.run(
+      () =>
+        ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
+      ({ data = {} }) => {
+        this.#show(data, roleId)
+        model.generateDiamondCostReady = true
+        model.generateDiamondCostLoading = false
+      },
+    )
+    try {
+      await this.#loading
+    } catch (error) {
+      this.stopLoading()
+      throw error
+    }
+  }
+
+  stopLoading() {
+    this.#request.cancel()
+    this.#chat.model.generateDiamondCostLoading = false
+  }
+
+  #show(costs: CostReply, roleId: RoleId) {
+    const { model } = this.#chat
+    const own = costs.roleCosts?.find(role => sameId(role.roleId, roleId))
+    model.selfieBaseDiamond = priceOf(costs.selfie)
+    model.groupPhotoBaseDiamond = priceOf(costs.groupPhoto)
+    model.selfieCostDiamond = priceOf(own?.selfie) ?? model.selfieBaseDiamond
+    model.groupPhotoCostDiamond = priceOf(own?.groupPhoto) ?? model.groupPhotoBaseDiamond
+    model.shortDramaPrices = parseShortDramaCosts(costs.shortDrama)
+  }
+}

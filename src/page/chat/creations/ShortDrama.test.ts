@@ -1,0 +1,117 @@
+import { runInAction } from 'mobx'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { ApiFailure } from '../../../services/ApiClient'
+import { HomeStory } from '../testing/HomeStory'
+
+const APPLY = '/api/badge/role/shortDrama/apply'
+const PRECHECK = '/api/badge/role/shortDrama/lastVoice'
+
+let story: HomeStory
+beforeEach(async () => {
+  story = new HomeStory()
+  story.answers['/api/user/config/ttsVoiceList'] = () => ({
+    resultList: [
+      { ttsValue: 'deep', gender: 1 },
+      { ttsValue: 'bright', gender: 2 },
+    ],
+  })
+  story.answers['/api/badge/cloneVoice/list'] = () => [{ id: 9, ttsValue: 'mine' }]
+  story.answers['/api/user/getUserInfo'] = () => ({ audienceGender: 'female' })
+  await story.talkingTo(1)
+})
+afterEach(() => story.end())
+
+const prices = [1, 2, 3].map(durationMin => ({ durationMin, diamond: durationMin * 100 }))
+async function openSheet(precheck: object = {}) {
+  story.answers[PRECHECK] = () => ({
+    precheckAggregated: true,
+    shortDramaCosts: prices,
+    chatRoundCount: 150,
+    ...precheck,
+  })
+  story.home.creations.shortDrama.onShortDramaPress()
+  await story.settle()
+  return story.home.creations.shortDrama
+}
+const order = async () => {
+  const ordered = story.home.creations.shortDrama.onGenerateShortDrama()
+  await story.settle()
+  return ordered
+}
+
+test('the length is bounded by what the two have said', async () => {
+  const drama = await openSheet()
+  const { model } = story.home
+  drama.setShortDramaDuration(2)
+  expect(model.shortDramaDuration).toBe(2)
+  drama.setShortDramaDuration(3)
+  expect(model.shortDramaDuration).toBe(2)
+})
+
+test('a count that is no number is asked for, and prices too', async () => {
+  story.answers['/api/scc/infra/message/page'] = () => ({ total: 60 })
+  story.answers['/api/badge/role/generateDiamondCost'] = () => ({
+    shortDrama: [
+      { durationMin: 1, diamond: '0' },
+      { durationMin: 2, diamond: 'abc' },
+      { durationMin: 4, diamond: 1 },
+    ],
+  })
+  await openSheet({ chatRoundCount: '75', shortDramaCosts: undefined })
+  expect(story.home.model).toMatchObject({
+    shortDramaRoundCount: 60,
+    shortDramaPrices: { 1: 0 },
+    shortDramaPrecheckError: false,
+  })
+})
+
+test.each([
+  ['like the user’s own', {}, 'bright'],
+  ['that of the last drama', { voiceSource: 2, voiceId: '9' }, 'mine'],
+])('the voice is %s', async (_case, last, ttsValue) => {
+  await openSheet(last)
+  expect(story.home.model.shortDramaVoice).toMatchObject({ ttsValue })
+})
+
+test('an order names voice and picture of the user, unless the user is the camera', async () => {
+  const drama = await openSheet({ voiceSource: 2, voiceId: 9 })
+  expect(await order()).toBe(false)
+  runInAction(() => {
+    story.home.model.selectedUserPhotoId = 'me'
+  })
+  expect(await order()).toBe(true)
+  drama.onShortDramaGenerateSuccess()
+  await openSheet()
+  drama.setShortDramaPerspective('user_pov')
+  drama.setShortDramaOrientation('portrait')
+  expect(await order()).toBe(true)
+  const common = { roleId: 1, deviceSn: 'VAPP1', durationMin: 1, costDiamond: 100 }
+  expect(story.asked(APPLY)).toEqual([
+    {
+      ...common,
+      userId: 5,
+      aspectRatio: 2,
+      cameraPerspective: 'standard',
+      voiceSource: 2,
+      voiceId: 9,
+      photoId: 'me',
+    },
+    { ...common, userId: 5, aspectRatio: 1, cameraPerspective: 'user_pov' },
+  ])
+})
+
+test('a refused order can be repeated; one whose sheet was closed counts for nothing', async () => {
+  const drama = await openSheet()
+  drama.setShortDramaPerspective('user_pov')
+  story.answers[APPLY] = () => {
+    throw new ApiFailure({ code: 2046, message: 'poor' })
+  }
+  expect(await order()).toBe(false)
+  expect(story.home.model).toMatchObject({ showAlertModal: true, shortDramaSubmitting: false })
+  const late = Promise.withResolvers<void>()
+  story.answers[APPLY] = () => late.promise
+  const ordered = drama.onGenerateShortDrama()
+  drama.closeShortDramaModal()
+  late.resolve()
+  expect(await ordered).toBe(false)
+})

@@ -1,0 +1,126 @@
+import { makeAutoObservable } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel, VoiceRecord } from '../ChatScreenModel'
+import { type RoleId, sameId } from '../frames'
+
+type Gender = 1 | 2
+
+/** A voice as an order names it. */
+export interface VoiceReference {
+  voiceSource?: number | string
+  voiceId?: RoleId
+  ttsValue?: string
+}
+
+function genderOf(value: unknown): Gender | undefined {
+  const word = String(value)
+  if (['1', 'male', '男'].includes(word)) return 1
+  if (['2', 'female', '女'].includes(word)) return 2
+}
+
+const other = (gender: Gender | undefined): Gender | undefined => gender && (gender === 1 ? 2 : 1)
+
+/** The same voice in lists that were loaded anew. */
+function findShortDramaVoice(
+  system: VoiceRecord[],
+  cloned: VoiceRecord[],
+  wanted: (VoiceRecord & VoiceReference) | null | undefined,
+): VoiceRecord | undefined {
+  if (!wanted) return
+  const source = Number(wanted.shortDramaVoiceSource ?? wanted.voiceSource)
+  const id = wanted.voiceId ?? wanted.id
+  if (source === 2) return id ? cloned.find(voice => sameId(voice.id, id)) : undefined
+  if (source === 1 && wanted.ttsValue) return system.find(({ ttsValue }) => ttsValue === wanted.ttsValue)
+}
+
+/** The voices that the user can lend to a drama: those of the app, and the user's own. */
+export class ShortDramaVoices {
+  readonly #model: ChatScreenModel
+  readonly #loading = new Latest()
+
+  constructor(model: ChatScreenModel) {
+    this.#model = model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Keeps the chosen voice, else takes the one of the last drama, else one like the user's. */
+  async loadShortDramaVoices(last?: VoiceReference): Promise<void> {
+    const model = this.#model
+    if (this.#loading.isRunning) return
+    model.shortDramaVoiceLoading = true
+    const loaded = this.#loading.run(
+      () =>
+        Promise.all([
+          ApiClient.doPostRequest<{ resultList?: VoiceRecord[] }>('/api/user/config/ttsVoiceList', {}),
+          ApiClient.doPostRequest<VoiceRecord[]>('/api/badge/cloneVoice/list', { status: 2 }),
+          model.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
+        ]),
+      ([systemReply, clonedReply, gender]) => {
+        const system = mark(systemReply.data?.resultList, 1)
+        const cloned = mark(clonedReply.data, 2)
+        model.shortDramaSoundList = system
+        model.shortDramaCloneVoiceList = cloned
+        model.shortDramaVoice =
+          findShortDramaVoice(system, cloned, model.shortDramaVoice) ??
+          findShortDramaVoice(system, cloned, last) ??
+          system.find(voice => gender && voice.ttsValue && genderOf(voice.gender) === gender) ??
+          null
+        model.shortDramaVoiceLoading = false
+      },
+    )
+    await loaded.catch(error => {
+      this.cancel()
+      // The user's view needs no voice.
+      if (model.shortDramaPerspective !== 'user_pov') toastError(error)
+    })
+  }
+
+  /** The user's own gender; where nobody knows it, the one that the role isn't. */
+  async #likelyGender(): Promise<Gender | undefined> {
+    const known = genderOf(UserCenter.userInfo().audienceGender)
+    if (known) return known
+    const asked = await this.#ask<{ audienceGender?: unknown }>('/api/user/getUserInfo', {
+      params_encrypt: true,
+    })
+    const told = genderOf(asked?.audienceGender)
+    if (told) return told
+    const { gender, characterNo } = this.#model.currentRole ?? {}
+    const opposite = other(genderOf(gender))
+    if (opposite || !characterNo) return opposite
+    const detail = await this.#ask<{ gender?: unknown }>('/api/character/getCharacterInfo', {
+      characterNo,
+      userId: UserCenter.userId(),
+      settingMode: true,
+      deviceSn: DeviceListService.getVirtualToySn() || undefined,
+    })
+    return other(genderOf(detail?.gender))
+  }
+
+  /** A guess may fail. */
+  async #ask<Data>(path: string, params: Record<string, unknown>): Promise<Data | undefined> {
+    return ApiClient.doPostRequest<Data>(path, params).then(
+      ({ data }) => data,
+      () => undefined,
+    )
+  }
+
+  cancel() {
+    this.#loading.cancel()
+    this.#model.shortDramaVoiceLoading = false
+  }
+
+  /** Somebody else's voices are nobody's business. */
+  clear() {
+    this.cancel()
+    this.#model.shortDramaVoice = null
+    this.#model.shortDramaSoundList = []
+    this.#model.shortDramaCloneVoiceList = []
+  }
+}
+
+const mark = (voices: VoiceRecord[] | undefined, source: 1 | 2): VoiceRecord[] =>
+  (Array.isArray(voices) ? voices : []).map(voice => ({ ...voice, shortDramaVoiceSource: source }))
