@@ -30,10 +30,19 @@ export async function bundle(platform: Platform, folder: string, { dev = false }
   if (platform === 'web') await frame(target, dev)
 }
 
+const ICON = /<use href="phosphor:([\w-]+)"\/>/g
+const icon = (name: string) =>
+  fs
+    .readFileSync(path.join(root, `node_modules/@phosphor-icons/core/assets/regular/${name}.svg`), 'utf8')
+    .replace(/<\/?svg[^>]*>/g, '')
+
 /** Puts the frame around the phone. */
 async function frame(site: string, dev: boolean) {
   const at = (name: string) => path.join(site, name)
-  const page = (name: string) => fs.readFileSync(path.join(root, 'simulator', name, 'index.html'), 'utf8')
+  const page = (name: string) =>
+    fs
+      .readFileSync(path.join(root, 'simulator', name, 'index.html'), 'utf8')
+      .replace(ICON, (_, name) => icon(name))
   const scripts = fs.readFileSync(at('index.html'), 'utf8').match(/<script src=.*<\/script>/g) ?? []
   fs.writeFileSync(
     at('phone.html'),

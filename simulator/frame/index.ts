@@ -1,3 +1,150 @@
-const phone = document.createElement('iframe')
-phone.src = `/phone.html${location.search}`
-document.body.append(phone)
+import type { Turn } from '../native/orientation'
+import type { Hand } from '../phone/Hand'
+
+// The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
+// `?os=android&market=china&lang=zh-CN&turned&offline`.
+
+const UPRIGHT = { width: 390, height: 844 }
+/** The phone's body around its screen. */
+const RIM = 22
+/** Room for the controls at both sides. */
+const BESIDE = 176
+
+const LANGUAGES = {
+  'en-US': 'English',
+  'es-ES': 'Español',
+  'ja-JP': '日本語',
+  'ko-KR': '한국어',
+  'zh-CN': '简体中文',
+  'zh-TW': '繁體中文',
+}
+
+const at = <Found extends HTMLElement>(id: string) => document.getElementById(id) as Found
+const address = new URLSearchParams(location.search)
+const holder = at('phone')
+const body = at('body')
+
+let screen: HTMLIFrameElement
+let isTurned = address.has('turned')
+let isOffline = address.has('offline')
+let allowed: Turn = 'any'
+
+const hand = () => screen.contentWindow?.phone as Hand | undefined
+
+function remember(name: string, value?: string) {
+  if (value === undefined) address.delete(name)
+  else address.set(name, value)
+  history.replaceState(null, '', `?${address}`.replace(/=(?=&|$)/g, ''))
+}
+
+/** The phone is held so that its screen stands upright for the eye. */
+const isLying = () => allowed === 'landscape' || (isTurned && allowed === 'any')
+
+function fit() {
+  const width = (isLying() ? UPRIGHT.height : UPRIGHT.width) + RIM
+  const height = (isLying() ? UPRIGHT.width : UPRIGHT.height) + RIM
+  const scale = Math.min(1, (innerWidth - BESIDE) / width, (innerHeight - 32) / height)
+  screen.width = String(width - RIM)
+  screen.height = String(height - RIM)
+  body.style.transform = `scale(${scale})`
+  holder.style.width = `${width * scale}px`
+  holder.style.height = `${height * scale}px`
+}
+
+const swing = (...steps: string[]) =>
+  holder.animate({ transform: steps }, { duration: 320, easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)' })
+
+/** Takes the phone into the hand: at the start, and whenever it becomes another one. */
+function start() {
+  const os = address.get('os') === 'android' ? 'android' : 'ios'
+  const market = address.get('market') === 'china' ? 'china' : 'global'
+  for (const button of document.querySelectorAll<HTMLElement>('[data-name]'))
+    button.ariaPressed = String([os, market].includes(button.dataset.value!))
+  body.className = os
+  screen?.remove()
+  screen = document.createElement('iframe')
+  screen.title = 'Phone'
+  screen.allow = 'microphone; camera; autoplay; clipboard-read; clipboard-write; fullscreen'
+  screen.src = `/phone.html?${address}`
+  screen.onload = () => {
+    hand()?.goOffline(isOffline)
+    hand()?.watchTurns(turn => {
+      const wasLying = isLying()
+      allowed = turn
+      if (wasLying !== isLying()) fit()
+    })
+  }
+  body.append(screen)
+  fit()
+}
+
+for (const button of document.querySelectorAll<HTMLElement>('[data-name]'))
+  button.onclick = () => {
+    remember(button.dataset.name!, button.dataset.value)
+    start()
+  }
+
+const language = at<HTMLSelectElement>('language')
+for (const [code, name] of Object.entries(LANGUAGES)) language.add(new Option(name, code))
+const spoken = address.get('lang') ?? navigator.language
+language.value =
+  Object.keys(LANGUAGES).find(code => code === spoken) ??
+  Object.keys(LANGUAGES).find(code => code.startsWith(spoken.slice(0, 2))) ??
+  'en-US'
+language.onchange = () => {
+  remember('lang', language.value)
+  start()
+}
+
+at('back').onclick = () => hand()?.back()
+at('home').onclick = () => hand()?.leave(true)
+at('turn').onclick = () => {
+  // Some screens don't turn with the phone: it is turned back then.
+  if (allowed !== 'any') return swing('none', 'rotate(-9deg)', 'none')
+  isTurned = !isTurned
+  remember('turned', isTurned ? '' : undefined)
+  fit()
+  swing(isTurned ? 'rotate(-90deg) scale(0.7)' : 'rotate(90deg) scale(0.7)', 'none')
+}
+
+const offline = at('offline')
+offline.ariaPressed = String(isOffline)
+offline.onclick = () => {
+  isOffline = !isOffline
+  offline.ariaPressed = String(isOffline)
+  remember('offline', isOffline ? '' : undefined)
+  hand()?.goOffline(isOffline)
+}
+
+const form = document.querySelector('form')!
+const field = form.querySelector('input')!
+const showField = (isOpen: boolean) => {
+  form.classList.toggle('open', isOpen)
+  at('link').ariaExpanded = String(isOpen)
+  if (isOpen) field.focus()
+}
+at('link').onclick = () => showField(!form.classList.contains('open'))
+form.style.top = `${at('link').offsetTop}px`
+form.onkeydown = event => event.key === 'Escape' && showField(false)
+form.noValidate = true
+form.onsubmit = event => {
+  event.preventDefault()
+  if (field.value) hand()?.openLink(field.value)
+  field.value = ''
+  showField(false)
+}
+
+at('new').onclick = async () => {
+  if (!confirm('Take a new phone? This one forgets everything.')) return
+  screen.remove()
+  localStorage.clear()
+  await Promise.all((await indexedDB.databases()).map(({ name }) => indexedDB.deleteDatabase(name!)))
+  start()
+}
+
+window.addEventListener('resize', fit)
+// Escape is a computer's back key, wherever the focus is.
+window.addEventListener('keydown', ({ key, target }) => {
+  if (key === 'Escape' && target !== field) hand()?.back()
+})
+start()
