@@ -2,9 +2,7 @@ import { action, reaction } from 'mobx'
 import { Dimensions } from 'react-native'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
-import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
-import { unreachable } from '../../core/unreachable'
 import { SharedAlert } from './alert/SharedAlert'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
@@ -13,7 +11,6 @@ import { Composer } from './composer/Composer'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
-import { type IncomingFrame, type ReplyFrame, readFrame, type TtsFrame } from './frames'
 import { Funnel } from './funnel/Funnel'
 import { Layout } from './layout/Layout'
 import { ChatLogin } from './login/ChatLogin'
@@ -24,13 +21,12 @@ import { Roles } from './roles/Roles'
 import { Round } from './round/Round'
 import { Scene } from './scene/Scene'
 import { ChatSocket } from './socket/ChatSocket'
+import { Reception } from './socket/Reception'
 import { ReplySuggestions } from './suggestions/ReplySuggestions'
 import { Trial } from './trial/Trial'
 import { SendEntry } from './turn/SendEntry'
 import { TextTurn } from './turn/TextTurn'
-import { ReplyPlayback, subtitleOf } from './voice/ReplyPlayback'
-
-const log = createLog('ChatVM')
+import { ReplyPlayback } from './voice/ReplyPlayback'
 
 /** What the home screen answers its store. */
 export interface ChatCallbacks {
@@ -40,7 +36,7 @@ export interface ChatCallbacks {
 
 /**
  * The home screen's store. It owns the model and the parts, and keeps only what concerns several of them: start,
- * reset, end, and the frames' way to the part that reads them.
+ * reset and end, who signs in or out, and what follows from another role.
  */
 export class ChatVM {
   readonly #callbacks: ChatCallbacks
@@ -68,6 +64,7 @@ export class ChatVM {
   readonly creations = new Creations(this)
   readonly prompts = new Prompts(this)
   readonly commands = new DeviceCommands(this)
+  readonly reception = new Reception(this)
 
   readonly #life = new Scope()
   #wasInBackground = false
@@ -127,6 +124,7 @@ export class ChatVM {
     this.photoPill.reset()
     this.photoTurn.clearChatPhoto()
     this.turn.clearTextReply()
+    this.creations.roleChanged()
     background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
   }
 
@@ -211,81 +209,6 @@ export class ChatVM {
     this.voice.disconnected()
     this.suggestions.disconnected()
   })
-
-  /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
-  receive = action((data: string | Uint8Array) => {
-    if (typeof data !== 'string') {
-      if (!this.turn.overhears() && this.voice.playIncomingAudioBinary(data)) this.turn.hearVoice()
-      return
-    }
-    try {
-      const frame = readFrame(data)
-      log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
-      if (frame) background(Promise.resolve(this.#handle(frame)), `handle ${frame.type}`)
-    } catch (error) {
-      log.error('a frame was not understood', { length: data.length, error })
-    }
-  })
-
-  #handle(frame: IncomingFrame): Promise<void> | void {
-    switch (frame.type) {
-      case 'hello':
-        return this.#greeted(frame.session_id ?? '')
-      case 'device_text_status':
-        return this.turn.handleTextReplyStatus(frame)
-      case 'tts':
-      case 'reply':
-        return this.#hearReply(frame)
-      case 'stt':
-        return this.#hearUser(frame.text ?? '')
-      case 'emoji':
-        return this.#showEmoji(frame.emoji)
-      case 'ready_new':
-        return this.scene.onReadyNew(frame)
-      case 'scene_checked':
-        return this.scene.onSceneChecked(frame)
-      case 'storyboard':
-        return this.scene.onStoryboard(frame)
-      case 'iot':
-        return this.commands.obey(frame)
-      default:
-        return unreachable(frame)
-    }
-  }
-
-  #greeted(sessionId: string) {
-    this.voice.greeted()
-    this.model.sessionId = sessionId
-    this.turn.greeted(sessionId)
-  }
-
-  #hearReply(frame: TtsFrame | ReplyFrame) {
-    const { sessionId } = this.model
-    const isOfAnotherSession = frame.session_id && sessionId && frame.session_id !== sessionId
-    if (isOfAnotherSession || this.turn.overhears()) return
-    if (frame.type === 'reply') {
-      if (this.voice.handleReply(frame)) this.turn.hearReply(frame, false)
-      return
-    }
-    if (!this.voice.handleTts(frame)) return
-    this.turn.hearReply(frame, subtitleOf(frame) !== '')
-    if (frame.text !== '') return
-    this.clips.setIsCalmMode(false)
-    this.trial.reqRemainDialogCount()
-  }
-
-  /** The user's spoken words, as the server understood them. */
-  #hearUser(text: string) {
-    this.turn.clearTextReply()
-    this.voice.silence()
-    this.round.showUserWords(text)
-  }
-
-  #showEmoji(emoji = '') {
-    if (emoji && this.voice.outfitReactionToken === undefined)
-      background(this.clips.pushEmoji(emoji), 'show an expression')
-    this.socket.sendJson({ type: 'wait_callback', session_id: this.model.sessionId })
-  }
 
   /** The badge speaks for another role now, of which nothing is known yet. */
   dropRole = action(() => {

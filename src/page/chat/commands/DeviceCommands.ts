@@ -80,7 +80,7 @@ export class DeviceCommands {
   /** The server refuses what was said last, and says why. */
   #tell({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
-    const { turn, model, login, roles, sharedAlert } = this.#chat
+    const { turn, model, login, roles } = this.#chat
     turn.refused()
     if (code === MODEL_DENIED) return this.#modelDenied(message)
     if (message === '钻石余额不足' && UserCenter.isNotLogin()) return login.openLoginModal()

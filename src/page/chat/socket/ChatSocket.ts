@@ -18,8 +18,8 @@ export interface ChatSocketHost {
   readonly model: ChatScreenModel
   /** The cached scene that is held for the server's check. */
   readonly scene: { readonly sceneReceipt: string | null }
-  /** A frame came: one JSON object as text, or one Opus packet. */
-  receive(data: string | Uint8Array): void
+  /** Gets the frames: one JSON object as text, or one Opus packet. */
+  readonly reception: { receive(data: string | Uint8Array): void }
   /** The socket is open, and the opening frames are out. */
   connected(): void
   /** The open socket is gone; the next one is on its way. */
@@ -89,7 +89,7 @@ export class ChatSocket {
     })
     socket.onopen = () => this.#opened()
     socket.onmessage = ({ data }) =>
-      this.#chat.receive(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+      this.#chat.reception.receive(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     socket.onerror = () => this.#lost('error')
     socket.onclose = () => this.#lost('disconnected')
   }

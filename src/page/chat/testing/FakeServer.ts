@@ -47,6 +47,7 @@ export class FakeServer {
       userToyId: '9',
     }),
     indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
+    queryList: () => ({ dataList: [{ toySn: 'VAPP1', userToyId: '9', flag: 'virtual_app' }] }),
     checkVisitorContentModeration: () => ({ safe: true }),
   }
   greets = true
@@ -66,9 +67,9 @@ export class FakeServer {
       },
     )
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
-      const answer = this.answers[url.split('/').at(-1) ?? '']
+      const answer = await this.answers[url.split('/').at(-1) ?? '']?.(params)
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
-      return { code: 0, data: (answer?.(params) ?? {}) as any }
+      return { code: 0, data: (answer ?? {}) as any }
     })
   }
 

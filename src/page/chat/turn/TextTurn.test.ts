@@ -53,7 +53,7 @@ test('a message is heard, and answered in words that follow the voice', async ()
 })
 
 /** Each step of a message, from the tap on "send" to the first word of the answer. */
-const STEPS: [name: string, go: (home: Home) => Promise<unknown> | void][] = [
+const STEPS: [name: string, go: (home: Home) => void][] = [
   ['the server greeted', () => {}],
   ['the message went out', () => {}],
   ['the server was at work', home => status(home, 'processing')],
@@ -68,7 +68,7 @@ test.each(STEPS.map(([name], at) => ({ name, at })))(
     const { server, chat } = home
     if (at === 0) server.drop()
     await home.say('hello')
-    for (const [, go] of STEPS.slice(0, at + 1)) await go(home)
+    for (const [, go] of STEPS.slice(0, at + 1)) go(home)
     server.drop()
     expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
 

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { deviceIdentity } from '../../../native/deviceIdentity'
+import { storage } from '../../../native/storage'
+import { ChatVM } from '../ChatVM'
+import { FakeServer } from '../testing/FakeServer'
+import { openChat, passTime } from '../testing/openChat'
+import { CLIENT_ID_KEY, getOrCreateClientId } from './clientId'
+
+const AUTH = 'authDeviceLoginEncrypt'
+
+let server: FakeServer
+let chat: ChatVM
+beforeEach(() => {
+  vi.useFakeTimers()
+  server = new FakeServer()
+  chat = new ChatVM()
+})
+afterEach(() => {
+  chat.end()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+})
+
+/** The server knows the device after so many failures. */
+function failFirst(failures: number) {
+  const answer = server.answers[AUTH]
+  const auth = vi.fn(params => {
+    if (auth.mock.calls.length <= failures) throw new Error('offline')
+    return answer?.(params)
+  })
+  server.answers[AUTH] = auth
+  return auth
+}
+
+test('who asks for a connection while one is being made shares it', async () => {
+  const auth = failFirst(0)
+  chat.start()
+  void chat.connection.initializeVirtualDeviceAndConnect()
+  await passTime()
+  expect(auth).toHaveBeenCalledTimes(1)
+  expect(server.sent('hello')).toHaveLength(1)
+})
+
+test('abroad a cold start that fails is tried again every two seconds, without a word', async () => {
+  const auth = failFirst(2)
+  chat.start()
+  await passTime(3900)
+  expect(chat.model.status).toBe('idle')
+  await passTime(200)
+  expect(auth).toHaveBeenCalledTimes(3)
+  expect(chat.model.status).toBe('connected')
+})
+
+test('abroad a start that hangs is given up after 50 seconds and begun anew', async () => {
+  const answer = server.answers[AUTH]
+  server.answers[AUTH] = () => new Promise(() => {})
+  vi.mocked((await import('../../../services/ApiClient')).ApiClient.doPostRequest).mockImplementationOnce(
+    (_url, _params, _timeout, signal) =>
+      new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  )
+  chat.start()
+  await passTime(49_000)
+  server.answers[AUTH] = params => answer?.(params)
+  expect(chat.model.status).toBe('idle')
+  await passTime(2000)
+  expect(chat.model.status).toBe('connected')
+})
+
+test('a new device is bound to its guest once it is online, and only once', async () => {
+  const polls: string[] = []
+  const answer = server.answers[AUTH]
+  server.answers[AUTH] = params => ({ ...(answer?.(params) as object), bound: false })
+  server.answers.queryDeviceOnlineStatus = () => {
+    polls.push('online?')
+    return { deviceStatus: polls.length > 1 ? 'ready' : 'offline' }
+  }
+  server.answers.asyncBindForGuest = ({ toySn, userId }) => void polls.push(`bind ${toySn} to ${userId}`)
+  server.answers.queryBindResultForGuest = () => {
+    polls.push('bound?')
+    return { bindStatus: 'BOUND' }
+  }
+  chat.start()
+  await passTime(10_000)
+  expect(polls).toEqual(['online?', 'online?', 'bind VAPP1 to 5', 'bound?'])
+  server.drop()
+  await passTime(10_000)
+  expect(polls).toHaveLength(4)
+})
+
+test('a lost socket comes back after two seconds, with the session that it had', async () => {
+  const { server, chat } = await openChat()
+  const { sessionId } = chat.model
+  server.drop()
+  expect(chat.model.status).toBe('disconnected')
+  await passTime(1900)
+  expect(server.sent('hello')).toHaveLength(1)
+  await passTime(100)
+  expect(server.sent('hello').at(-1)).toMatchObject({ session_id: sessionId })
+  expect(chat.model.status).toBe('connected')
+  await passTime(5000)
+  expect(server.sent('ping')).toHaveLength(1)
+  chat.end()
+  server.drop()
+  await passTime(10_000)
+  expect(server.sent('hello')).toHaveLength(2)
+})
+
+test('an installation keeps its id; the plain storage of older versions moves to the keychain', async () => {
+  await deviceIdentity.saveKeychainValue(CLIENT_ID_KEY, '')
+  await storage.setItem(CLIENT_ID_KEY, 'app:old')
+  expect(await getOrCreateClientId()).toBe('app:old')
+  expect(await storage.getItem(CLIENT_ID_KEY)).toBeNull()
+  expect(await getOrCreateClientId()).toBe('app:old')
+  await deviceIdentity.saveKeychainValue(CLIENT_ID_KEY, '')
+  const id = await getOrCreateClientId()
+  expect(id).toMatch(/^app:[0-9a-z]{2}(:[0-9a-z]{2}){4}$/)
+  expect(await getOrCreateClientId()).toBe(id)
+})

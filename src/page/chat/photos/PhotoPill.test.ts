@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { openChat, passTime } from '../testing/openChat'
+
+const push = (photo: object) => ({
+  type: 'iot' as const,
+  commands: [{ method: 'ChatPhotoPush', parameters: { ...photo } }],
+})
+
+test.each([
+  { name: 'of this role', photo: { photoId: 1, roleId: '7' }, isShown: true },
+  { name: 'of nobody in particular', photo: { photoId: 1 }, isShown: true },
+  { name: 'of another role', photo: { photoId: 1, roleId: 8 }, isShown: false },
+  { name: 'without an id', photo: { roleId: 7 }, isShown: false },
+])('a photo $name', async ({ photo, isShown }) => {
+  const { chat, server } = await openChat()
+  server.say(push(photo))
+  expect(chat.model.pendingChatPhoto !== null).toBe(isShown)
+  expect(chat.model.senderName).toBe(isShown ? 'Luna' : '')
+})
+
+test('a photo that was looked at and not unlocked fades away after its time', async () => {
+  const { chat, server } = await openChat()
+  const { model, photoPill } = chat
+  server.say(push({ photoId: 1, pillDismissSeconds: 10 }))
+  chat.composer.openInputBar()
+  photoPill.onPressChatPhotoPill()
+  expect(model).toMatchObject({ showInputBar: false, activeChatPhotoModal: { photoId: 1 } })
+  photoPill.closeChatPhotoModal()
+  expect(model.showInputBar).toBe(true)
+  await passTime(9000)
+  photoPill.onPressChatPhotoPill()
+  photoPill.closeChatPhotoModal()
+  await passTime(10_100)
+  expect(model.pendingChatPhoto).toMatchObject({ fadingOut: true })
+  await passTime(420)
+  expect(model.pendingChatPhoto).toBeNull()
+})
+
+test('an unlocked photo leaves the pill at once, and stays open', async () => {
+  const { chat, server } = await openChat()
+  server.say(push({ photoId: 1 }))
+  chat.photoPill.onPressChatPhotoPill()
+  chat.photoPill.onChatPhotoUnlocked('1', 'https://picture')
+  expect(chat.model).toMatchObject({
+    pendingChatPhoto: null,
+    activeChatPhotoModal: { unlocked: true, hdUrl: 'https://picture' },
+  })
+})

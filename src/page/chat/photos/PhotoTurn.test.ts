@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest'
+import { files } from '../../../native/files'
+import { UploadService } from '../../../services/UploadService'
+import { openChat, passTime } from '../testing/openChat'
+
+const PATH = `${files.caches}/photo.jpg`
+
+async function withPhoto({ width = 640 } = {}) {
+  const home = await openChat()
+  await files.write(PATH, 'picture')
+  vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockResolvedValue([
+    { objectKey: 'badge/photo.jpg', result: '1', host: '' },
+  ])
+  home.server.answers.understandImage = () => ({ imageText: 'a lantern' })
+  await home.chat.photoTurn.uploadSelectedChatPhoto({ path: PATH, width, height: 640 })
+  return { home, chat: home.chat, server: home.server }
+}
+
+test('a photo is described, and sent with words or without', async () => {
+  const { home, server, chat } = await withPhoto()
+  expect(chat.model.chatPhotoReady).toBe(true)
+  await home.say('look')
+  expect(server.sent('device_image_text')).toMatchObject([
+    { text: 'look', image_text: 'a lantern', images: [{ key: 'badge/photo.jpg' }] },
+  ])
+  expect(home.screen).toEqual({ shown: 'you: look', thinking: true })
+  expect(chat.model.selectedChatPhoto).toBeNull()
+})
+
+test('a photo that cannot be sent stays with its words', async () => {
+  const { home, server, chat } = await withPhoto()
+  server.drop()
+  await home.say('look')
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(chat.model.chatPhotoReady).toBe(true)
+})
+
+test('a photo without enough to see is refused, and one for another role never sent', async () => {
+  const small = await withPhoto({ width: 299 })
+  expect(small.chat.model).toMatchObject({ chatPhotoFailed: true, chatPhotoReady: false })
+  const { home, server, chat } = await withPhoto()
+  await home.activate(8)
+  expect(chat.model.selectedChatPhoto).toBeNull()
+  await passTime()
+  expect(server.sent('device_image_text')).toEqual([])
+})

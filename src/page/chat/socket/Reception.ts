@@ -1,0 +1,120 @@
+import { action } from 'mobx'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { unreachable } from '../../../core/unreachable'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Clips } from '../clips/Clips'
+import type { DeviceCommands } from '../commands/DeviceCommands'
+import { type IncomingFrame, type ReplyFrame, readFrame, type TtsFrame } from '../frames'
+import type { Round } from '../round/Round'
+import type { Scene } from '../scene/Scene'
+import type { Trial } from '../trial/Trial'
+import type { TextTurn } from '../turn/TextTurn'
+import { type ReplyPlayback, subtitleOf } from '../voice/ReplyPlayback'
+import type { ChatSocket } from './ChatSocket'
+
+const log = createLog('Reception')
+
+/** What this part may ask of the home store. */
+export interface ReceptionHost {
+  readonly model: ChatScreenModel
+  readonly socket: Pick<ChatSocket, 'sendJson'>
+  readonly round: Pick<Round, 'showUserWords'>
+  readonly turn: Pick<
+    TextTurn,
+    'greeted' | 'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply'
+  >
+  readonly voice: Pick<
+    ReplyPlayback,
+    'greeted' | 'playIncomingAudioBinary' | 'handleTts' | 'handleReply' | 'silence' | 'outfitReactionToken'
+  >
+  readonly scene: Pick<Scene, 'onReadyNew' | 'onSceneChecked' | 'onStoryboard'>
+  readonly clips: Pick<Clips, 'pushEmoji' | 'setIsCalmMode'>
+  readonly commands: Pick<DeviceCommands, 'obey'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
+}
+
+/** Leads every frame of the server to the part that it is for. */
+export class Reception {
+  readonly #chat: ReceptionHost
+
+  constructor(chat: ReceptionHost) {
+    this.#chat = chat
+  }
+
+  /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
+  receive = action((data: string | Uint8Array) => {
+    if (typeof data !== 'string') {
+      if (!this.#chat.turn.overhears() && this.#chat.voice.playIncomingAudioBinary(data))
+        this.#chat.turn.hearVoice()
+      return
+    }
+    try {
+      const frame = readFrame(data)
+      log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
+      if (frame) background(Promise.resolve(this.#handle(frame)), `handle ${frame.type}`)
+    } catch (error) {
+      log.error('a frame was not understood', { length: data.length, error })
+    }
+  })
+
+  #handle(frame: IncomingFrame): Promise<void> | void {
+    switch (frame.type) {
+      case 'hello':
+        return this.#greeted(frame.session_id ?? '')
+      case 'device_text_status':
+        return this.#chat.turn.handleTextReplyStatus(frame)
+      case 'tts':
+      case 'reply':
+        return this.#hearReply(frame)
+      case 'stt':
+        return this.#hearUser(frame.text ?? '')
+      case 'emoji':
+        return this.#showEmoji(frame.emoji)
+      case 'ready_new':
+        return this.#chat.scene.onReadyNew(frame)
+      case 'scene_checked':
+        return this.#chat.scene.onSceneChecked(frame)
+      case 'storyboard':
+        return this.#chat.scene.onStoryboard(frame)
+      case 'iot':
+        return this.#chat.commands.obey(frame)
+      default:
+        return unreachable(frame)
+    }
+  }
+
+  #greeted(sessionId: string) {
+    this.#chat.voice.greeted()
+    this.#chat.model.sessionId = sessionId
+    this.#chat.turn.greeted(sessionId)
+  }
+
+  #hearReply(frame: TtsFrame | ReplyFrame) {
+    const { sessionId } = this.#chat.model
+    const isOfAnotherSession = frame.session_id && sessionId && frame.session_id !== sessionId
+    if (isOfAnotherSession || this.#chat.turn.overhears()) return
+    if (frame.type === 'reply') {
+      if (this.#chat.voice.handleReply(frame)) this.#chat.turn.hearReply(frame, false)
+      return
+    }
+    if (!this.#chat.voice.handleTts(frame)) return
+    this.#chat.turn.hearReply(frame, subtitleOf(frame) !== '')
+    if (frame.text !== '') return
+    this.#chat.clips.setIsCalmMode(false)
+    this.#chat.trial.reqRemainDialogCount()
+  }
+
+  /** The user's spoken words, as the server understood them. */
+  #hearUser(text: string) {
+    this.#chat.turn.clearTextReply()
+    this.#chat.voice.silence()
+    this.#chat.round.showUserWords(text)
+  }
+
+  #showEmoji(emoji = '') {
+    if (emoji && this.#chat.voice.outfitReactionToken === undefined)
+      background(this.#chat.clips.pushEmoji(emoji), 'show an expression')
+    this.#chat.socket.sendJson({ type: 'wait_callback', session_id: this.#chat.model.sessionId })
+  }
+}

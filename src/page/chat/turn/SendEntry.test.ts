@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { UserCenter } from '../../../services/UserCenter'
+import type { FakeServer } from '../testing/FakeServer'
+import { openChat, passTime } from '../testing/openChat'
+
+test.each<{ name: string; spoil(server: FakeServer): void }>([
+  {
+    name: 'it breaks a rule',
+    spoil: ({ answers }) => (answers.checkVisitorContentModeration = () => ({ safe: false })),
+  },
+  {
+    name: 'the check is out of reach',
+    spoil: ({ answers }) => {
+      answers.checkVisitorContentModeration = () => {
+        throw new Error('offline')
+      }
+    },
+  },
+])('a text stays in the input when $name', async ({ spoil }) => {
+  const home = await openChat()
+  spoil(home.server)
+  await home.say('hello')
+  expect(home.screen).toEqual({ shown: '', input: 'hello' })
+  expect(home.server.sent('device_text')).toEqual([])
+})
+
+test('while a text is checked it is sent once, and what is typed meanwhile stays', async () => {
+  const home = await openChat()
+  const check = Promise.withResolvers<unknown>()
+  home.server.answers.checkVisitorContentModeration = () => check.promise
+  await home.say('hello')
+  void home.chat.sendEntry.onSendMessage()
+  home.chat.composer.setInputText('hello again')
+  check.resolve({ safe: true })
+  await passTime()
+  expect(home.server.sent('device_text')).toHaveLength(1)
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'hello again' })
+})
+
+test('a suggested answer leaves the draft alone', async () => {
+  const home = await openChat()
+  home.chat.composer.setInputText('I was about to')
+  void home.chat.sendEntry.onSendSuggestion('Tell me more')
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'you: Tell me more', thinking: true, input: 'I was about to' })
+})
+
+test('a guest without messages left signs in, and finds the text where it was', async () => {
+  const home = await openChat()
+  home.chat.trial.take(0, '')
+  await home.say('hello')
+  expect(home.chat.model.showLoginModal).toBe(true)
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+  await passTime()
+  await home.activate(7)
+  expect(home.chat.model).toMatchObject({ showLoginModal: false, isLoggedIn: true, inputText: 'hello' })
+  home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
+  void home.chat.sendEntry.onSendMessage()
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+
+  UserCenter.logout()
+  expect(home.screen).toEqual({ shown: '' })
+})
+
+test('a session that is over ends with a word, and the text stays', async () => {
+  const home = await openChat()
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+  await passTime()
+  await home.activate(7)
+  home.server.answers.checkTokenExpired = () => ({ valid: false })
+  await home.say('hello')
+  expect(home.server.sent('device_text')).toEqual([])
+  expect(home.chat.model.isLoggedIn).toBe(false)
+  UserCenter.logout()
+})
