@@ -21,5 +21,9 @@ export default defineConfig({
   plugins: [phone],
   define: { __DEV__: 'true' },
   resolve: { alias: [{ find: /^react-native$/, replacement: at('simulator/node/react-native.ts') }] },
-  test: { include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'] },
+  test: {
+    // A test that passes has nothing to say.
+    silent: 'passed-only',
+    include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
+  },
 })

@@ -1,0 +1,56 @@
+import { type Browser, chromium, type Frame, type Page } from 'playwright-core'
+import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
+import { world } from '../sandbox/world/world'
+import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
+
+/** What the frame is asked for in its address. */
+export interface PhoneOptions {
+  os?: 'ios' | 'android'
+  market?: 'global' | 'china'
+  lang?: string
+  [parameter: string]: string | undefined
+}
+
+/** A phone in somebody's hand: the app inside the frame, and the page around it. */
+export interface Phone {
+  page: Page
+  app: Frame
+}
+
+/** A browser and a sandbox of a story's own. */
+export class Stage {
+  readonly sandbox: Sandbox
+  readonly #browser: Browser
+
+  private constructor(sandbox: Sandbox, browser: Browser) {
+    this.sandbox = sandbox
+    this.#browser = browser
+  }
+
+  static async open(options: Partial<SandboxOptions> = {}): Promise<Stage> {
+    const folder = process.env.APP
+    if (!folder) throw new Error('APP names no folder with the browser bundle; `npm test` sets it.')
+    const sandbox = await start({ world, folder, port: 0, ...options })
+    const browser = await chromium.launch({ executablePath: program(), args: CHROMIUM_FLAGS })
+    return new Stage(sandbox, browser)
+  }
+
+  /** A new phone: nothing is stored on it. */
+  async phone(options: PhoneOptions = {}): Promise<Phone> {
+    const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
+    const page = await context.newPage()
+    const words = new URLSearchParams(
+      Object.entries(options).filter(([, value]) => value) as [string, string][],
+    )
+    await page.goto(`${this.sandbox.address}/?${words}`)
+    const element = await page.waitForSelector('iframe')
+    const app = await element.contentFrame()
+    if (!app) throw new Error('The frame holds no phone')
+    return { page, app }
+  }
+
+  close = async () => {
+    await this.#browser.close()
+    await this.sandbox.stop()
+  }
+}
