@@ -1,0 +1,32 @@
+import { requireNativeComponent, StyleSheet, UIManager, type ViewProps } from 'react-native'
+
+/** How far Android's bars and its keyboard reach into the window, in points. */
+export interface SheetInsets {
+  top: number
+  bottom: number
+  left: number
+  right: number
+  landscape: boolean
+  /** 0 while it is hidden. */
+  keyboard: number
+}
+
+export interface SheetInsetsProps {
+  onSheetInsetsChange(insets: SheetInsets): void
+}
+
+type NativeProps = ViewProps & { onSheetInsetsChange(event: { nativeEvent: SheetInsets }): void }
+
+const Native = UIManager.hasViewManagerConfig('SheetInsetsView')
+  ? requireNativeComponent<NativeProps>('SheetInsetsView')
+  : undefined
+
+/** Fills the window unseen and tells what covers it. An older host tells nothing. */
+export const SheetInsetsView = ({ onSheetInsetsChange }: SheetInsetsProps) =>
+  Native ? (
+    <Native
+      pointerEvents="none"
+      style={StyleSheet.absoluteFill}
+      onSheetInsetsChange={event => onSheetInsetsChange(event.nativeEvent)}
+    />
+  ) : null
