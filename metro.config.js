@@ -9,7 +9,9 @@ const library = at('node_modules/react-native-web/dist')
 const exists = file => ['.ts', '.tsx'].map(end => file + end).find(fs.existsSync)
 
 /** What the simulator puts in the place of a file that the browser bundle resolved to, if anything. */
-function standIn(file, importer) {
+function standIn(found, importer) {
+  // Expo has stand-ins of its own for some of react-native-web's files.
+  const file = found.replace('\0shim:react-native-web/dist/', library)
   if (file.startsWith(at('src/native')) && !importer.startsWith(at('simulator')))
     return exists(file.replace(at('src/native'), at('simulator/native')).replace(/\.tsx?$/, ''))
   const name = file === `${library}index.js` ? 'index' : file.match(/exports[\\/](\w+)[\\/]index\.js$/)?.[1]

@@ -2,10 +2,12 @@ import { isRealPhone } from './address'
 import { installNetwork } from './airplane'
 import { drawBars } from './bars'
 import { installDragging } from './dragging'
+import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
 
 // The phone around the app: it stands before the app's first line runs.
+installFonts()
 installNetwork()
 installKeyboard(document.body)
 installDragging()

@@ -24,11 +24,15 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   const host = useRef({
     props,
     pull: undefined as PullToRefresh | undefined,
-    onRefresh: refresher?.onRefresh,
-    refresh: () => host.current.onRefresh?.(),
+    refresher,
+    refresh() {
+      host.current.refresher?.onRefresh?.()
+      // Who doesn't say that it refreshes has nothing to wait for.
+      requestAnimationFrame(() => host.current.pull?.show(host.current.refresher?.refreshing === true))
+    },
   })
   host.current.props = props
-  host.current.onRefresh = refresher?.onRefresh
+  host.current.refresher = refresher
   useImperativeHandle(ref, () => scroller.current!)
 
   const start = useRef(contentOffset)

@@ -46,7 +46,6 @@ export class NavigationStack {
   /** The screen that was last said to be in view. */
   #shown?: StackedScreen
   #waiting: (() => void)[] = []
-  #hasView = false
 
   /** `find` knows the class of every screen by its name. */
   constructor(find: (name: string) => ScreenClass | undefined) {
@@ -168,15 +167,6 @@ export class NavigationStack {
     for (const arrive of this.#waiting.splice(0)) arrive()
   }
 
-  /** A view draws the stack from now on; without one, in tests, every change is at rest at once. */
-  attach = () => {
-    this.#hasView = true
-    this.events.emit('launched')
-    return () => {
-      this.#hasView = false
-    }
-  }
-
   #open(layout: Layout): StackedScreen {
     const component = this.#find(layout.name)
     if (!component) throw new Error(`There is no screen ${layout.name}`)
@@ -202,7 +192,6 @@ export class NavigationStack {
       this.isAnimated = isAnimated
       this.branches = branches
     })
-    if (!this.#hasView) queueMicrotask(this.atRest)
     return new Promise(resolve => this.#waiting.push(resolve))
   }
 

@@ -27,12 +27,9 @@ function viewOf(screen: StackedScreen, isModal: boolean) {
 /** Draws the whole app: the stack and the status bar as the top screen wants it. */
 export const NavigationView = observer(({ stack }: { stack: NavigationStack }) => {
   useEffect(() => {
-    const detach = stack.attach()
+    stack.events.emit('launched')
     const subscription = BackHandler.addEventListener('hardwareBackPress', stack.back)
-    return () => {
-      subscription.remove()
-      detach()
-    }
+    return () => subscription.remove()
   }, [stack])
 
   const [root] = stack.branches
