@@ -1,5 +1,6 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
-import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { Animated, StyleSheet, View } from 'react-native'
+import { Presence } from './Presence'
 import { Layer } from './toolkit/Layers'
 
 export interface BaseModalHandle {
@@ -13,6 +14,8 @@ interface BaseModalProps {
   visible?: boolean
   /** How its content comes and goes; the backdrop always fades. */
   animation?: 'fade' | 'slide' | 'none'
+  /** For content that moves by itself: what it moves with, in place of `animation`. */
+  presence?: Presence
   backdropColor?: string
   /** The back key; without it the key does nothing. */
   onBackPress?: () => void
@@ -21,66 +24,66 @@ interface BaseModalProps {
   children?: ReactNode
 }
 
-const ENTRY = 250
-const EXIT = (ENTRY * 2) / 3
-
 /** Draws over the whole screen on which it is written, and keeps every touch from it: what dialogs and sheets stand in. */
 export function BaseModal({
   ref,
   visible = true,
   animation = 'fade',
+  presence: given,
   backdropColor = 'transparent',
   onBackPress,
   onClose,
   children,
 }: BaseModalProps) {
-  const [presence] = useState(() => new Animated.Value(0))
+  const [own] = useState(() => new Presence())
+  const presence = given ?? own
+  const isAnimated = given !== undefined || animation !== 'none'
   const [height, setHeight] = useState(0)
   const [isDrawn, setDrawn] = useState(visible)
+  const [isLeaving, setLeaving] = useState(false)
   const closed = useRef(onClose)
   closed.current = onClose
 
-  const move = (toValue: 0 | 1, then?: () => void) => {
-    const duration = animation === 'none' ? 0 : toValue ? ENTRY : EXIT
-    Animated.timing(presence, {
-      toValue,
-      duration,
-      easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
-    }).start(({ finished }) => finished && then?.())
+  const leave = (after?: () => void) => {
+    setLeaving(true)
+    presence.close(isAnimated, after)
   }
-  useImperativeHandle(ref, () => ({ hide: after => move(0, after) }))
+  useImperativeHandle(ref, () => ({ hide: leave }))
 
   if (visible && !isDrawn) setDrawn(true)
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when it comes and when it goes
   useEffect(() => {
-    if (visible) move(1)
-    else if (isDrawn)
-      move(0, () => {
+    if (visible) {
+      setLeaving(false)
+      presence.open(isAnimated)
+    } else if (isDrawn)
+      leave(() => {
         setDrawn(false)
         closed.current?.()
       })
   }, [visible])
 
   if (!isDrawn) return null
-  const distance = animation === 'slide' ? height : 12
-  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] })
+  const { value } = presence
+  const translateY = value.interpolate({
+    inputRange: [0, 1],
+    outputRange: [animation === 'slide' ? height : 12, 0],
+  })
+  const moving = {
+    fade: { opacity: value, transform: [{ translateY }] },
+    // Its place is known after the first layout.
+    slide: { opacity: height ? 1 : 0, transform: [{ translateY }] },
+    none: { opacity: value },
+  }[animation]
   return (
-    <Layer onBack={onBackPress}>
+    <Layer onBack={isLeaving ? undefined : onBackPress}>
       <View style={StyleSheet.absoluteFill} onLayout={event => setHeight(event.nativeEvent.layout.height)}>
         <Animated.View
-          style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor, opacity: presence }]}
+          style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor, opacity: value }]}
         />
-        <Animated.View
-          style={[
-            styles.content,
-            animation !== 'none' && { transform: [{ translateY }] },
-            // Its place is known after the first layout.
-            animation === 'slide' ? { opacity: height ? 1 : 0 } : { opacity: presence },
-          ]}
-        >
-          {children}
-        </Animated.View>
+        <Animated.View style={[styles.content, !given && moving]}>{children}</Animated.View>
+        {/* What was chosen holds: no other button counts while it leaves. */}
+        {isLeaving && <View style={StyleSheet.absoluteFill} />}
       </View>
     </Layer>
   )

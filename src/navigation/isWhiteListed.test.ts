@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { BaseConfig } from '../config/BaseConfig'
+import { isWhiteListed } from './isWhiteListed'
+
+test.each([
+  ['https://home.example/a?b=c', true],
+  ['http://pages.home.example', true],
+  ['https://pages.other.example/', true],
+  ['https://other.example/', false],
+  ['https://nothome.example/', false],
+  ['https://home.example.evil.example/', false],
+  // These look listed, and browsers open evil.example.
+  ['https://evil.example\\.home.example/', false],
+  ['https://evil.example\t.home.example/', false],
+  ['https://home.example@evil.example/', false],
+  ['https://evil.example?.home.example/', false],
+  ['https://evil.example#.home.example/', false],
+  ['https://evil.example%5C.home.example/', false],
+  ['javascript://home.example/%0Aalert(1)', false],
+  [`${BaseConfig.scheme}://anything`, true],
+  [`${BaseConfig.scheme}.evil.example/`, false],
+])('%s: %s', (address, isListed) => {
+  expect(isWhiteListed(address, ['home.example', '.other.example'])).toBe(isListed)
+})
+
+test('without a list every page may open', () => expect(isWhiteListed('https://any.example/', [])).toBe(true))

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { NavigationStack } from './NavigationStack'
+import type { PageOptions } from './PageOptions'
+
+/** A stack whose view has drawn every change at once, and what it told. */
+function open() {
+  const stack = new NavigationStack(name => (name === 'Unknown' ? undefined : () => null))
+  const heard: string[] = []
+  stack.events.on('appeared', ({ componentName }) => heard.push(`+${componentName}`))
+  stack.events.on('disappeared', ({ componentName }) => heard.push(`-${componentName}`))
+  const settle = async (command: Promise<unknown>) => {
+    stack.atRest()
+    await command
+    return heard.splice(0).join(' ')
+  }
+  const names = () => stack.screens.map(({ name }) => name).join(' ')
+  return { stack, settle, names, root: () => settle(stack.setRoot('root', { name: 'Home' })) }
+}
+
+test('screens come into view and leave it, one at a time', async () => {
+  const { stack, settle, names, root } = open()
+  expect(await root()).toBe('+Home')
+  expect(await settle(stack.push('root', { id: 'a', name: 'A' }))).toBe('-Home +A')
+  expect(await settle(stack.push('a', { id: 'b', name: 'B' }))).toBe('-A +B')
+  expect(await settle(stack.showModal({ id: 'm', name: 'Question' }))).toBe('-B +Question')
+  // A screen that is pushed meanwhile waits below the modal.
+  expect(await settle(stack.push('b', { id: 'c', name: 'C' }))).toBe('')
+  expect(names()).toBe('Home A B C Question')
+  expect(await settle(stack.dismissModal('m'))).toBe('-Question +C')
+  expect(await settle(stack.popTo('a'))).toBe('-C +A')
+  expect(await settle(stack.setRoot('root', { name: 'Home' }))).toBe('-A +Home')
+})
+
+test('what can’t be done is refused; a modal that has gone is not missed', async () => {
+  const { stack, root } = open()
+  await expect(stack.push('root', { name: 'A' })).rejects.toThrow('no root')
+  await root()
+  const [home] = stack.screens
+  await expect(stack.pop(home!.id)).rejects.toThrow('nothing to go back to')
+  await expect(stack.push('root', { name: 'Unknown' })).rejects.toThrow('no screen Unknown')
+  await stack.dismissModal('gone')
+  expect(stack.screens).toHaveLength(1)
+})
+
+test('the back key asks the layer, then the screen, then closes the modal or goes back', async () => {
+  const { stack, settle, names, root } = open()
+  await root()
+  await settle(stack.push('root', { id: 'a', name: 'A' }))
+  await settle(stack.showModal({ id: 'm', name: 'Question' }))
+  const pressed: string[] = []
+  const modal = stack.screen('m')!
+  modal.bind({ hardwareBackPress: () => pressed.push('screen') === 2 })
+  modal.setLayer('sheet', { content: null, onBack: () => pressed.push('sheet') })
+  stack.back()
+  modal.removeLayer('sheet')
+  stack.back()
+  expect(pressed).toEqual(['sheet', 'screen'])
+  expect(names()).toBe('Home A Question')
+  stack.back()
+  expect(names()).toBe('Home A')
+  stack.back()
+  expect(names()).toBe('Home')
+  expect(stack.back()).toBe(false)
+})
+
+test('options of the push go before the class’s own, and these before the defaults', async () => {
+  const asked = (props: { url: string }): PageOptions => ({
+    topBar: { title: { text: props.url, color: 'red' } },
+  })
+  const stack = new NavigationStack(() => Object.assign(() => null, { options: asked as never }))
+  stack.setDefaultOptions({
+    topBar: { visible: false, title: { color: 'white' } },
+    statusBar: { style: 'light' },
+  })
+  stack.setRoot('root', {
+    id: 'web',
+    name: 'Web',
+    passProps: { url: 'x' },
+    options: { topBar: { visible: true } },
+  })
+  stack.mergeOptions('web', { topBar: { title: { text: 'Loaded' } } })
+  expect(stack.screen('web')!.options).toEqual({
+    topBar: { visible: true, title: { text: 'Loaded', color: 'red' } },
+    statusBar: { style: 'light' },
+  })
+})
