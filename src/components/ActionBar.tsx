@@ -1,0 +1,143 @@
+import type { ReactNode } from 'react'
+import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
+import borderedBack from '../assets/common/icon_nav_back_border.png'
+import { t } from '../i18n/KeyedI18n'
+import { FitStr } from '../i18n/SourceTextI18n'
+import { W } from '../look/LayoutScale'
+import { Res } from '../look/Res'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { isAndroid } from '../native/platform'
+import { safeArea as phone } from '../native/safeArea'
+import { Router } from '../navigation/Router'
+import { Text } from './basic/Text'
+import { TouchableOpacity } from './basic/TouchableOpacity'
+import { DebounceButton } from './DebounceButton'
+import { SafeArea } from './SafeArea'
+
+interface ActionBarProps {
+  /** Stays clear of the notch by itself; screens that do so already say no. */
+  safeArea?: boolean
+  /** A source text; it is translated here. */
+  title?: string
+  titleColor?: string
+  titlePress?: () => void
+  backgroundColor?: string
+  hideBackNav?: boolean
+  borderBackBtn?: boolean
+  backIconColor?: string
+  /** Takes the place of leaving the screen. */
+  backPress?: () => void
+  /** Follows the back button. */
+  leftCustomNode?: ReactNode
+  /** Stands at the right end. */
+  menuNodes?: ReactNode
+  showRightBtn?: boolean
+  /** A source text; it is translated here. */
+  btnText?: string
+  btnTextStyle?: StyleProp<TextStyle>
+  btnPress?: () => void
+}
+
+/** The top bar of a screen: back, title, and what can be done here. */
+export function ActionBar({
+  safeArea = true,
+  title,
+  titleColor = '#fff',
+  titlePress,
+  backgroundColor,
+  hideBackNav = false,
+  borderBackBtn = false,
+  backIconColor,
+  backPress = () => void Router.runPopAction(),
+  leftCustomNode,
+  menuNodes,
+  showRightBtn = false,
+  btnText,
+  btnTextStyle,
+  btnPress,
+}: ActionBarProps) {
+  useLayoutScaleWidth()
+  const statusBar = isAndroid ? phone.getInsets().top : 0
+  const heading = title ? (
+    <Text
+      role="heading"
+      numberOfLines={1}
+      suppressHighlighting
+      style={[styles.title, { color: titleColor }]}
+      onPress={titlePress}
+    >
+      {FitStr(title)}
+    </Text>
+  ) : null
+  const bar = (
+    <View style={[styles.bar, { marginTop: statusBar, backgroundColor }]}>
+      {heading}
+      <View style={styles.left}>
+        {!hideBackNav && (
+          <TouchableOpacity
+            testID="back"
+            accessibilityLabel={t('common.btn.return')}
+            hitSlop={borderBackBtn ? styles.borderedReach : styles.reach}
+            onPress={backPress}
+          >
+            {borderBackBtn ? (
+              <Image source={borderedBack} style={styles.borderedBack} />
+            ) : (
+              <Image
+                source={Res.icon.back}
+                style={[styles.back, backIconColor ? { tintColor: backIconColor } : null]}
+              />
+            )}
+          </TouchableOpacity>
+        )}
+        {leftCustomNode}
+      </View>
+      <View style={styles.right}>
+        {menuNodes}
+        {showRightBtn && (
+          <DebounceButton activeOpacity={0.7} onPress={btnPress}>
+            <Text style={[styles.action, btnTextStyle]}>{FitStr(btnText)}</Text>
+          </DebounceButton>
+        )}
+      </View>
+    </View>
+  )
+  return safeArea ? <SafeArea edges={['top', 'left', 'right']}>{bar}</SafeArea> : bar
+}
+
+const styles = responsiveStyles(() => ({
+  ...StyleSheet.create({
+    bar: {
+      height: W(96),
+      paddingHorizontal: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    left: {
+      position: 'absolute',
+      left: W(24),
+      top: 0,
+      bottom: 0,
+      zIndex: 1,
+      flexDirection: 'row',
+      alignItems: 'center',
+    },
+    right: {
+      position: 'absolute',
+      right: W(32),
+      top: 0,
+      bottom: 0,
+      flexDirection: 'row',
+      alignItems: 'center',
+    },
+    /** Leaves room for a back button and an action. */
+    title: { maxWidth: '70%', fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
+    back: { width: W(40), height: W(40) },
+    borderedBack: { width: W(52), height: W(52) },
+    action: { height: W(56), lineHeight: W(56), fontSize: W(28), fontWeight: '400', color: '#000000' },
+  }),
+  reach: { top: W(32), bottom: W(32), left: W(42), right: W(42) },
+  borderedReach: { top: W(32), bottom: W(32), left: W(32), right: W(24) },
+}))

@@ -1,0 +1,127 @@
+import type { ReactNode } from 'react'
+import {
+  ActivityIndicator,
+  Image,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import { t } from '../i18n/KeyedI18n'
+import { W } from '../look/LayoutScale'
+import { Res } from '../look/Res'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { Theme } from '../look/Theme'
+import { Text } from './basic/Text'
+import { DebounceButton } from './DebounceButton'
+import type { TextPart } from './markedText'
+
+export const DialogTitle = ({ children }: { children?: string }) => (
+  <Text role="heading" style={styles.title}>
+    {children}
+  </Text>
+)
+
+interface DialogMessageProps {
+  parts: readonly TextPart[]
+  /** The look of the marked parts. */
+  marked?: StyleProp<TextStyle>
+  style?: StyleProp<TextStyle>
+}
+
+export const DialogMessage = ({ parts, marked, style }: DialogMessageProps) => (
+  <Text style={[styles.message, style]}>
+    {parts.map((part, index) =>
+      part.isMarked ? (
+        <Text key={index} style={marked}>
+          {part.text}
+        </Text>
+      ) : (
+        part.text
+      ),
+    )}
+  </Text>
+)
+
+/** The tinted box around a dialog's message. */
+export const DialogBox = ({ style, children }: { style?: StyleProp<ViewStyle>; children?: ReactNode }) => (
+  <View style={[styles.box, style]}>{children}</View>
+)
+
+/** One button spans the card, two share the row. */
+export const DialogButtons = ({ children }: { children: ReactNode }) => (
+  <View style={styles.row}>{children}</View>
+)
+
+interface DialogButtonProps {
+  title: string
+  onPress: () => void
+  kind?: 'confirm' | 'cancel' | 'light'
+  /** A spinner beside the title; no press counts. */
+  isBusy?: boolean
+}
+
+export function DialogButton({ title, onPress, kind = 'confirm', isBusy = false }: DialogButtonProps) {
+  return (
+    <DebounceButton
+      testID={`dialog-${kind === 'cancel' ? 'cancel' : 'confirm'}`}
+      activeOpacity={0.8}
+      aria-busy={isBusy}
+      disabled={isBusy}
+      style={[styles.button, styles[kind]]}
+      onPress={onPress}
+    >
+      {isBusy && <ActivityIndicator size={W(26)} color="white" style={styles.spinner} />}
+      <Text numberOfLines={2} style={[styles.buttonTitle, kind !== 'confirm' && styles.quietTitle]}>
+        {title}
+      </Text>
+    </DebounceButton>
+  )
+}
+
+/** The cross in a card's upper right corner. */
+export const DialogClose = ({ onPress }: { onPress: () => void }) => (
+  <DebounceButton
+    testID="dialog-close"
+    accessibilityLabel={t('common.title.cancel')}
+    hitSlop={W(20)}
+    activeOpacity={0.7}
+    style={styles.close}
+    onPress={onPress}
+  >
+    <Image source={Res.icon.close} style={styles.cross} />
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    title: { fontSize: W(36), lineHeight: W(50), fontWeight: '600', textAlign: 'center', color: '#272A2F' },
+    box: {
+      width: '100%',
+      marginTop: W(28),
+      padding: W(32),
+      borderRadius: W(40),
+      backgroundColor: Theme.SecondPrimaryColor,
+    },
+    message: { fontSize: W(26), lineHeight: W(39), textAlign: 'center', color: '#3D3D3D' },
+    row: { width: '100%', marginTop: W(36), flexDirection: 'row', gap: W(24) },
+    button: {
+      flex: 1,
+      height: W(88),
+      paddingHorizontal: W(20),
+      borderRadius: W(44),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    confirm: { backgroundColor: Res.color['#7D60FF'] },
+    cancel: { borderWidth: 1, borderColor: '#DEDEDE' },
+    light: { borderWidth: 1, borderColor: '#E4E5E7' },
+    buttonTitle: { flexShrink: 1, fontSize: W(30), textAlign: 'center', color: 'white' },
+    quietTitle: { color: '#7A7E9D' },
+    spinner: { marginRight: W(12) },
+    close: { position: 'absolute', right: W(30), top: W(30) },
+    cross: { width: W(40), height: W(40), tintColor: '#7A7E9D' },
+  }),
+)

@@ -1,0 +1,62 @@
+import type { ReactNode, Ref } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { BaseModal, type BaseModalHandle } from '../navigation/BaseModal'
+import { SafeArea } from './SafeArea'
+
+interface ModalCardProps {
+  /** Hides the card again. */
+  ref?: Ref<BaseModalHandle>
+  onBackPress?: () => void
+  /** Keeps the card above a keyboard of this height, in points. */
+  keyboardHeight?: number
+  /** In design units. */
+  width?: number
+  testID?: string
+  children?: ReactNode
+}
+
+/** A white card in the middle of the dimmed screen: what every dialog stands on. */
+export function ModalCard({
+  ref,
+  onBackPress,
+  keyboardHeight = 0,
+  width = 628,
+  testID,
+  children,
+}: ModalCardProps) {
+  useLayoutScaleWidth()
+  return (
+    <BaseModal ref={ref} backdropColor="#00000080" onBackPress={onBackPress}>
+      <SafeArea style={styles.screen}>
+        <ScrollView
+          bounces={false}
+          contentInsetAdjustmentBehavior="never"
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.centre}
+        >
+          <View role="alertdialog" aria-modal testID={testID} style={[styles.card, { width: W(width) }]}>
+            {children}
+          </View>
+        </ScrollView>
+        {keyboardHeight > 0 && <View style={{ height: keyboardHeight }} />}
+      </SafeArea>
+    </BaseModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+    card: {
+      maxWidth: '100%',
+      padding: W(40),
+      borderRadius: W(44),
+      alignItems: 'center',
+      backgroundColor: 'white',
+    },
+  }),
+)
