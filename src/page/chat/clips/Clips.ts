@@ -185,6 +185,8 @@ export class Clips {
   onAnimationError = ({ error, url }: ClipErrorEvent) => {
     log.warn('clip failed', { message: error.localizedDescription, file: nameOf(url) })
     this.playing.failed(url)
+    // Damaged, it would fail again each time.
+    void this.assets.safeUnlink(url)
     this.#chat.scene.clipFailed()
   }
 
