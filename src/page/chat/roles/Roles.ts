@@ -5,6 +5,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { UserCenter } from '../../../services/UserCenter'
@@ -12,6 +13,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { Clips } from '../clips/Clips'
 import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
+import type { PhotoPill } from '../photos/PhotoPill'
 import type { Prompts } from '../prompts/Prompts'
 import type { Round } from '../round/Round'
 import type { Scene } from '../scene/Scene'
@@ -44,6 +46,7 @@ export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleAct
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
   readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
+  readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
 }
 
 /** Which role is active, the list of the others, and the way from one to the next. */
@@ -188,10 +191,16 @@ export class Roles {
     // Who has chosen the role may have spoken to it already.
     await (confirmsSwitch || isPreviewed ? turn.hush() : this.#leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
+    this.#askForPhoto()
     if (scene.mode !== 'legacy') return this.#askForScene()
     if (confirmsSwitch || connection.coldStart.isCompleted) scene.startStoryboardPolling()
     else scene.startRoleInitialization(roleId)
     if (roleId) await this.#lookUp(roleId)
+  }
+
+  /** The role may have a photo to offer. */
+  #askForPhoto() {
+    background(this.#chat.photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
   }
 
   #askForScene() {
@@ -256,6 +265,10 @@ export class Roles {
 
   // The panel
 
+  onRoleLongPress() {
+    if (this.list.startEditing()) HapticModule.impactLight()
+  }
+
   stopEditing() {
     this.list.stopEditing()
   }
@@ -285,6 +298,7 @@ export class Roles {
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     if (!userId || !roleId) return
+    this.#askForPhoto()
     const restored = this.#lastMessage.run(
       async () => {
         const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(
