@@ -33,6 +33,13 @@ export const AudioManager: OpusPlayer = {
     }
   },
   stopAudio: () => host.audioPlayerStop?.(),
-  // A host that can't tell counts as silent: else no text could ever be sent.
-  isAudioPlaying: async () => (await host.isAudioPlaying?.()) ?? false,
+  async isAudioPlaying() {
+    try {
+      return (await host.isAudioPlaying?.()) ?? false
+    } catch (error) {
+      // A host that can't tell counts as silent: else no text could ever be sent.
+      log.error('the player does not answer', { error })
+      return false
+    }
+  },
 }

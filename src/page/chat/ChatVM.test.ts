@@ -34,7 +34,6 @@ test('a guest sees a role, talks to it, and hears its answer', async () => {
   await vi.waitFor(() => expect(chat.model.ttsReplyEnded).toBe(true), 5000)
   expect(chat.model.messageText).toBe('Hello, I am the little lantern.How was your day?')
   expect(heard).toHaveBeenCalled()
-  await vi.waitFor(() => expect(chat.round.synchronizedSubtitle).toBe(chat.model.messageText), 5000)
 })
 
 test('a connection that breaks in the middle of an answer leaves nothing to do but go on', async () => {

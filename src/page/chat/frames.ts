@@ -169,9 +169,18 @@ const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
   'iot',
 ])
 
+/** Nothing for a damaged text: its error would quote what people say, and end up in a log. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
 /** Reads a text frame; a type that this version doesn't know gives nothing, so a newer server breaks no older app. */
 export function readFrame(text: string): IncomingFrame | undefined {
-  const frame: unknown = JSON.parse(text)
+  const frame = parseJson(text)
   if (typeof frame !== 'object' || frame === null || !('type' in frame)) return
   return INCOMING.has(String(frame.type)) ? (frame as IncomingFrame) : undefined
 }

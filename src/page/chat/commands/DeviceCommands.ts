@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/UserCenter'
 import type { SharedAlert } from '../alert/SharedAlert'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import type { IotFrame, RoleId } from '../frames'
+import { type IotFrame, parseJson, type RoleId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -59,7 +59,7 @@ export class DeviceCommands {
         this.#isUnbound = true
         return this.#chat.reset()
       case 'DeviceToast':
-        return this.#tell(JSON.parse(String(parameters.data || '{}')))
+        return this.#tell(parseJson(String(parameters.data ?? '')) ?? {})
       case 'ScheduleOverviewSwitchUpdate':
         this.#chat.model.scheduleOverviewEnabled = parameters.scheduleOverviewSwitch === 'open'
         return

@@ -44,7 +44,7 @@ export class VirtualDeviceVM {
       undefined,
       signal,
     )
-    signal?.throwIfAborted()
+    if (signal?.aborted) throw new Error('Device authentication cancelled')
     const device = reply.data ?? {}
     DeviceListService.setVirtualDevice({ ...device, clientId })
     runInAction(() => {

@@ -49,16 +49,12 @@ export class Reception {
         this.#chat.turn.hearVoice()
       return
     }
-    try {
-      const frame = readFrame(data)
-      log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
-      if (frame) background(Promise.resolve(this.#handle(frame)), `handle ${frame.type}`)
-    } catch (error) {
-      log.error('a frame was not understood', { length: data.length, error })
-    }
+    const frame = readFrame(data)
+    log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
+    if (frame) background(this.#handle(frame), `handle ${frame.type}`)
   })
 
-  #handle(frame: IncomingFrame): Promise<void> | void {
+  async #handle(frame: IncomingFrame): Promise<void> {
     switch (frame.type) {
       case 'hello':
         return this.#greeted(frame.session_id ?? '')

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { ApiClient } from '../../../services/ApiClient'
-import type { HomeRole, IncomingFrame, OutgoingFrame } from '../frames'
+import type { HomeRole, IncomingFrame, OutgoingFrame, RoleId } from '../frames'
 
 type Answer = (params: Record<string, unknown>) => unknown
 
@@ -32,7 +32,7 @@ class FakeSocket {
 
 /**
  * The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. They greet
- * by themselves, because a chat without a greeting can't begin.
+ * and name the active role by themselves, because without that no chat can begin.
  */
 export class FakeServer {
   readonly heard: OutgoingFrame[] = []
@@ -51,6 +51,7 @@ export class FakeServer {
     checkVisitorContentModeration: () => ({ safe: true }),
   }
   greets = true
+  activeRole: RoleId = LUNA.roleId
   #socket?: FakeSocket
   #sessions = 0
 
@@ -85,6 +86,27 @@ export class FakeServer {
     this.heard.push(frame)
     const type = 'type' in frame ? frame.type : ''
     if (this.greets && (type === 'hello' || type === 'abort')) queueMicrotask(() => this.greet())
+    if ('sceneCheckId' in frame) queueMicrotask(() => this.#nameRole(frame.sceneCheckId))
+  }
+
+  #nameRole(sceneCheckId: string) {
+    this.say({
+      type: 'ready_new',
+      sceneCheck: 1,
+      sceneCheckId,
+      scenePush: 1,
+      sceneUserId: 5,
+      roleList: this.roles,
+      roleInfo: { activateRoleId: this.activeRole },
+      remainDialogCount: 20,
+      remainDialogCountText: '20 left',
+    })
+  }
+
+  /** Another role becomes active. */
+  activate(roleId: RoleId) {
+    this.activeRole = roleId
+    this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
   }
 
   /** A new session begins. */

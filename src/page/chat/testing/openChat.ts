@@ -12,7 +12,7 @@ export const passTime = async (milliseconds = 0) => {
 }
 
 /** A home screen that is connected, and whose role listens. Clock and network are the test's until its end. */
-export async function openChat(roleId: RoleId = 7) {
+export async function openChat() {
   vi.useFakeTimers()
   const warnings = vi.spyOn(console, 'warn')
   const server = new FakeServer()
@@ -27,25 +27,13 @@ export async function openChat(roleId: RoleId = 7) {
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
   })
   await passTime()
-  const activate = async (role: RoleId) => {
-    server.say({
-      type: 'ready_new',
-      sceneCheck: 1,
-      sceneCheckId: chat.socket.sceneCheckId ?? '',
-      scenePush: 1,
-      sceneUserId: 5,
-      roleList: server.roles,
-      roleInfo: { activateRoleId: role },
-      remainDialogCount: 20,
-      remainDialogCountText: '20 left',
-    })
-    await passTime()
-  }
-  await activate(roleId)
   return {
     chat,
     server,
-    activate,
+    async activate(roleId: RoleId) {
+      server.activate(roleId)
+      await passTime()
+    },
     /** The user types a text and presses send. */
     async say(text: string) {
       chat.composer.setInputText(text)

@@ -19,7 +19,7 @@ export class TextSession {
   readonly #host: TextSessionHost
   #greeting?: { leaving: string; settle(hasCome: boolean): void }
 
-  /** The server has greeted on this connection. */
+  /** The server has greeted, and wasn't asked to begin anew since. */
   isReady = false
   /** The server may still have something to say to an earlier message. */
   isBusy = false

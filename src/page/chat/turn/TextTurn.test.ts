@@ -213,10 +213,8 @@ test('the user turns to another role while one speaks: it falls silent, and only
   server.answers.activateForGuest = () => ({})
   chat.roles.switching.onRoleSelected(max ?? { roleId: 8 })
   await passTime()
-  server.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId: 8 } }] })
-  await passTime()
-  expect(server.sent('abort')).toHaveLength(1)
   await home.activate(8)
+  expect(server.sent('abort')).toHaveLength(1)
   server.say({
     type: 'tts',
     state: 'sentence_start',

@@ -140,7 +140,7 @@ export class TextTurn {
     this.#chat.round.showUserWords(reply.value)
     this.#thinking.set(true)
     await this.#sending.run(
-      (_signal, wait) => prepare(reply, wait),
+      (_signal, wait) => prepare(reply, wait).catch(error => this.#stumble(error, wait)),
       readiness => {
         if (readiness === 'withdrawn') this.#withdraw()
         else if (readiness === 'refused') this.#fail(reply)
@@ -148,6 +148,13 @@ export class TextTurn {
       },
     )
     return reply.stage === 'sent'
+  }
+
+  /** Whatever goes wrong on the way, the text isn't lost. */
+  async #stumble(error: unknown, wait: Wait): Promise<Readiness> {
+    await wait(undefined)
+    log.error('the message did not go out', { error })
+    return 'unreachable'
   }
 
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Readiness> {
@@ -221,6 +228,7 @@ export class TextTurn {
   sendAbort(): boolean {
     this.#chat.suggestions.setWaiting(false)
     this.#chat.voice.discardBufferedAudio()
+    this.#session.isReady = false
     return this.#chat.socket.sendJson({
       type: 'abort',
       reason: 'button_long_press',
@@ -393,10 +401,6 @@ export class TextTurn {
   #rest() {
     this.#thinking.set(false)
     this.#chat.suggestions.setWaiting(false)
-  }
-
-  setAiThinking(isThinking: boolean) {
-    this.#thinking.set(isThinking)
   }
 
   // Life

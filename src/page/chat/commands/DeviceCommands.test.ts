@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import * as Toast from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { openChat, passTime } from '../testing/openChat'
+
+const command = (method: string, parameters: Record<string, unknown> = {}) => ({
+  type: 'iot' as const,
+  commands: [{ method, parameters }],
+})
+const refusal = (data: string, code = '') => command('DeviceToast', { data: JSON.stringify({ data, code }) })
+
+test.each([
+  {
+    name: 'a guest without diamonds signs in',
+    frame: refusal('钻石余额不足'),
+    seen: { showLoginModal: true },
+  },
+  {
+    name: 'a role whose time is over can be bought',
+    isUser: true,
+    frame: refusal('该角色的体验时间已结束。'),
+    seen: { showAlertModal: true },
+  },
+  {
+    name: 'a model that costs too much is named in an alert',
+    isUser: true,
+    frame: refusal('Too dear', 'CHAT_MODEL_DIAMOND_INSUFFICIENT'),
+    seen: { showAlertModal: true, alertMessage: 'Too dear' },
+  },
+  { name: 'anything else is told', frame: refusal('Busy tonight'), told: 'Busy tonight' },
+])('the server refuses a message, which goes back into the input: $name', async row => {
+  const { frame, seen = {}, told, isUser } = row
+  const home = await openChat()
+  const toast = vi.spyOn(Toast, 'toast')
+  if (isUser) {
+    LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+    home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
+    await passTime()
+    await home.activate(7)
+  }
+  await home.say('hello')
+  home.server.say(frame)
+  expect(home.screen).toEqual({ shown: '', input: 'hello' })
+  expect(home.chat.model).toMatchObject(seen)
+  expect(toast.mock.calls).toEqual(told ? [[told]] : [])
+  if (isUser) UserCenter.logout()
+})
+
+test('a device that was taken from its role gets another one only when it is bound again', async () => {
+  const { server } = await openChat()
+  const choose = vi.fn()
+  server.answers.activateForGuest = choose
+  const bind = async (uuid: string) => {
+    server.say(command('Bind', { uuid }))
+    await passTime()
+  }
+  server.say(command('Unbind'))
+  await bind('one')
+  expect(choose).not.toHaveBeenCalled()
+  await bind('two')
+  expect(choose).toHaveBeenCalledTimes(1)
+  expect(server.sent('command_callback').map(({ uuid }) => uuid)).toEqual(['one', 'two'])
+})
