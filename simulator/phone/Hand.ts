@@ -8,8 +8,8 @@ import { focusedField } from './keyboard'
 
 /** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
 export interface Hand {
-  /** The back key; an open keyboard takes it first. */
-  back(): void
+  /** The back key; an open keyboard takes it first. False when there is nothing left to go back from. */
+  back(): boolean
   /** Leaves the app for the home screen, or comes back to it. */
   leave(isAway: boolean): void
   goOffline(isOffline: boolean): void
@@ -28,8 +28,8 @@ declare global {
 export const hand: Hand = {
   back() {
     const field = focusedField()
-    if (field) field.blur()
-    else pressBack()
+    field?.blur()
+    return field !== undefined || pressBack()
   },
   leave: setAway,
   goOffline: setOffline,

@@ -1,6 +1,7 @@
 import { isRealPhone } from './address'
 import { installNetwork } from './airplane'
 import { drawBars } from './bars'
+import { installBrowserBack } from './browserBack'
 import { installDragging } from './dragging'
 import { installFonts } from './fonts'
 import { hand } from './Hand'
@@ -13,6 +14,7 @@ installKeyboard(document.body)
 installDragging()
 if (!isRealPhone) drawBars(document.body)
 window.phone = hand
+installBrowserBack()
 
 // Escape is a computer's back key.
 window.addEventListener('keydown', event => event.key === 'Escape' && hand.back(), { capture: true })
