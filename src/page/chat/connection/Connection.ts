@@ -110,7 +110,7 @@ export class Connection {
 
   async #bind() {
     const { toySn } = this.virtualDevice
-    if (!toySn || !(await this.binding.waitUntilOnline(toySn))) return
+    if (!toySn || !(await this.binding.pollDeviceOnline(toySn))) return
     if (!this.virtualDevice.bound) {
       const userId = this.getUserId()
       await this.binding.bindForGuest(toySn, userId)

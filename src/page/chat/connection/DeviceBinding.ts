@@ -22,7 +22,7 @@ export class DeviceBinding {
   }
 
   /** Resolves with false when the server doesn't see the device within 20 seconds. */
-  async waitUntilOnline(toySn: string): Promise<boolean> {
+  async pollDeviceOnline(toySn: string): Promise<boolean> {
     for (let tried = 1; tried <= TRIES; tried++) {
       if (await this.#isOnline(toySn)) return true
       if (tried < TRIES) await this.#life.pause(TRY_EVERY)

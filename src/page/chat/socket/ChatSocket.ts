@@ -19,7 +19,7 @@ export interface ChatSocketHost {
   /** The cached scene that is held for the server's check. */
   readonly scene: { readonly sceneReceipt: string | null }
   /** Gets the frames: one JSON object as text, or one Opus packet. */
-  readonly reception: { receive(data: string | Uint8Array): void }
+  readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
   /** The socket is open, and the opening frames are out. */
   connected(): void
   /** The open socket is gone; the next one is on its way. */
@@ -89,7 +89,7 @@ export class ChatSocket {
     })
     socket.onopen = () => this.#opened()
     socket.onmessage = ({ data }) =>
-      this.#chat.reception.receive(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+      this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     socket.onerror = () => this.#lost('error')
     socket.onclose = () => this.#lost('disconnected')
   }

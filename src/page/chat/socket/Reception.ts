@@ -43,7 +43,7 @@ export class Reception {
   }
 
   /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
-  receive = action((data: string | Uint8Array) => {
+  handleSocketMessage = action((data: string | Uint8Array) => {
     if (typeof data !== 'string') {
       if (!this.#chat.turn.overhears() && this.#chat.voice.playIncomingAudioBinary(data))
         this.#chat.turn.hearVoice()

@@ -25,7 +25,8 @@ export class Trial {
 
   /** A guest without any left has to sign in first. */
   get isOver() {
-    return UserCenter.isNotLogin() && this.#chat.model.remainDialogCount <= 0
+    const { isLoggedIn, remainDialogCount } = this.#chat.model
+    return !isLoggedIn && remainDialogCount <= 0
   }
 
   reqRemainDialogCount() {

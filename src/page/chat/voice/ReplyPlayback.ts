@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type ReplyFrame, sameId, type TtsFrame } from '../frames'
+import type { ReplyFrame, TtsFrame } from '../frames'
 import type { Funnel } from '../funnel/Funnel'
 import type { Round } from '../round/Round'
 import { OpusPacer } from './OpusPacer'
@@ -96,7 +96,8 @@ export class ReplyPlayback {
   /** False unless the reply that is heard has ended. */
   handleReply(frame: ReplyFrame): boolean {
     const chain = chainOf(frame)
-    if (frame.state !== 'end' || (chain && this.#chain && !sameId(chain, this.#chain))) return false
+    const isHeard = !this.#isDeaf && (!chain || !this.#chain || chain === this.#chain)
+    if (frame.state !== 'end' || !isHeard) return false
     this.#finish()
     this.#chat.round.endReply()
     return true
@@ -187,6 +188,7 @@ export class ReplyPlayback {
   interruptAudioPlayback = () => {
     this.discardBufferedAudio()
     AudioManager.stopAudio()
+    this.#sentences.playerStopped()
   }
 
   /** Lets the player end what it has; no more comes. */

@@ -77,6 +77,19 @@ test('sentence follows sentence without a gap, and each text waits for its own v
   expect(since('Hi.You there?')).toBeLessThanOrEqual(1300)
 })
 
+test('a reply that follows at once waits until the one before has sounded, unless that was stopped', async () => {
+  const { playback, speak, since } = stage()
+  speak('Hi.', 600)
+  playback.reset()
+  speak('You there?', 600)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(since('Y')).toBeGreaterThanOrEqual(600)
+  playback.reset()
+  playback.playerStopped()
+  speak('Sorry!', 600)
+  expect(since('S')).toBe(1000)
+})
+
 test('what a role does is typed in silence before and after what it says', async () => {
   const { speak, heard, since } = stage()
   speak('(waves) hello (smiles)', 600, true)

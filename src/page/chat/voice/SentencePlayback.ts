@@ -73,14 +73,18 @@ export class SentencePlayback {
     return !this.#receiving?.isSilent
   }
 
-  /** A new reply, or none. What is on screen stays until the first sentence. */
+  /** A new reply, or none. What is on screen stays until the first sentence, and the player ends what it has. */
   reset() {
     this.#cancelTimer?.()
     this.#queue = []
     this.#receiving = undefined
-    this.#voiceEnd = 0
     this.#visible = null
     this.isFallback = false
+  }
+
+  /** What comes next sounds at once. */
+  playerStopped() {
+    this.#voiceEnd = 0
   }
 
   /** `visible` is the reply's text so far, in case that it wasn't typed here. */

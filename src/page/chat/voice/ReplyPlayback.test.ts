@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest'
+import { AudioManager } from '../../../native/audio'
+import type { TtsFrame } from '../frames'
+import { openChat, passTime } from '../testing/openChat'
+
+// The phone whose player wants to be fed slowly.
+vi.mock('../../../native/platform', () => ({
+  OS: 'android',
+  isAndroid: true,
+  isIOS: false,
+  systemVersion: 34,
+}))
+
+async function listen() {
+  const home = await openChat()
+  const heard: number[] = []
+  vi.spyOn(AudioManager, 'enqueueOpusAudio').mockImplementation((_packet, rate) => void heard.push(rate))
+  const { server, chat } = home
+  const begin = (more: Partial<TtsFrame> = {}) =>
+    server.say({ type: 'tts', state: 'start', chainId: 1, ...more })
+  const sentence = (text: string, packets: number, more: Partial<TtsFrame> = {}) => {
+    server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text, chainId: 1, ...more })
+    server.sound(packets)
+    server.say({ type: 'tts', state: 'sentence_end', chainId: 1 })
+  }
+  begin()
+  return { home, server, chat, heard, begin, sentence }
+}
+
+test('the player gets the voice as it sounds, and the subtitle keeps up with it', async () => {
+  const { home, heard, sentence } = await listen()
+  sentence('one two three four five six seven', 20)
+  expect(heard).toHaveLength(3)
+  await passTime(600)
+  expect(heard.length).toBeGreaterThanOrEqual(12)
+  expect(heard.length).toBeLessThanOrEqual(14)
+  expect(home.screen.shown).toMatch(/^role: one two three f/)
+  await passTime(650)
+  expect(home.screen.shown).toBe('role: one two three four five six seven')
+})
+
+test.each<{ name: string; frame: Partial<TtsFrame>; rates: number[] }>([
+  { name: 'as text', frame: { sampleRate: '48000' }, rates: [48000] },
+  { name: 'unknown to players', frame: { sampleRate: 44100 }, rates: [16000] },
+  { name: 'none', frame: {}, rates: [16000] },
+])('the rate of a sentence: $name', async ({ frame, rates }) => {
+  const { heard, sentence, begin } = await listen()
+  begin({ sampleRate: 48000 })
+  sentence('Hi.', 1, frame)
+  expect(heard).toEqual(rates)
+})
+
+test('what a role does is not spoken when the reply says so', async () => {
+  const { home, heard, sentence } = await listen()
+  sentence('(waves)', 5, { audioTextType: 'action', bracketAudio: false })
+  await passTime(600)
+  expect(heard).toEqual([])
+  expect(home.screen.shown).toBe('role: (waves)')
+})
+
+test.each<{ name: string; frame: Partial<TtsFrame> }>([
+  { name: 'another reply', frame: { chainId: 2 } },
+  { name: 'another session', frame: { session_id: 'yesterday' } },
+])('words of $name are not heard', async ({ frame }) => {
+  const { home, sentence, server } = await listen()
+  sentence('Hi.', 5)
+  server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Bye.', ...frame })
+  await passTime(1000)
+  expect(home.screen.shown).toBe('role: Hi.')
+})
+
+test('who was interrupted is heard again in the next session, and its text so far stands there', async () => {
+  const { home, heard, sentence, begin, server, chat } = await listen()
+  sentence('Once upon a time', 20)
+  chat.voice.interruptAudioPlayback()
+  expect(home.screen.shown).toBe('role: Once upon a time')
+  const before = heard.length
+  begin()
+  sentence('there was', 5)
+  await passTime(2000)
+  expect(heard).toHaveLength(before)
+  server.greet()
+  begin()
+  sentence('Yes?', 5)
+  await passTime(400)
+  expect(heard).toHaveLength(before + 5)
+  expect(home.screen.shown).toBe('role: Yes?')
+})
