@@ -1,0 +1,88 @@
+import type { Intent, Line, Scene, Texts } from '../types'
+
+/** Expressions that every role's clips know. */
+export const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
+type Expression = (typeof EXPRESSIONS)[number]
+
+/** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
+type Row<Topic extends string> = readonly [
+  id: string,
+  to: (Intent | Topic)[] | Intent | Topic,
+  expression: Expression | 'calm',
+  en: string,
+  zh: string,
+  more?: Pick<Line, 'scene' | 'replies'>,
+]
+
+/** Lines as a table, so that a role can be read like a script. */
+export const lines = <Topic extends string = never>(rows: readonly Row<Topic>[]): Line[] =>
+  rows.map(([id, to, expression, en, zh, more]) => ({
+    id,
+    to: typeof to === 'string' ? [to] : [...to],
+    ...(expression === 'calm' ? {} : { expression }),
+    text: { en: en.split('|'), zh: zh.split('|') },
+    ...more,
+  }))
+
+const CALM_CLIPS = ['calm-1', 'calm-2', 'calm-3', 'calm-4']
+
+interface Staging {
+  id: string
+  /** 1 or 2: the drawings of a role come in two outfits. */
+  look: 1 | 2
+  outfit: number
+  shortDesc: Texts
+  description: Texts
+  /** A cut-scene: a picture, a short loop, or several clips of one scene. */
+  cutScene?: 'picture' | 'loop' | 'segments'
+}
+
+/** A scene out of the files that the studio makes for each role and outfit. */
+export function scene(
+  folder: string,
+  { id, look, outfit, shortDesc, description, cutScene }: Staging,
+): Scene {
+  const at = `${folder}/outfit-${look}`
+  const group = (emoji: string, clips: string[]) => ({
+    emoji,
+    animations: clips.map(clip => ({
+      anim: `${at}/${clip}.mp4`,
+      ...(clip === 'calm-4' ? { tags: { specialCalmFlag: true } } : {}),
+    })),
+  })
+  const cg = {
+    picture: { anim: `${folder}/cut-scene.webp`, animType: 'image' },
+    loop: { anim: `${folder}/cut-scene.mp4`, animType: 'video' },
+    segments: {
+      anim: `${folder}/cut-scene-1.mp4`,
+      animType: 'video',
+      videos: [1, 2, 3].map(part => ({
+        url: `${folder}/cut-scene-${part}.mp4`,
+        role: part < 3 ? 'idle' : 'disturb',
+        prob: part < 3 ? 1 : 0.5,
+        index: part,
+      })),
+      playStrategy: { idleAfterDisturb: true },
+    },
+  }
+  return {
+    id,
+    outfit,
+    shortDesc,
+    description,
+    data: {
+      backgroundDetail: { background: `${at}/background.webp` },
+      ...(cutScene ? { cgDetails: [cg[cutScene]] } : {}),
+      dialog: {
+        defaultAnimation: 'cal',
+        animationGroups: [group('cal', CALM_CLIPS), ...EXPRESSIONS.map(name => group(name, [name]))],
+      },
+    },
+  }
+}
+
+export const pictures = (folder: string) => ({
+  avatar: `${folder}/outfit-1/avatar.webp`,
+  portrait: `${folder}/outfit-1/portrait.webp`,
+  cutout: `${folder}/outfit-1/cutout.webp`,
+})

@@ -1,0 +1,58 @@
+import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'mediabunny'
+import type { Drawing } from './Drawing'
+import { BREATH, type Motion, poseAt } from './motion'
+import { figure, penOf } from './stage'
+
+const SIDE = 512
+const FRAMES_A_SECOND = 30
+/** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
+const BEYOND = 6
+
+/** Colour to the left, opaque and a little wider than the figure; its mask to the right. */
+function masked(pen: CanvasRenderingContext2D, spread: OffscreenCanvas, cut: OffscreenCanvas) {
+  const wide = penOf(spread)
+  wide.globalCompositeOperation = 'source-over'
+  wide.clearRect(0, 0, SIDE, SIDE)
+  for (const reach of [BEYOND, BEYOND / 2])
+    for (let i = 0; i < 8; i++) {
+      const turn = (i * Math.PI) / 4
+      wide.drawImage(cut, Math.cos(turn) * reach, Math.sin(turn) * reach)
+    }
+  wide.drawImage(cut, 0, 0)
+  // A thin glow gets its full colour too: the mask alone says how thin it is.
+  for (let i = 0; i < 4; i++) wide.drawImage(spread, 0, 0)
+  pen.globalCompositeOperation = 'source-over'
+  pen.fillStyle = '#000'
+  pen.fillRect(0, 0, 2 * SIDE, SIDE)
+  pen.drawImage(spread, 0, 0)
+  wide.globalCompositeOperation = 'copy'
+  wide.drawImage(cut, 0, 0)
+  wide.globalCompositeOperation = 'source-in'
+  wide.fillStyle = '#fff'
+  wide.fillRect(0, 0, SIDE, SIDE)
+  pen.drawImage(spread, SIDE, 0)
+}
+
+/** A clip as the masked player wants it: MP4 with VP9, colour left, mask right. */
+export async function record(drawing: Drawing, outfit: number, motion: Motion): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(2 * SIDE, SIDE)
+  const pen = penOf(canvas)
+  const spread = new OffscreenCanvas(SIDE, SIDE)
+  const target = new BufferTarget()
+  const output = new Output({ format: new Mp4OutputFormat(), target })
+  const source = new CanvasSource(canvas, {
+    codec: 'vp9',
+    quality: new Quality({ quantizer: 8 }),
+    keyFrameInterval: 10,
+  })
+  output.addVideoTrack(source, { frameRate: FRAMES_A_SECOND })
+  await output.start()
+  const count = Math.round(motion.breaths * BREATH * FRAMES_A_SECOND)
+  for (let i = 0; i < count; i++) {
+    const cut = figure(drawing, poseAt(motion, i / FRAMES_A_SECOND), outfit, { pixels: SIDE })
+    masked(pen, spread, cut)
+    await source.add(i / FRAMES_A_SECOND, 1 / FRAMES_A_SECOND)
+  }
+  await output.finalize()
+  return new Uint8Array(target.buffer!)
+}

@@ -1,0 +1,54 @@
+/** A point of a soft outline; `true` makes it a corner. */
+export type Point = readonly [x: number, y: number, corner?: boolean]
+
+/** Handles of this share of a piece's length make four points a circle. */
+const BEND = 0.37
+
+/** A smooth line through all points. Corners keep their edge, and what leads to them still bends softly. */
+export function soft(points: readonly Point[], isClosed = true): Path2D {
+  const path = new Path2D()
+  const count = points.length
+  const at = (i: number) => points[isClosed ? (i + count) % count : Math.min(count - 1, Math.max(0, i))]!
+  /** The handle at point i of the piece that leads to `other`. */
+  const handle = (i: number, other: Point, forwards: boolean): [number, number] => {
+    const [here, before, after] = [at(i), at(i - 1), at(i + 1)]
+    const piece = Math.hypot(other[0] - here[0], other[1] - here[1]) * BEND
+    const [from, to] = here[2] ? [here, other] : forwards ? [before, after] : [after, before]
+    const length = Math.hypot(to[0] - from[0], to[1] - from[1]) || 1
+    return [here[0] + ((to[0] - from[0]) / length) * piece, here[1] + ((to[1] - from[1]) / length) * piece]
+  }
+  path.moveTo(points[0]![0], points[0]![1])
+  for (let i = 0; i < (isClosed ? count : count - 1); i++) {
+    const to = at(i + 1)
+    path.bezierCurveTo(...handle(i, to, true), ...handle(i + 1, at(i), false), to[0], to[1])
+  }
+  if (isClosed) path.closePath()
+  return path
+}
+
+/** Completes the right half of an outline, listed from top to bottom, to a symmetrical one. */
+export function both(half: readonly Point[], axis = 500): Point[] {
+  const other = mirror(half, axis).filter(point => point[0] !== axis)
+  return [...half, ...other.reverse()]
+}
+
+export const mirror = (points: readonly Point[], axis = 500): Point[] =>
+  points.map(([x, y, corner]): Point => [2 * axis - x, y, corner])
+
+export function ellipse(x: number, y: number, width: number, height = width, turn = 0): Path2D {
+  const path = new Path2D()
+  path.ellipse(x, y, width, height, turn, 0, 2 * Math.PI)
+  return path
+}
+
+export function roundBox(
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  corner: number | number[],
+): Path2D {
+  const path = new Path2D()
+  path.roundRect(x, y, width, height, corner)
+  return path
+}

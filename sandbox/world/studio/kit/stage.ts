@@ -1,0 +1,83 @@
+import { Brush, RIM } from './Brush'
+import { clear } from './colour'
+import type { Drawing } from './Drawing'
+import type { Pose } from './Pose'
+
+type Canvas = OffscreenCanvas
+const sheet = (width: number, height = width): Canvas => new OffscreenCanvas(width, height)
+/** Drawn by the processor: without a graphics card that is many times faster. */
+export const penOf = (canvas: Canvas) =>
+  canvas.getContext('2d', { willReadFrequently: true }) as unknown as CanvasRenderingContext2D
+
+/** What part of the 1000 units is seen, and how large. */
+export interface View {
+  x?: number
+  y?: number
+  width?: number
+  height?: number
+  /** Pixels in width. */
+  pixels: number
+  /** Without the night that takes the feet: for a figure that stands on a plain card. */
+  isLit?: boolean
+}
+
+function prepared(view: View) {
+  const { x = 0, y = 0, width = 1000, height = width, pixels } = view
+  const scale = pixels / width
+  const canvas = sheet(pixels, Math.round(height * scale))
+  const pen = penOf(canvas)
+  pen.setTransform(scale, 0, 0, scale, -x * scale, -y * scale)
+  return { canvas, pen, scale }
+}
+
+/** The figure alone, lit by its own lamp on one side and by the night on the other. */
+export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): Canvas {
+  const { canvas, pen, scale } = prepared(view)
+  const brush = new Brush(pen, scale, drawing.light)
+  drawing.figure(brush, pose, outfit)
+  const side = drawing.light.x <= 500 ? 1 : -1
+
+  // Violet rim: what is left of the silhouette when it moves a little towards the lamp.
+  const rim = sheet(canvas.width, canvas.height)
+  const rimPen = penOf(rim)
+  rimPen.drawImage(canvas, 0, 0)
+  rimPen.globalCompositeOperation = 'source-in'
+  rimPen.fillStyle = RIM
+  rimPen.fillRect(0, 0, rim.width, rim.height)
+  rimPen.globalCompositeOperation = 'destination-out'
+  rimPen.filter = `blur(${2.2 * scale}px)`
+  rimPen.drawImage(canvas, -side * 7 * scale, 3.5 * scale)
+  rimPen.filter = 'none'
+
+  pen.save()
+  pen.setTransform(1, 0, 0, 1, 0, 0)
+  pen.globalCompositeOperation = 'source-atop'
+  pen.globalAlpha = 0.85
+  pen.drawImage(rim, 0, 0)
+  pen.restore()
+
+  // The lamp warms what is near, the night takes the feet.
+  pen.save()
+  pen.globalCompositeOperation = 'source-atop'
+  const { x, y, reach, colour } = drawing.light
+  pen.fillStyle = brush.around(
+    x,
+    y,
+    reach,
+    clear(colour, 0.34),
+    clear(colour, 0.16),
+    clear(colour, 0.05),
+    clear(colour, 0),
+  )
+  pen.fillRect(-500, -500, 2000, 2000)
+  pen.fillStyle = brush.down(640, 1000, '#120a2600', '#120a2659', '#0d0917c4')
+  if (!view.isLit) pen.fillRect(-500, 640, 2000, 500)
+  pen.restore()
+  return canvas
+}
+
+export function background(drawing: Drawing, outfit: number, view: View): Canvas {
+  const { canvas, pen, scale } = prepared(view)
+  drawing.background(new Brush(pen, scale, drawing.light), outfit)
+  return canvas
+}

@@ -1,0 +1,66 @@
+// Draws the media of the world: make.ts <role | all> [names of pictures or clips …]. Without names, everything of a role.
+import { execFileSync } from 'node:child_process'
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import { MOTIONS } from './kit/motion'
+import { openStudio, type Studio } from './openStudio'
+
+const media = path.join(import.meta.dirname, '../media')
+const PICTURES = ['avatar', 'portrait', 'cutout', 'background'] as const
+/** A role has one face, whatever it wears. */
+const ONCE = ['avatar', 'portrait']
+const ROLES = ['fox']
+const [wanted = '', ...names] = process.argv.slice(2)
+
+interface Job {
+  role: string
+  outfit: number
+  name: string
+}
+
+/**
+ * The browser encodes in a hurry: its clips are ten times larger, or their first frame is poor, which shows at every
+ * loop. So it records them almost without loss, and ffmpeg takes its time.
+ */
+function pack(clip: Buffer, target: string) {
+  const raw = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'clip-')), 'raw.mp4')
+  fs.writeFileSync(raw, clip)
+  const how =
+    '-an -c:v libvpx-vp9 -crf 38 -b:v 0 -g 300 -deadline good -cpu-used 1 -row-mt 1 -pix_fmt yuv420p'
+  const colours = '-color_range tv -movflags +faststart'
+  execFileSync('ffmpeg', ['-v', 'error', '-y', '-i', raw, ...`${how} ${colours}`.split(' '), target])
+  fs.rmSync(path.dirname(raw), { recursive: true })
+}
+
+/** Pages draw side by side; each takes the next job when it has finished one. */
+async function work(studio: Studio, jobs: Job[]) {
+  const page = await studio.page()
+  for (let job = jobs.shift(); job; job = jobs.shift()) {
+    const { file, base64 } = await page.evaluate(
+      async job => {
+        const { make } = await import(job.studio)
+        return make(job)
+      },
+      { ...job, studio: '/sandbox/world/studio/kit/make' },
+    )
+    const target = path.join(media, job.role, file)
+    fs.mkdirSync(path.dirname(target), { recursive: true })
+    const data = Buffer.from(base64, 'base64')
+    if (file.endsWith('.mp4')) pack(data, target)
+    else fs.writeFileSync(target, data)
+    console.log(`${job.role}/${file}`, `${Math.round(fs.statSync(target).size / 1024)} KB`)
+  }
+}
+
+const jobs = (wanted === 'all' ? ROLES : [wanted]).flatMap(role =>
+  [0, 1].flatMap(outfit =>
+    [...PICTURES, ...Object.keys(MOTIONS)]
+      .filter(name => (names.length ? names.includes(name) : true))
+      .filter(name => outfit === 0 || !ONCE.includes(name))
+      .map(name => ({ role, outfit, name })),
+  ),
+)
+const studio = await openStudio()
+await Promise.all([1, 2, 3].map(() => work(studio, jobs)))
+await studio.close()
