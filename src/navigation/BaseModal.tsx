@@ -55,8 +55,13 @@ export function BaseModal({
   useEffect(() => {
     if (visible) {
       setLeaving(false)
-      presence.open(isAnimated)
-    } else if (isDrawn)
+      // Once its first picture stands: what is large takes a moment to draw, and would jump instead of moving.
+      let frame = requestAnimationFrame(() => {
+        frame = requestAnimationFrame(() => presence.open(isAnimated))
+      })
+      return () => cancelAnimationFrame(frame)
+    }
+    if (isDrawn)
       leave(() => {
         setDrawn(false)
         closed.current?.()

@@ -1,10 +1,11 @@
 import { Animated, Easing } from 'react-native'
+import { SECOND } from '../core/time'
 
 const ENTRY = 250
 const EXIT = (ENTRY * 2) / 3
 /** The movement that follows a finger starts at once; later ones have nothing to do with it. */
 const THROW_LASTS = 100
-/** Comes to rest without swinging, in about the time of an entry. */
+/** Brings back what a finger let go: it swings on with the finger, then comes to rest in about the time of an entry. */
 const SPRING = {
   stiffness: 400,
   damping: 40,
@@ -18,40 +19,48 @@ const SPRING = {
 export class Presence {
   readonly value = new Animated.Value(0)
   #isClosing = false
+  #held = 1
   #thrown?: { speed: number; at: number }
 
   get isClosing() {
     return this.#isClosing
   }
 
-  open = (isAnimated = true, then?: () => void) => {
+  open = (isAnimated = true) => {
     this.#isClosing = false
-    this.#move(1, isAnimated ? ENTRY : 0, then)
+    const speed = this.#speed
+    if (speed === undefined) this.#glide(1, isAnimated ? ENTRY : 0)
+    else
+      Animated.spring(this.value, { ...SPRING, toValue: 1, velocity: speed, useNativeDriver: true }).start()
   }
 
   close = (isAnimated = true, then?: () => void) => {
     this.#isClosing = true
-    this.#move(0, isAnimated ? EXIT : 0, then)
+    const speed = this.#speed ?? 0
+    // A movement that slows down evenly begins twice as fast as it is on average.
+    const duration = speed < 0 ? Math.min(EXIT, (2 * this.#held * SECOND) / -speed) : EXIT
+    this.#glide(0, isAnimated ? duration : 0, then)
   }
 
   /** A finger has it. */
-  hold = (part: number) => this.value.setValue(Math.min(1, Math.max(0, part)))
+  hold = (part: number) => {
+    this.#held = Math.min(1, Math.max(0, part))
+    this.value.setValue(this.#held)
+  }
 
   /** The finger lets go; the next movement goes on with its speed, in wholes a second. */
   letGo = (speed: number) => {
     this.#thrown = { speed, at: performance.now() }
   }
 
-  #move(toValue: 0 | 1, duration: number, then?: () => void) {
-    const thrown = this.#thrown && performance.now() - this.#thrown.at < THROW_LASTS && this.#thrown
-    const movement = thrown
-      ? Animated.spring(this.value, { ...SPRING, toValue, velocity: thrown.speed, useNativeDriver: true })
-      : Animated.timing(this.value, {
-          toValue,
-          duration,
-          easing: Easing.out(Easing.cubic),
-          useNativeDriver: true,
-        })
-    movement.start(({ finished }) => finished && then?.())
+  get #speed() {
+    return this.#thrown && performance.now() - this.#thrown.at < THROW_LASTS ? this.#thrown.speed : undefined
+  }
+
+  #glide(toValue: 0 | 1, duration: number, then?: () => void) {
+    const easing = Easing.out(toValue ? Easing.cubic : Easing.quad)
+    Animated.timing(this.value, { toValue, duration, easing, useNativeDriver: true }).start(
+      ({ finished }) => finished && then?.(),
+    )
   }
 }
