@@ -81,10 +81,7 @@ export function installDragging() {
       if (!list) return
       // A hand that rested before it let go throws nothing.
       if (event.timeStamp - last.timeStamp > 60) velocity = 0
-      window.addEventListener('click', swallow, { capture: true, once: true })
-      requestAnimationFrame(() =>
-        requestAnimationFrame(() => window.removeEventListener('click', swallow, { capture: true })),
-      )
+      swallowClick()
       if (list.pull()?.release()) list.refresh()
       list.ended(velocity)
       glide(list, offset(), list.restingPlace(offset() - velocity / Math.log(GLIDE), start), scrollTo)
@@ -105,6 +102,14 @@ export function installDragging() {
 const swallow = (event: Event) => {
   event.stopPropagation()
   event.preventDefault()
+}
+
+/** A hand that lets go of something that it moved has pressed nothing. */
+export function swallowClick() {
+  window.addEventListener('click', swallow, { capture: true, once: true })
+  requestAnimationFrame(() =>
+    requestAnimationFrame(() => window.removeEventListener('click', swallow, { capture: true })),
+  )
 }
 
 /** Lets a thrown list run out; a new press catches it. */
