@@ -1,10 +1,8 @@
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { isAndroid } from '../native/platform'
-import { type SheetInsets, SheetInsetsView } from '../native/SheetInsetsView'
-import { safeArea } from '../native/safeArea'
-import { getAndroidNavigationBarInset } from './getAndroidNavigationBarInset'
 import { SafeArea } from './SafeArea'
+import type { Insets } from './SafeAreaLayout'
+import { useAndroidInsets } from './useAndroidInsets'
 
 interface SafeAreaOverlayProps {
   contentStyle?: StyleProp<ViewStyle>
@@ -19,11 +17,13 @@ export function SafeAreaOverlay({
   includeAndroidInsets = false,
   children,
 }: SafeAreaOverlayProps) {
-  const [margins, watch] = useAndroidMargins(includeAndroidInsets)
+  const { insets, watch } = useAndroidInsets(includeAndroidInsets)
   return (
     <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
       {watch}
-      <View style={[styles.content, styles.passing, margins, contentStyle]}>{children}</View>
+      <View style={[styles.content, styles.passing, insets && margins(insets), contentStyle]}>
+        {children}
+      </View>
     </SafeArea>
   )
 }
@@ -35,27 +35,21 @@ interface SafeAreaFooterProps {
 
 /** Stands at the lower end of a screen, above home bar or navigation bar. */
 export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
-  const [margins, watch] = useAndroidMargins(true)
+  const { insets, watch } = useAndroidInsets()
   return (
     <SafeArea edges={['bottom', 'left', 'right']} style={style}>
       {watch}
-      <View style={margins && { ...margins, marginTop: 0 }}>{children}</View>
+      <View style={insets && margins({ ...insets, top: 0 })}>{children}</View>
     </SafeArea>
   )
 }
 
-/** The room that Android's bars need, and the view that tells it; before its first word, what the script can tell. */
-function useAndroidMargins(isWanted: boolean) {
-  const [insets, setInsets] = useState<SheetInsets>()
-  if (!isAndroid || !isWanted) return []
-  const margins = {
-    marginTop: insets?.top ?? safeArea.getInsets().top,
-    marginBottom: insets?.bottom ?? getAndroidNavigationBarInset(),
-    marginLeft: insets?.left ?? 0,
-    marginRight: insets?.right ?? 0,
-  }
-  return [margins, <SheetInsetsView key="insets" onSheetInsetsChange={setInsets} />] as const
-}
+const margins = ({ top, bottom, left, right }: Insets) => ({
+  marginTop: top,
+  marginBottom: bottom,
+  marginLeft: left,
+  marginRight: right,
+})
 
 const styles = StyleSheet.create({
   passing: { pointerEvents: 'box-none' },

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { t } from '../i18n/KeyedI18n'
+import { FontFamily } from '../look/FontFamily'
+import { PIXEL, W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { safeArea } from '../native/safeArea'
+import { BottomSheetModal } from './BottomSheetModal'
+import { Text } from './basic/Text'
+import { DebounceButton } from './DebounceButton'
+
+/** Draws a white sheet that stays until its caller draws it no more. */
+export const ActionSheetRenderer = {
+  /** One button a title and one to cancel, or content of the caller's own. */
+  renderActionSheet: (
+    titles: readonly string[] = [],
+    onSelect?: (title: string) => void,
+    onCancel?: () => void,
+    renderContent?: () => ReactNode,
+  ) => (
+    <BottomSheetModal isVisible scrollable backdropOpacity={0.6} onBackdropPress={onCancel}>
+      <View style={[styles.surface, { paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }]}>
+        {renderContent?.() ?? (
+          <>
+            {titles.map(title => (
+              <View key={title} style={styles.line}>
+                <DebounceButton activeOpacity={0.6} style={styles.row} onPress={() => onSelect?.(title)}>
+                  <Text style={styles.title}>{title}</Text>
+                </DebounceButton>
+              </View>
+            ))}
+            <DebounceButton activeOpacity={0.6} style={styles.cancel} onPress={() => onCancel?.()}>
+              <Text style={[styles.title, styles.quiet]}>{t('common.title.cancel')}</Text>
+            </DebounceButton>
+          </>
+        )}
+      </View>
+    </BottomSheetModal>
+  ),
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: {
+      width: '100%',
+      borderTopLeftRadius: W(34),
+      borderTopRightRadius: W(34),
+      overflow: 'hidden',
+      backgroundColor: 'white',
+    },
+    line: { borderBottomWidth: PIXEL, borderBottomColor: '#eeeeee' },
+    row: { minHeight: W(100), padding: W(24), alignItems: 'center', justifyContent: 'center' },
+    title: {
+      fontFamily: FontFamily.PingFangSCRegular,
+      fontSize: W(32),
+      lineHeight: W(48),
+      textAlign: 'center',
+      color: '#333333',
+    },
+    cancel: {
+      width: W(690),
+      marginTop: W(24),
+      paddingVertical: W(20),
+      borderRadius: W(50),
+      alignSelf: 'center',
+      alignItems: 'center',
+      backgroundColor: '#f5f5f5',
+    },
+    quiet: { color: '#666666' },
+  }),
+)
