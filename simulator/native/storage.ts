@@ -1,7 +1,8 @@
 import type { KeyValueStorage } from '../../src/native/storage'
+import { address } from '../phone/address'
 
-/** What the phone keeps stands under this prefix, apart from the frame's own settings. */
-const PREFIX = 'phone:'
+/** The two markets' apps are two apps: neither sees what the other one keeps. */
+const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
 
 /** In Node a phone lives as long as its process. */
 const memory = new Map<string, string>()

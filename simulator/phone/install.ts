@@ -6,12 +6,14 @@ import { installDragging } from './dragging'
 import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
+import { installTapping } from './tapping'
 
 // The phone around the app: it stands before the app's first line runs.
 installFonts()
 installNetwork()
 installKeyboard(document.body)
 installDragging()
+installTapping()
 if (!isRealPhone) drawBars(document.body)
 window.phone = hand
 installBrowserBack()

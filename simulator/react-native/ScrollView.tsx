@@ -59,5 +59,7 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   const isRefreshing = refresher?.refreshing === true
   useLayoutEffect(() => host.current.pull?.show(isRefreshing), [isRefreshing])
 
-  return <Original {...props} ref={scroller} />
+  const taps = props.keyboardShouldPersistTaps
+  const dataSet = { taps: taps === true ? 'always' : taps || 'never' }
+  return <Original {...props} {...{ dataSet }} ref={scroller} />
 }
