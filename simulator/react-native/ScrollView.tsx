@@ -59,7 +59,6 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   const isRefreshing = refresher?.refreshing === true
   useLayoutEffect(() => host.current.pull?.show(isRefreshing), [isRefreshing])
 
-  const taps = props.keyboardShouldPersistTaps
-  const dataSet = { taps: taps === true ? 'always' : taps || 'never' }
+  const dataSet = { taps: props.keyboardShouldPersistTaps ?? 'never' }
   return <Original {...props} {...{ dataSet }} ref={scroller} />
 }
