@@ -25,6 +25,7 @@ import { Reception } from './socket/Reception'
 import { ReplySuggestions } from './suggestions/ReplySuggestions'
 import { Trial } from './trial/Trial'
 import { SendEntry } from './turn/SendEntry'
+import { TextSession } from './turn/TextSession'
 import { TextTurn } from './turn/TextTurn'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
@@ -52,6 +53,7 @@ export class ChatVM {
   readonly composer = new Composer(this)
   readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
+  readonly session = new TextSession(this)
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
   readonly photoPill = new PhotoPill(this)
@@ -167,7 +169,7 @@ export class ChatVM {
     this.round.clear()
     this.turn.reset()
     this.prompts.reset()
-    background(this.turn.hush(), 'silence the role')
+    background(this.session.hush(), 'silence the role')
   })
 
   /** For good. */
@@ -204,6 +206,7 @@ export class ChatVM {
 
   /** The socket was lost; it comes back by itself. */
   disconnected = action(() => {
+    this.session.disconnected()
     this.turn.disconnected()
     this.scene.disconnected()
     this.voice.disconnected()

@@ -9,7 +9,9 @@ import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
+import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
+import { checkChatToken } from '../turn/tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
 export interface PhotoTurnHost {
@@ -18,10 +20,8 @@ export interface PhotoTurnHost {
   readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<Composer, 'takeOver'>
   readonly round: Pick<Round, 'showUserWords'>
-  readonly turn: Pick<
-    TextTurn,
-    'checkChatToken' | 'makeRoom' | 'clearTextReply' | 'sendListenState' | 'dispatched'
-  >
+  readonly session: Pick<TextSession, 'makeRoom' | 'sendListenState'>
+  readonly turn: Pick<TextTurn, 'clearTextReply' | 'dispatched'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
 }
 
@@ -58,7 +58,7 @@ export class PhotoTurn {
     try {
       await this.#preparing.run(
         async (_signal, wait) => {
-          if (!(await wait(this.#chat.turn.checkChatToken()))) return null
+          if (!(await wait(checkChatToken(this.#model)))) return null
           const stored = await wait(uploadChatPhoto(photo))
           return { ...stored, roleId, userId, imageText: await understandChatPhoto(stored.key, userId) }
         },
@@ -99,7 +99,7 @@ export class PhotoTurn {
     if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
     let isSent = false
     await this.#sending.run(
-      async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.turn.makeRoom())),
+      async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.session.makeRoom())),
       isHeard => {
         isSent = isHeard && this.#sendFrames(text)
         if (isSent) this.#sent(text)
@@ -110,9 +110,9 @@ export class PhotoTurn {
   }
 
   #sendFrames(text: string): boolean {
-    const { socket, turn } = this.#chat
+    const { socket, session } = this.#chat
     const photo = this.#model.uploadedChatPhoto
-    if (!photo || !turn.sendListenState()) return false
+    if (!photo || !session.sendListenState()) return false
     const { key, imageText: image_text } = photo
     return socket.sendJson({ type: 'device_image_text', text, image_text, images: [{ key }] })
   }

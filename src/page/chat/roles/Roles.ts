@@ -19,6 +19,7 @@ import type { Round } from '../round/Round'
 import type { Scene } from '../scene/Scene'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Trial } from '../trial/Trial'
+import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
 import { saveLastActiveRole } from './lastActiveRole'
@@ -41,7 +42,8 @@ export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleAct
     Pick<Scene, 'mode' | 'isCheckingRole' | 'startStoryboardPolling' | 'startRoleInitialization'>
   readonly composer: RoleSwitchHost['composer'] & { forgetDraft(): void }
   readonly round: Pick<Round, 'clear' | 'restoreReply'>
-  readonly turn: Pick<TextTurn, 'reset' | 'hush'>
+  readonly turn: Pick<TextTurn, 'reset'>
+  readonly session: Pick<TextSession, 'hush'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
@@ -189,7 +191,7 @@ export class Roles {
     const isSameScene = scene.since()
     const { currentRoleId } = model
     // Who has chosen the role may have spoken to it already.
-    await (confirmsSwitch || isPreviewed ? turn.hush() : this.#leaveConversation())
+    await (confirmsSwitch || isPreviewed ? this.#chat.session.hush() : this.#leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     this.#askForPhoto()
     if (scene.mode !== 'legacy') return this.#askForScene()
@@ -226,7 +228,7 @@ export class Roles {
     round.clear()
     composer.forgetDraft()
     clips.setIsCalmMode(true)
-    await turn.hush()
+    await this.#chat.session.hush()
   }
 
   // Roles whose time is over

@@ -9,6 +9,7 @@ import { type IncomingFrame, type ReplyFrame, readFrame, type TtsFrame } from '.
 import type { Round } from '../round/Round'
 import type { Scene } from '../scene/Scene'
 import type { Trial } from '../trial/Trial'
+import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import { type ReplyPlayback, subtitleOf } from '../voice/ReplyPlayback'
 import type { ChatSocket } from './ChatSocket'
@@ -20,9 +21,10 @@ export interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly round: Pick<Round, 'showUserWords'>
+  readonly session: Pick<TextSession, 'greeted'>
   readonly turn: Pick<
     TextTurn,
-    'greeted' | 'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply'
+    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply'
   >
   readonly voice: Pick<
     ReplyPlayback,
@@ -83,7 +85,7 @@ export class Reception {
   #greeted(sessionId: string) {
     this.#chat.voice.greeted()
     this.#chat.model.sessionId = sessionId
-    this.#chat.turn.greeted(sessionId)
+    this.#chat.session.greeted(sessionId)
   }
 
   #hearReply(frame: TtsFrame | ReplyFrame) {

@@ -10,6 +10,7 @@ import { sameId } from '../frames'
 import type { PhotoTurn } from '../photos/PhotoTurn'
 import type { Trial } from '../trial/Trial'
 import type { SendOptions, TextTurn } from './TextTurn'
+import { checkChatToken } from './tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
 export interface SendEntryHost {
@@ -18,7 +19,7 @@ export interface SendEntryHost {
   readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
-  readonly turn: Pick<TextTurn, 'isPreparing' | 'checkChatToken' | 'sendDeviceText'>
+  readonly turn: Pick<TextTurn, 'isPreparing' | 'sendDeviceText'>
   readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send'>
 }
 
@@ -83,10 +84,10 @@ export class SendEntry {
 
   /** Also false when another role or user came meanwhile: the words were not for them. */
   async #isAllowed(words: string): Promise<boolean> {
-    const { model, turn } = this.#chat
+    const { model } = this.#chat
     const role = model.currentRoleId
     const token = UserCenter.authToken()
-    if (!(await turn.checkChatToken())) return false
+    if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
     return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
   }

@@ -1,22 +1,30 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
+import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** The server greets within moments, or something is wrong. */
 const GREETING_TIMEOUT = 5 * SECOND
 
+/** What this part may ask of the home store. */
 export interface TextSessionHost {
-  readonly model: Pick<ChatScreenModel, 'sessionId'>
-  /** Asks the server to stop speaking and to begin a new session. False when it can't be told. */
-  sendAbort(): boolean
+  readonly model: ChatScreenModel
+  readonly socket: Pick<ChatSocket, 'sendJson'>
+  readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>
+  readonly voice: Pick<
+    ReplyPlayback,
+    'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'discardBufferedAudio'
+  >
 }
 
 /**
- * The chat session as text needs it. The server begins one with each "hello"; a message that comes while it still
- * works for another one needs a new session.
+ * The chat session as messages need it. The server begins one with each "hello"; a message that comes while it still
+ * speaks or works for another one needs a new session.
  */
 export class TextSession {
-  readonly #host: TextSessionHost
+  readonly #chat: TextSessionHost
   #greeting?: { leaving: string; settle(hasCome: boolean): void }
 
   /** The server has greeted, and wasn't asked to begin anew since. */
@@ -24,8 +32,8 @@ export class TextSession {
   /** The server may still have something to say to an earlier message. */
   isBusy = false
 
-  constructor(host: TextSessionHost) {
-    this.#host = host
+  constructor(chat: TextSessionHost) {
+    this.#chat = chat
   }
 
   get isWaiting() {
@@ -37,11 +45,38 @@ export class TextSession {
     return this.isReady || this.#nextGreeting('')
   }
 
-  /** Leaves the session. True once the server has begun the next one. */
-  async renew(): Promise<boolean> {
-    const greeting = this.#nextGreeting(this.#host.model.sessionId)
-    if (!this.#host.sendAbort()) this.#greeting?.settle(false)
+  /** Makes the role stop speaking, and the server listen. False when it doesn't. */
+  async makeRoom(): Promise<boolean> {
+    const { voice, model } = this.#chat
+    if (!(await voice.isRemoteAudioPlaying()) && !this.isBusy) return true
+    voice.interruptAudioPlayback()
+    const greeting = this.#nextGreeting(model.sessionId)
+    if (!this.sendAbort()) this.stopWaiting()
     return greeting
+  }
+
+  /** The role that is left stops speaking, if it does. */
+  async hush(): Promise<void> {
+    const { voice, model } = this.#chat
+    const { sessionId } = model
+    if (!(await voice.isRemoteAudioPlaying()) || model.sessionId !== sessionId) return
+    voice.interruptAudioPlayback()
+    this.sendAbort()
+  }
+
+  /** The server stops speaking, and begins a new session. */
+  sendAbort(): boolean {
+    const { suggestions, voice, socket, model } = this.#chat
+    suggestions.setWaiting(false)
+    voice.discardBufferedAudio()
+    this.isReady = false
+    return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
+  }
+
+  /** The server listens to what comes next. */
+  sendListenState(): boolean {
+    const { sessionId: session_id, buttonType: button_type } = this.#chat.model
+    return this.#chat.socket.sendJson({ session_id, type: 'listen', state: 'start', button_type })
   }
 
   greeted(sessionId: string) {
@@ -50,14 +85,14 @@ export class TextSession {
     if (this.isReady && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
   }
 
-  lost() {
+  stopWaiting() {
+    this.#greeting?.settle(false)
+  }
+
+  disconnected() {
     this.isReady = false
     this.isBusy = false
     this.stopWaiting()
-  }
-
-  stopWaiting() {
-    this.#greeting?.settle(false)
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {

@@ -6,7 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { uuid } from '../../../native/uuid'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Composer } from '../composer/Composer'
@@ -14,13 +14,12 @@ import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
 import { AutoResetFlag } from './AutoResetFlag'
 import { type ContentType, reportChatSendDispatched } from './reportChatSendDispatched'
 import { SavedAnswer } from './SavedAnswer'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
-import { TextSession } from './TextSession'
-import { TokenExpiryCheck } from './tokenExpiryCheck'
+import type { TextSession } from './TextSession'
+import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('TextTurn')
 
@@ -33,9 +32,9 @@ const LONGEST_THINKING = 15 * SECOND
 export interface TextTurnHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
-  readonly voice: Pick<
-    ReplyPlayback,
-    'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'discardBufferedAudio'
+  readonly session: Pick<
+    TextSession,
+    'isBusy' | 'isWaiting' | 'ready' | 'makeRoom' | 'sendListenState' | 'stopWaiting'
   >
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'takeBack'>
   readonly composer: Pick<Composer, 'giveBack'>
@@ -72,7 +71,6 @@ export class TextTurn {
   readonly #sending = new Latest()
   readonly #thinking: AutoResetFlag
   readonly #savedAnswer: SavedAnswer
-  readonly #session: TextSession
   #reply?: TextReply
   /** The deadline and the questions of the current reply. */
   #timers = new Scope()
@@ -86,13 +84,12 @@ export class TextTurn {
       this.#rest()
       chat.round.showSavedReply(text)
     })
-    this.#session = new TextSession({ model: chat.model, sendAbort: () => this.sendAbort() })
     makeAutoObservable(this, { isPreparing: false }, { autoBind: true })
   }
 
   /** A message waits for the server to listen. */
   get isPreparing() {
-    return this.#reply?.stage === 'preparing' || this.#session.isWaiting
+    return this.#reply?.stage === 'preparing' || this.#chat.session.isWaiting
   }
 
   // To the server
@@ -126,7 +123,7 @@ export class TextTurn {
     return this.#deliver(
       { ...failed, ...FRESH, attempt: failed.attempt + 1, isRepeat: failed.isKnown },
       async (reply, wait) =>
-        (await wait(this.checkChatToken())) ? this.#prepare(reply, {}, wait) : 'refused',
+        (await wait(checkChatToken(this.#chat.model))) ? this.#prepare(reply, {}, wait) : 'refused',
     )
   }
 
@@ -158,30 +155,13 @@ export class TextTurn {
   }
 
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Readiness> {
-    const { socket, clips } = this.#chat
-    if (!socket.isConnected || !(await wait(this.#session.ready()))) return 'unreachable'
+    const { socket, session, clips } = this.#chat
+    if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
     if (!canSend()) return 'withdrawn'
     clips.setIsCalmMode(false)
     // A repeated message is still the server's business in this session.
-    if (!reply.isRepeat && !(await wait(this.makeRoom()))) return 'unreachable'
+    if (!reply.isRepeat && !(await wait(session.makeRoom()))) return 'unreachable'
     return canSend() ? 'ready' : 'withdrawn'
-  }
-
-  /** Makes the role stop speaking, and the server listen. False when it doesn't. */
-  async makeRoom(): Promise<boolean> {
-    const { voice } = this.#chat
-    if (!(await voice.isRemoteAudioPlaying()) && !this.#session.isBusy) return true
-    voice.interruptAudioPlayback()
-    return this.#session.renew()
-  }
-
-  /** The role that is left stops speaking, if it does. */
-  async hush(): Promise<void> {
-    const { voice, model } = this.#chat
-    const { sessionId } = model
-    if (!(await voice.isRemoteAudioPlaying()) || model.sessionId !== sessionId) return
-    voice.interruptAudioPlayback()
-    this.sendAbort()
   }
 
   #send(reply: TextReply, onBeforeSend?: () => void): boolean {
@@ -189,7 +169,7 @@ export class TextTurn {
     if (reply.isRepeat) {
       if (!socket.sendJson(laterFrame(reply, model.sessionId, 'again'))) return false
     } else {
-      if (!this.sendListenState()) return false
+      if (!this.#chat.session.sendListenState()) return false
       onBeforeSend?.()
       if (!socket.sendJson(firstFrame(reply, model.sessionId))) return false
     }
@@ -206,45 +186,11 @@ export class TextTurn {
   /** The server has the user's words: the role answers next. Said again they aren't counted again. */
   dispatched(contentType?: ContentType) {
     const { currentRoleId, buttonType } = this.#chat.model
-    this.#session.isBusy = true
+    this.#chat.session.isBusy = true
     this.#thinking.set(true)
     this.#chat.suggestions.setWaiting(true)
     this.#chat.suggestions.invalidate()
     if (contentType) reportChatSendDispatched(currentRoleId, buttonType, contentType)
-  }
-
-  /** The server listens to what comes next. */
-  sendListenState(): boolean {
-    const { sessionId, buttonType } = this.#chat.model
-    return this.#chat.socket.sendJson({
-      session_id: sessionId,
-      type: 'listen',
-      state: 'start',
-      button_type: buttonType,
-    })
-  }
-
-  /** The server stops speaking, and begins a new session. */
-  sendAbort(): boolean {
-    this.#chat.suggestions.setWaiting(false)
-    this.#chat.voice.discardBufferedAudio()
-    this.#session.isReady = false
-    return this.#chat.socket.sendJson({
-      type: 'abort',
-      reason: 'button_long_press',
-      session_id: this.#chat.model.sessionId,
-    })
-  }
-
-  /** Whether anything may be said in this session; if not, the user knows why. */
-  async checkChatToken(): Promise<boolean> {
-    if (this.#chat.model.scenePreview) return false
-    try {
-      return await TokenExpiryCheck()
-    } catch (error) {
-      toastError(error)
-      return false
-    }
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
@@ -258,10 +204,6 @@ export class TextTurn {
   }
 
   // From the server
-
-  greeted(sessionId: string) {
-    this.#session.greeted(sessionId)
-  }
 
   /** How the server stands to the message. */
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
@@ -290,7 +232,7 @@ export class TextTurn {
   /** True while a message is on its way out: what is said now answers something else, and isn't heard. */
   overhears(): boolean {
     if (!this.isPreparing) return false
-    this.#session.isBusy = true
+    this.#chat.session.isBusy = true
     return true
   }
 
@@ -305,7 +247,7 @@ export class TextTurn {
     if (frame.state === 'start' && this.#reply?.isKnown) this.#reply.hasBegun = true
     if (hasWords) this.#answered()
     if (!isOver) return
-    this.#session.isBusy = false
+    this.#chat.session.isBusy = false
     this.#savedAnswer.show()
     if (this.#reply?.hasBegun) this.#fail(this.#reply)
   }
@@ -318,7 +260,7 @@ export class TextTurn {
   /** The server had answered already, and the answer got lost: it is spoken again, or else shown. */
   #answerSaved(reply: TextReply, text: string) {
     const { model, socket, trial } = this.#chat
-    const isSameSession = this.#session.isBusy
+    const isSameSession = this.#chat.session.isBusy
     this.#answered()
     trial.reqRemainDialogCount()
     if (reply.isRepeat && isSameSession && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
@@ -380,7 +322,7 @@ export class TextTurn {
   #drop() {
     this.#reply = undefined
     this.#sending.cancel()
-    this.#session.stopWaiting()
+    this.#chat.session.stopWaiting()
     this.#savedAnswer.drop()
     this.#stopTimers()
     this.#setFailed(false)
@@ -412,7 +354,6 @@ export class TextTurn {
   }
 
   disconnected() {
-    this.#session.lost()
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
   }

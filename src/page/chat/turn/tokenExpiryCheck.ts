@@ -1,7 +1,8 @@
 import { appEvents } from '../../../core/AppEvents'
 import { ApiClient } from '../../../services/ApiClient'
-import { toast } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
 
 interface TokenState {
   valid?: boolean
@@ -31,4 +32,15 @@ export async function TokenExpiryCheck(): Promise<boolean> {
   toast('登录已失效，请重新登录')
   appEvents.emit('need_login')
   return false
+}
+
+/** Whether anything may be said now; if the session forbids it, the user knows why. */
+export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
+  if (model.scenePreview) return false
+  try {
+    return await TokenExpiryCheck()
+  } catch (error) {
+    toastError(error)
+    return false
+  }
 }
