@@ -10,9 +10,11 @@ const ELSEWHERE = [
 ]
 
 function find(): string | undefined {
-  const { CHROMIUM, PATH = '' } = process.env
+  const { CHROMIUM } = process.env
   if (CHROMIUM) return CHROMIUM
-  const onPath = PATH.split(path.delimiter).flatMap(folder => NAMES.map(name => path.join(folder, name)))
+  const onPath = (process.env.PATH ?? '')
+    .split(path.delimiter)
+    .flatMap((folder: string) => NAMES.map(name => path.join(folder, name)))
   return [...onPath, ...ELSEWHERE].find(file => fs.existsSync(file))
 }
 

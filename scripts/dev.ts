@@ -1,0 +1,57 @@
+// npm run dev [--port N]: the app in its phone, loaded anew whenever a source changes.
+import fs from 'node:fs'
+import path from 'node:path'
+import { parseArgs } from 'node:util'
+import { start } from '../sandbox/Sandbox'
+import { world } from '../sandbox/world/world'
+import { bundle } from './bundle'
+import { explained } from './explained'
+import { root } from './tools'
+
+const { values } = parseArgs({ options: { port: { type: 'string', default: '8081' } } })
+const folder = path.join(root, 'build', 'dev')
+const at = (name: string) => path.join(folder, name)
+
+/** Asks now and then which build is the newest; the phone starts again, its frame stays. */
+const WATCH = `<script>
+  let seen
+  setInterval(async () => {
+    const build = await fetch('/build.txt').then(answer => answer.ok && answer.text()).catch(() => {})
+    if (seen && build && build !== seen) document.querySelector('iframe').contentWindow.location.reload()
+    seen = build || seen
+  }, 500)
+</script>`
+
+let isBuilding = false
+let isStale = false
+
+async function build() {
+  isStale = true
+  if (isBuilding) return
+  isBuilding = true
+  while (isStale) {
+    isStale = false
+    const began = performance.now()
+    try {
+      await bundle('web', folder, { dev: true })
+      fs.appendFileSync(at('index.html'), WATCH)
+      fs.writeFileSync(at('build.txt'), String(Date.now()))
+      console.log(`Built in ${((performance.now() - began) / 1000).toFixed(1)} s.`)
+    } catch (error) {
+      // The last good build stays on the phone until the fault is mended.
+      console.error((error as Error).message)
+    }
+  }
+  isBuilding = false
+}
+
+await explained(async () => {
+  await build()
+  const keep = path.join(root, 'build', 'sandbox')
+  const sandbox = await start({ world, folder, keep, port: Number(values.port) })
+  for (const place of ['src', 'simulator'])
+    fs.watch(path.join(root, place), { recursive: true }, (_event, name) => {
+      if (name && !/\.test\.tsx?$/.test(name)) void build()
+    })
+  console.log(`\n  Companion is running at ${sandbox.address} and follows your changes.\n  Ctrl+C ends it.\n`)
+})
