@@ -1,15 +1,55 @@
-import type { ComponentProps, Ref } from 'react'
-import type { TextInput as PhoneTextInput } from 'react-native'
+import { type ComponentProps, type ComponentRef, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import type { TextInput as PhoneTextInput, TextInputChangeEvent } from 'react-native'
 import original from 'react-native-web/dist/exports/TextInput'
 
 const Original = original as typeof PhoneTextInput
-type Props = ComponentProps<typeof PhoneTextInput> & { ref?: Ref<PhoneTextInput> }
+type Field = ComponentRef<typeof PhoneTextInput>
 
-/** Editing ends when the field loses the focus; react-native-web doesn't say so. */
-function TextInput({ onBlur, onEndEditing, ...props }: Props) {
+/** Where an input method is composing, in the field's text. */
+let composing: { start: number; end: number } | undefined
+
+/**
+ * What react-native-web doesn't say: that editing ends when the field loses the focus, and which part of a text an
+ * input method is still composing.
+ */
+function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentProps<typeof PhoneTextInput>) {
+  const field = useRef<Field>(null)
+  useImperativeHandle(ref, () => field.current!)
+  const tell = useRef(onChange)
+  tell.current = onChange
+
+  useLayoutEffect(() => {
+    const node = field.current as unknown as HTMLInputElement
+    const begin = () => {
+      const start = node.selectionStart ?? 0
+      composing = { start, end: start }
+    }
+    const goOn = ({ data }: CompositionEvent) => {
+      if (composing) composing.end = composing.start + data.length
+    }
+    const end = () => {
+      composing = undefined
+      // The text itself doesn't change any more.
+      tell.current?.({ nativeEvent: { text: node.value } } as TextInputChangeEvent)
+    }
+    node.addEventListener('compositionstart', begin)
+    node.addEventListener('compositionupdate', goOn)
+    node.addEventListener('compositionend', end)
+    return () => {
+      node.removeEventListener('compositionstart', begin)
+      node.removeEventListener('compositionupdate', goOn)
+      node.removeEventListener('compositionend', end)
+    }
+  }, [])
+
   return (
     <Original
       {...props}
+      ref={field}
+      onChange={event => {
+        Object.assign(event.nativeEvent, { markedTextRange: composing })
+        onChange?.(event)
+      }}
       onBlur={event => {
         onBlur?.(event)
         onEndEditing?.(event as never)
