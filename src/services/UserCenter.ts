@@ -39,7 +39,8 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
   #token = ''
   #user: UserInfo = {}
   #language: LanguageKey = LanguageKey.enUS
-  #timezone = locale.timeZone()
+  /** Empty until somebody asks: a system may take long to tell its own. */
+  #timezone = ''
   #sesChannel = 'toy_app'
   #wifiList: readonly unknown[] = []
 
@@ -108,11 +109,11 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
   /** For the next start only, as a change of region brings it. */
   cacheLanguage = (language: LanguageKey): Promise<boolean> => this.#cacheLanguage(language)
 
-  getTimezone = (): string => this.#timezone
+  getTimezone = (): string => (this.#timezone ||= locale.timeZone())
 
   /** Counts at once; resolves with whether it could be stored. */
   setTimezone(timezone: string): Promise<boolean> {
-    const isNew = timezone !== this.#timezone
+    const isNew = timezone !== this.getTimezone()
     this.#timezone = timezone
     const written = LocalCacheStore.cacheTimezone(timezone)
     if (isNew) appEvents.emit('TIMEZONE_CHANGED', { timezone })
@@ -160,7 +161,7 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
   }
 
   async #restoreTimezone() {
-    this.#timezone = (await LocalCacheStore.loadTimezone()) || this.#timezone
+    this.#timezone = (await LocalCacheStore.loadTimezone()) || ''
   }
 
   async #cacheLanguage(language: LanguageKey, account?: string) {
