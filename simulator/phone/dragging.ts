@@ -54,8 +54,9 @@ export function installDragging() {
     let velocity = 0
     let last = down
     const along = (event: PointerEvent) => (list!.isHorizontal ? event.clientX : event.clientY)
+    // react-native-web puts a `scrollTo` of its own on the element, which knows no sides.
     const scrollTo = (offset: number) =>
-      list!.node.scrollTo({ [list!.isHorizontal ? 'left' : 'top']: offset, behavior: 'instant' })
+      list!.node.scroll({ [list!.isHorizontal ? 'left' : 'top']: offset, behavior: 'instant' })
     const offset = () => (list!.isHorizontal ? list!.node.scrollLeft : list!.node.scrollTop)
 
     const move = (event: PointerEvent) => {

@@ -76,7 +76,7 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
       const rest = state === 'gliding' ? place(offset(), start) : offset()
       if (Math.abs(rest - offset()) > 1) {
         state = 'still'
-        node.scrollTo({ [isHorizontal ? 'left' : 'top']: rest, behavior: 'smooth' })
+        node.scroll({ [isHorizontal ? 'left' : 'top']: rest, behavior: 'smooth' })
       }
       // A jump has one step: nothing has moved there.
       else if (moves > 1) rested()

@@ -37,7 +37,7 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
 
   const start = useRef(contentOffset)
   useLayoutEffect(() => {
-    if (start.current) nodeOf(scroller).scrollTo(start.current.x ?? 0, start.current.y ?? 0)
+    if (start.current) nodeOf(scroller).scroll(start.current.x ?? 0, start.current.y ?? 0)
   }, [])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
