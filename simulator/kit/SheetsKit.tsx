@@ -1,14 +1,16 @@
-import { useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { ActionSheetList } from '../../src/components/ActionSheetList'
 import { ActionSheetRenderer } from '../../src/components/ActionSheetRenderer'
 import { BottomSheetModal } from '../../src/components/BottomSheetModal'
 import { Text } from '../../src/components/basic/Text'
+import { CascadePicker } from '../../src/components/CascadePicker'
 import { PillButton } from '../../src/components/PillButton'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/SafeAreaOverlay'
 import { SheetHandle } from '../../src/components/SheetHandle'
 import { t } from '../../src/i18n/KeyedI18n'
-import { Example, report } from './Example'
+import { getPickAreaSource, getPickDateSource } from '../../src/services/pickerSources'
+import { Example, report, styles } from './Example'
 import { OnKitScreen, Openables } from './Openable'
 
 const rows = () => [
@@ -17,6 +19,30 @@ const rows = () => [
   { title: t('common.text.join'), subtitle: t('common.text.unknown_error_please_try_again'), disabled: true },
   { title: t('common.title.cancel'), textStyle: { color: '#FA5151' } },
 ]
+
+type Picker = ComponentProps<typeof CascadePicker>
+
+function Picking({ name, ...picker }: Picker & { name: string }) {
+  const [show, setShow] = useState(false)
+  const [chosen, choose] = useState(picker.pickerSelectedData)
+  return (
+    <>
+      <PillButton title={name} debounce={0} onPress={() => setShow(true)} />
+      <CascadePicker
+        {...picker}
+        show={show}
+        titleText={name}
+        pickerSelectedData={chosen}
+        pickerCancel={() => setShow(false)}
+        pickerConfirm={selection => {
+          report(selection.join(', '))
+          choose(selection)
+          setShow(false)
+        }}
+      />
+    </>
+  )
+}
 
 function Flagged() {
   const [isVisible, setVisible] = useState(false)
@@ -76,6 +102,16 @@ export function SheetsKit() {
         />
       </Example>
       <Flagged />
+      <Example name="CascadePicker" style={styles.row}>
+        <Picking name="Place" columns={3} pickerData={getPickAreaSource()} />
+        <Picking
+          name="Day"
+          columns={3}
+          pickerData={getPickDateSource(80)}
+          pickerSelectedData={['2001', '2', '28']}
+        />
+        <Picking name="One" pickerData={['A', 'B', 'C']} pickerSelectedData={['B']} />
+      </Example>
       <Example name="SafeAreaOverlay and SafeAreaFooter" style={own.screen}>
         <SafeAreaFooter style={own.footer}>
           <Text style={own.white}>SafeAreaFooter</Text>

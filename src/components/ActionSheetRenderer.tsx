@@ -9,7 +9,7 @@ import { BottomSheetModal } from './BottomSheetModal'
 import { Text } from './basic/Text'
 import { DebounceButton } from './DebounceButton'
 
-/** Draws a white sheet that stays until its caller draws it no more. */
+/** Draws a white sheet that is there as long as its caller draws it. */
 export const ActionSheetRenderer = {
   /** One button a title and one to cancel, or content of the caller's own. */
   renderActionSheet: (
@@ -17,8 +17,16 @@ export const ActionSheetRenderer = {
     onSelect?: (title: string) => void,
     onCancel?: () => void,
     renderContent?: () => ReactNode,
+    /** For a caller that goes on drawing it: false lets it leave softly. */
+    isVisible = true,
   ) => (
-    <BottomSheetModal isVisible scrollable backdropOpacity={0.6} onBackdropPress={onCancel}>
+    // Own content may scroll by itself.
+    <BottomSheetModal
+      isVisible={isVisible}
+      scrollable={!renderContent}
+      backdropOpacity={0.6}
+      onBackdropPress={onCancel}
+    >
       <View style={[styles.surface, { paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }]}>
         {renderContent?.() ?? (
           <>
