@@ -8,7 +8,9 @@ import { PageTimeTracker } from './analytics/PageTimeTracker'
 import { ProductAnalytics } from './analytics/ProductAnalytics'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
+import { Scope } from './core/Scope'
 import { KeyedI18n } from './i18n/KeyedI18n'
+import { permissionDialogs } from './modals/permissionDialogs'
 import { crashReporter } from './native/crashReporter'
 import { host } from './native/host'
 import { isAndroid, isIOS } from './native/platform'
@@ -26,6 +28,7 @@ import { ApiClient } from './services/ApiClient'
 import { analyticsContext } from './services/analyticsContext'
 import { ErrorReporter } from './services/ErrorReporter'
 import { LoginCoordinator } from './services/LoginCoordinator'
+import { PermissionManager } from './services/PermissionManager'
 import { ServiceManager } from './services/ServiceManager'
 import { UserCenter } from './services/UserCenter'
 
@@ -38,6 +41,7 @@ AppState.addEventListener('change', state => appEvents.emit('APP_STATE_CHANGE', 
 Dimensions.addEventListener('change', () => OrientationPolicy.onWindowChange())
 PageRegistrar.register(screens, modals)
 followScreens()
+PermissionManager.setDialogs(permissionDialogs)
 EventTracker.setContext(
   analyticsContext({
     topPage: PageStackTracker.getTopPageName,
@@ -86,8 +90,11 @@ background(ServiceManager.init(), 'finding the region')
 async function openHome() {
   await UserCenter.setup()
   ProductAnalytics.start({ api: ApiClient, region: ServiceManager, session: UserCenter })
-  AppRoot.initTab()
+  const home = AppRoot.initTab()
   EventTracker.lanuchEvent()
+  await home
+  // Nothing that follows may hold back the first picture.
+  await new Scope().pause(100)
   isFinished = true
   goOnline()
 }

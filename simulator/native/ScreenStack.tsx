@@ -53,7 +53,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
     if (!isAnimated || !pair.over || !pair.under || from?.id === top?.id) {
       cover()
       // Screens are told once their parents have mounted too.
-      queueMicrotask(() => rest.current())
+      queueMicrotask(() => rest.current(top?.id))
       return
     }
     setCovered(pair.under, 'none')
@@ -61,7 +61,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
     return move(pair, kind === 'screen' ? 'beside' : 'below', isBack ? 'back' : 'forth', () => {
       cover()
       setState(current => ({ ...current, leaving: undefined }))
-      rest.current()
+      rest.current(top?.id)
     })
   }, [ids])
 

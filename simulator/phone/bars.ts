@@ -20,11 +20,9 @@ const system = isAndroid ? 'android' : 'ios'
 export function drawBars(screen: HTMLElement) {
   const clock = element('time')
   const tell = () => {
-    clock.textContent = new Date().toLocaleTimeString([], {
-      hour: 'numeric',
-      minute: '2-digit',
-      hour12: false,
-    })
+    // By hand: the browser takes longer to load its rules for dates than the app to start.
+    const now = new Date()
+    clock.textContent = `${now.getHours()}:${String(now.getMinutes()).padStart(2, '0')}`
   }
   tell()
   setInterval(tell, 10_000)

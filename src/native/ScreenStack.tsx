@@ -18,8 +18,8 @@ export interface ScreenStackProps {
   screens: ScreenView[]
   /** Whether the latest change of screens moves. */
   isAnimated: boolean
-  /** The latest change has been drawn, and nothing moves any more. */
-  onRest(): void
+  /** A change has been drawn with this screen on top, and nothing moves any more. */
+  onRest(top: string | undefined): void
   /** A finger has already moved this screen away. */
   onSwipedAway(id: string): void
 }
@@ -40,17 +40,18 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
   }, [isChanging, screens])
   const shown = isChanging ? drawn : screens
   const ids = shown.map(({ id }) => id).join()
+  const rest = () => onRest(shown.at(-1)?.id)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every change of screens comes to rest once
   useEffect(() => {
     if (isChanging) return
     const scope = new Scope()
-    scope.after(isAnimated ? PATIENCE : 0, onRest)
+    scope.after(isAnimated ? PATIENCE : 0, rest)
     return scope.end
   }, [ids])
 
   return (
-    <NativeStack style={styles.fill} onFinishTransitioning={onRest}>
+    <NativeStack style={styles.fill} onFinishTransitioning={rest}>
       {shown.map(({ id, content, kind, isSwipeable, orientation }) => (
         <ScreenStackItem
           key={id}

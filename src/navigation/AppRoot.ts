@@ -1,5 +1,4 @@
 import { AppConfig } from '../config/AppConfig'
-import { background } from '../core/background'
 import { Colors } from '../look/Colors'
 import { appStack } from './appStack'
 import { OrientationPolicy } from './OrientationPolicy'
@@ -20,10 +19,8 @@ class HomeRoot {
   /** Runs after every root that is set, not only the first. */
   registerTabFinishSetupHandler = (handler: () => void) => void this.#handlers.add(handler)
 
-  /** At the start, and again when everything that is open has to go. */
-  initTab = () => background(this.#setRoot(), 'setting the root')
-
-  async #setRoot() {
+  /** At the start, and again when everything that is open has to go. Resolves once the screen stands. */
+  async initTab() {
     const orientation = OrientationPolicy.prepareRootOrientation('ChatPage')
     appStack.setDefaultOptions(DEFAULT_OPTIONS)
     await appStack.setRoot(AppConfig.MIRVANE_TAB_COMPONENT_ID, {

@@ -9,7 +9,7 @@ function open() {
   stack.events.on('appeared', ({ componentName }) => heard.push(`+${componentName}`))
   stack.events.on('disappeared', ({ componentName }) => heard.push(`-${componentName}`))
   const settle = async (command: Promise<unknown>) => {
-    stack.atRest()
+    stack.atRest(stack.screens.at(-1)?.id)
     await command
     return heard.splice(0).join(' ')
   }
@@ -29,6 +29,14 @@ test('screens come into view and leave it, one at a time', async () => {
   expect(await settle(stack.dismissModal('m'))).toBe('-Question +C')
   expect(await settle(stack.popTo('a'))).toBe('-C +A')
   expect(await settle(stack.setRoot('root', { name: 'Home' }))).toBe('-A +Home')
+})
+
+test('a screen comes into view when it is drawn, not when it is asked for', async () => {
+  const { stack, settle, root } = open()
+  await root()
+  const push = stack.push('root', { id: 'a', name: 'A' })
+  stack.atRest(stack.screens[0]!.id)
+  expect(await settle(push)).toBe('-Home +A')
 })
 
 test('what can’t be done is refused; a modal that has gone is not missed', async () => {

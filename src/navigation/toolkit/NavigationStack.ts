@@ -153,9 +153,11 @@ export class NavigationStack {
   /** A finger has moved the screen away already. */
   swipedAway = (id: string) => background(this.pop(id, false), 'going back')
 
-  /** The view has drawn the latest change, and nothing moves any more. */
-  atRest = () => {
+  /** The view has drawn a change with this screen on top, and nothing moves any more. */
+  atRest = (drawn: string | undefined) => {
     const top = this.screens.at(-1)
+    // A newer change is on its way to the view.
+    if (top?.id !== drawn) return
     if (top !== this.#shown) {
       this.#leave()
       this.#shown = top
