@@ -5,9 +5,9 @@ import { FontFamily } from '../look/FontFamily'
 import { PIXEL, W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { safeArea } from '../native/safeArea'
-import { BottomSheetModal } from './BottomSheetModal'
 import { Text } from './basic/Text'
 import { DebounceButton } from './DebounceButton'
+import { Sheet } from './Sheet'
 
 /** Draws a white sheet that is there as long as its caller draws it. */
 export const ActionSheetRenderer = {
@@ -20,14 +20,16 @@ export const ActionSheetRenderer = {
     /** For a caller that goes on drawing it: false lets it leave softly. */
     isVisible = true,
   ) => (
-    // Own content may scroll by itself.
-    <BottomSheetModal
-      isVisible={isVisible}
+    <Sheet
+      visible={isVisible}
+      // Own content may scroll by itself.
       scrollable={!renderContent}
+      scaleContent
       backdropOpacity={0.6}
-      onBackdropPress={onCancel}
+      surfaceStyle={styles.surface}
+      onDismiss={onCancel}
     >
-      <View style={[styles.surface, { paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }]}>
+      <View style={{ paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }}>
         {renderContent?.() ?? (
           <>
             {titles.map(title => (
@@ -43,17 +45,15 @@ export const ActionSheetRenderer = {
           </>
         )}
       </View>
-    </BottomSheetModal>
+    </Sheet>
   ),
 }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     surface: {
-      width: '100%',
       borderTopLeftRadius: W(34),
       borderTopRightRadius: W(34),
-      overflow: 'hidden',
       backgroundColor: 'white',
     },
     line: { borderBottomWidth: PIXEL, borderBottomColor: '#eeeeee' },

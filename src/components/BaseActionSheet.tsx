@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { isAndroid } from '../native/platform'
 import { safeArea as phone } from '../native/safeArea'
 import type { BaseModalHandle } from '../navigation/BaseModal'
@@ -30,7 +30,6 @@ export interface BaseActionSheetProps
 /** A sheet that is there as long as its owner draws it. */
 export function BaseActionSheet({
   onBackdropPress,
-  surfaceStyle,
   contentStyle,
   safeArea = false,
   avoidNavigationBar = false,
@@ -41,21 +40,11 @@ export function BaseActionSheet({
 }: BaseActionSheetProps) {
   const bar = phone.getInsets().bottom
   const isAbove = avoidNavigationBar && isAndroid
-  const { borderTopLeftRadius, borderTopRightRadius } = StyleSheet.flatten(surfaceStyle) ?? {}
   return (
     <Sheet
       {...sheet}
       scaleContent={scaleContent}
       onDismiss={onBackdropPress}
-      surfaceStyle={landscape => [
-        styles.surface,
-        surfaceStyle,
-        // In the middle of the screen it is round everywhere.
-        landscape && {
-          borderBottomLeftRadius: borderTopLeftRadius,
-          borderBottomRightRadius: borderTopRightRadius,
-        },
-      ]}
       footer={landscape =>
         isAbove && !landscape ? (
           <View style={{ height: bar, backgroundColor: navigationBarBackgroundColor }} />
@@ -70,5 +59,3 @@ export function BaseActionSheet({
     </Sheet>
   )
 }
-
-const styles = StyleSheet.create({ surface: { overflow: 'hidden' } })

@@ -1,6 +1,6 @@
 import { Observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
-import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native'
 import { isIOS } from '../native/platform'
 import { safeArea } from '../native/safeArea'
 
@@ -21,7 +21,7 @@ export interface SafeAreaBox {
 }
 
 interface SafeAreaLayoutProps {
-  pointerEvents?: ViewStyle['pointerEvents']
+  pointerEvents?: ViewProps['pointerEvents']
   /** Runs again whenever something changes that it read. */
   children(box: SafeAreaBox): ReactNode
 }
@@ -40,7 +40,8 @@ export function SafeAreaLayout({ pointerEvents, children }: SafeAreaLayoutProps)
   const contentWidth = Math.max(1, width - insets.left - insets.right)
   return (
     <View
-      style={[styles.frame, { pointerEvents }]}
+      pointerEvents={pointerEvents}
+      style={styles.frame}
       onLayout={({ nativeEvent: { layout } }) =>
         setFrame(before => (isSame(before, layout) ? before : layout))
       }

@@ -19,7 +19,8 @@ export interface SheetProps extends AdaptiveSheetProps {
   onBackPress?: () => void
   /** It has left after `visible` turned false. */
   onClose?: () => void
-  surfaceStyle?: (landscape: boolean) => StyleProp<ViewStyle>
+  /** Background and upper corners; lying in the middle of the screen it is round everywhere. */
+  surfaceStyle?: StyleProp<ViewStyle>
   /** Stands under the surface. */
   footer?: (landscape: boolean) => ReactNode
   testID?: string
@@ -57,6 +58,8 @@ export function Sheet({
     scrolled: scrollable ? scrolled : undefined,
     onDismiss,
   })
+  const { borderTopLeftRadius, borderTopRightRadius } = StyleSheet.flatten(surfaceStyle) ?? {}
+  const lower = { borderBottomLeftRadius: borderTopLeftRadius, borderBottomRightRadius: borderTopRightRadius }
   const translateY = presence.value.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] })
   const moving = isStill
     ? { opacity: presence.value }
@@ -94,7 +97,7 @@ export function Sheet({
                 onLayout={event => setHeight(event.nativeEvent.layout.height)}
                 {...dragging}
               >
-                <View style={[styles.surface, surfaceStyle?.(box.landscape)]}>
+                <View style={[styles.surface, surfaceStyle, box.landscape && lower]}>
                   {scrollable ? (
                     <SheetScroll
                       style={{ maxHeight: room }}
@@ -122,5 +125,5 @@ export function Sheet({
 const styles = StyleSheet.create({
   fill: { flex: 1, pointerEvents: 'box-none' },
   column: { width: '100%', maxHeight: '100%' },
-  surface: { flexShrink: 1 },
+  surface: { flexShrink: 1, overflow: 'hidden' },
 })
