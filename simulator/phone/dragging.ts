@@ -5,6 +5,8 @@ export interface Draggable {
   node: HTMLElement
   isHorizontal: boolean
   isEnabled(): boolean
+  /** How much of its speed it keeps in a millisecond when it glides. */
+  glide(): number
   /** Where a list comes to rest that would glide to `offset`; one that started at `from`. */
   restingPlace(offset: number, from: number): number
   began(): void
@@ -17,8 +19,6 @@ export interface Draggable {
 
 /** A press that moves less is a tap. */
 const SLACK = 6
-/** How much of its speed a gliding list keeps in a millisecond. */
-const GLIDE = 0.996
 
 const lists = new Map<Element, Draggable>()
 
@@ -85,7 +85,7 @@ export function installDragging() {
       swallowClick()
       if (list.pull()?.release()) list.refresh()
       list.ended(velocity)
-      glide(list, offset(), list.restingPlace(offset() - velocity / Math.log(GLIDE), start), scrollTo)
+      glide(list, offset(), list.restingPlace(offset() - velocity / Math.log(list.glide()), start), scrollTo)
     }
     const stop = () => {
       window.removeEventListener('pointermove', move)
@@ -120,7 +120,7 @@ function glide(list: Draggable, from: number, to: number, scrollTo: (offset: num
   const catchIt = () => (isCaught = true)
   window.addEventListener('pointerdown', catchIt, { capture: true, once: true })
   const step = (now: number) => {
-    const rest = (to - from) * GLIDE ** Math.max(0, now - begin)
+    const rest = (to - from) * list.glide() ** Math.max(0, now - begin)
     const hasArrived = Math.abs(rest) < 0.5
     if (!isCaught) scrollTo(hasArrived ? to : to - rest)
     if (!isCaught && !hasArrived) return requestAnimationFrame(step)

@@ -89,6 +89,7 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
     node,
     isHorizontal,
     isEnabled: () => host.props.scrollEnabled !== false,
+    glide: () => (host.props.decelerationRate === 'fast' ? 0.985 : 0.996),
     restingPlace: place,
     began,
     ended,
