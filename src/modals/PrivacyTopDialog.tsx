@@ -1,0 +1,67 @@
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Text } from '../components/basic/Text'
+import { FitStr } from '../i18n/SourceTextI18n'
+import { W } from '../look/LayoutScale'
+import { Res } from '../look/Res'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { Theme } from '../look/Theme'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { safeArea } from '../native/safeArea'
+import { BaseModal } from '../navigation/BaseModal'
+
+interface PrivacyTopDialogProps {
+  image?: ImageSourcePropType
+  /** Source texts; they are translated here. */
+  permName?: string
+  permDesc?: string
+}
+
+/** Says at the top of the screen what a permission is for, while Android asks for it below. */
+export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialogProps) {
+  useLayoutScaleWidth()
+  return (
+    <BaseModal>
+      <View
+        role="alert"
+        testID="PrivacyTopDialog"
+        style={[styles.card, { marginTop: safeArea.getInsets().top + W(40) }]}
+      >
+        {image !== undefined && (
+          <View style={styles.disc}>
+            <Image source={image} resizeMode="contain" style={styles.picture} />
+          </View>
+        )}
+        <View style={styles.texts}>
+          <Text style={styles.title}>{FitStr(permName)}</Text>
+          <Text style={styles.purpose}>{FitStr(permDesc)}</Text>
+        </View>
+      </View>
+    </BaseModal>
+  )
+}
+
+const styles = responsiveStyles(() => {
+  const { iconColor, surfaceColor } = Theme.of().Permission
+  return StyleSheet.create({
+    card: {
+      marginHorizontal: W(40),
+      padding: W(36),
+      borderRadius: W(50),
+      flexDirection: 'row',
+      backgroundColor: surfaceColor,
+    },
+    disc: {
+      width: W(60),
+      height: W(60),
+      marginRight: W(24),
+      borderRadius: W(30),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: iconColor,
+    },
+    picture: { width: W(36), height: W(36) },
+    texts: { flex: 1 },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Res.color['#191C32'] },
+    purpose: { marginTop: W(10), fontSize: W(28), lineHeight: W(40), color: Res.color['#191C32'] },
+  })
+})

@@ -1,0 +1,37 @@
+import { BaseConfig } from '../config/BaseConfig'
+import { t } from '../i18n/KeyedI18n'
+import { Res } from '../look/Res'
+import { OVERLAY, Router } from '../navigation/Router'
+import type { PermissionDialogs } from '../services/PermissionManager'
+
+/** One permission is asked for at a time. */
+const BANNER = 'PrivacyTopDialog'
+
+/** What people see around the system's question for a permission. */
+export const permissionDialogs: PermissionDialogs = {
+  showPurpose({ icon, title, description }) {
+    void Router.runShowModalAction({
+      pageName: BANNER,
+      componentId: BANNER,
+      navigationOptions: OVERLAY,
+      image: Res.icon[icon],
+      permName: title,
+      permDesc: description,
+    })
+    return () => void Router.dismissModalAction(BANNER)
+  },
+  showSettingsAlert(message, onClose) {
+    const openSettings = () => {
+      onClose?.()
+      Router.runURIAction(`${BaseConfig.scheme}://systemSettings`)
+    }
+    const alert = {
+      title: t('common.title.reminder'),
+      message,
+      buttonTitles: [t('chat.mic_permission.btn.go_settings')],
+      onButtonClicks: [openSettings],
+      onClose,
+    }
+    void Router.runCommonModalAction('MessageModal', 'MessageModal', alert)
+  },
+}
