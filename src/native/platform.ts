@@ -13,3 +13,7 @@ export const systemVersion = Number.parseInt(String(Version), 10)
 
 /** As people know it: "14" or "18.0". */
 export const systemVersionName = String((constants as { Release?: string } | undefined)?.Release ?? Version)
+
+/** A tablet or an unfolded phone may give the app a phone's window all the same. */
+export const isIPhone =
+  isIOS && (constants as { interfaceIdiom?: string } | undefined)?.interfaceIdiom !== 'pad'

@@ -1,0 +1,81 @@
+import { action, makeAutoObservable } from 'mobx'
+import { Dimensions } from 'react-native'
+import { isAndroid, isIPhone } from '../../../native/platform'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+interface Size {
+  width: number
+  height: number
+}
+
+/** A lying window wider than this has no room for the composer. */
+const WIDEST_WITH_COMPOSER = 1.6
+/** An unfolded phone's window, nearly square, that is laid out as a phone's. */
+const UNFOLDED = [466, 678]
+
+const sizeOf = ({ width, height }: Size): Size => ({ width, height })
+
+/**
+ * The room that the home screen has, and which way up: every layout over the scene follows from it. The platforms
+ * know different sizes surely: Android its window and screen, iOS what the screen's root view was laid out in.
+ */
+export class ScreenMeasures {
+  readonly #model: Pick<ChatScreenModel, 'windowLayout'>
+  window = sizeOf(Dimensions.get('window'))
+  screen = sizeOf(Dimensions.get('screen'))
+
+  constructor(model: Pick<ChatScreenModel, 'windowLayout'>) {
+    this.#model = model
+    makeAutoObservable(this, { start: false })
+  }
+
+  /** Follows the window; returns what ends that. */
+  start = () => {
+    const listener = Dimensions.addEventListener(
+      'change',
+      action(({ window, screen }: { window: Size; screen: Size }) => {
+        this.window = sizeOf(window)
+        this.screen = sizeOf(screen)
+      }),
+    )
+    return () => listener.remove()
+  }
+
+  get #size(): Size {
+    if (isAndroid) return this.window
+    const { windowLayout } = this.#model
+    return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.screen
+  }
+
+  get width() {
+    return this.#size.width
+  }
+  get height() {
+    return this.#size.height
+  }
+
+  get isLandscape() {
+    return this.width > this.height
+  }
+
+  /** The side of the square that covers the screen whichever way it is turned. */
+  get longSide() {
+    const { width, height } = isAndroid ? this.screen : this.#size
+    return Math.max(width, height)
+  }
+
+  /** How high the scene can be seen: on Android also under the system's bars. */
+  get visibleHeight() {
+    if (!isAndroid) return this.height
+    const { width, height } = this.screen
+    return this.isLandscape ? Math.min(width, height) : Math.max(width, height)
+  }
+
+  /** Only the role and its words have room. */
+  get isVoiceOnly() {
+    const { width, height } = this.window
+    if (height <= 0 || width <= height) return false
+    const isUnfolded = isIPhone && Math.round(height) === UNFOLDED[0] && Math.round(width) === UNFOLDED[1]
+    return width / height > WIDEST_WITH_COMPOSER || isUnfolded
+  }
+}
