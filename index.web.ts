@@ -1,5 +1,16 @@
 import './simulator/phone/install'
-import './src/main'
 import { AppRegistry } from 'react-native'
+import { address } from './simulator/phone/address'
 
-AppRegistry.runApplication('main', { initialProps: {}, rootTag: document.getElementById('root') as never })
+const run = () =>
+  AppRegistry.runApplication('main', {
+    initialProps: {},
+    rootTag: document.getElementById('root') as never,
+  })
+
+// `?kit` shows every control by itself, without the app.
+if (address.has('kit')) import('./simulator/kit').then(run)
+else {
+  require('./src/main')
+  run()
+}

@@ -30,6 +30,8 @@ export async function bundle(platform: Platform, folder: string, { dev = false }
   if (platform === 'web') await frame(target, dev)
 }
 
+/** Where Expo puts a site's scripts. */
+const CODE = '_expo/static/js/web'
 const ICON = /<use href="phosphor:([\w-]+)"\/>/g
 const icon = (name: string) =>
   fs
@@ -43,10 +45,16 @@ async function frame(site: string, dev: boolean) {
     fs
       .readFileSync(path.join(root, 'simulator', name, 'index.html'), 'utf8')
       .replace(ICON, (_, name) => icon(name))
-  const scripts = fs.readFileSync(at('index.html'), 'utf8').match(/<script src=.*<\/script>/g) ?? []
+  const scripts = fs.readFileSync(at('index.html'), 'utf8').match(/<script src=.*<\/script>/)?.[0] ?? ''
+  const further = fs
+    .readdirSync(at(CODE))
+    .filter(name => name.endsWith('.js') && !scripts.includes(name))
+    .map(name => `'/${CODE}/${name}'`)
   fs.writeFileSync(
     at('phone.html'),
-    page('phone').replace('<!-- app -->', () => scripts.join('')),
+    page('phone')
+      .replace('<!-- app -->', () => scripts)
+      .replace('/* further code */', () => further.join(', ')),
   )
   await expo([
     ...['export:embed', '--platform', 'web', '--entry-file', 'simulator/frame/index.ts'],

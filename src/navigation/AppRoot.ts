@@ -2,6 +2,7 @@ import { AppConfig } from '../config/AppConfig'
 import { Colors } from '../look/Colors'
 import { appStack } from './appStack'
 import { OrientationPolicy } from './OrientationPolicy'
+import { PageRegistrar } from './PageRegistrar'
 import type { PageOptions } from './toolkit/PageOptions'
 
 /** What every screen starts from. */
@@ -21,6 +22,7 @@ class HomeRoot {
 
   /** At the start, and again when everything that is open has to go. Resolves once the screen stands. */
   async initTab() {
+    await PageRegistrar.load('ChatPage')
     const orientation = OrientationPolicy.prepareRootOrientation('ChatPage')
     appStack.setDefaultOptions(DEFAULT_OPTIONS)
     await appStack.setRoot(AppConfig.MIRVANE_TAB_COMPONENT_ID, {

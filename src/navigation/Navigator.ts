@@ -42,6 +42,7 @@ export class StackCommands {
     const { screenName, title, passProps, animation = true, success } = request
     if (!screenName) return
     try {
+      await this.#pages.load(screenName)
       await this.#stack.push(from, this.#layout(screenName, passProps, title, animation))
     } catch (error) {
       return log.warn('[router] pushScreen failed', { screenName, error })
@@ -60,6 +61,7 @@ export class StackCommands {
 
   async showModalScreen(screenName: string, passProps: ScreenProps, componentId?: string): Promise<void> {
     if (!screenName) return
+    await this.#pages.load(screenName)
     return this.#stack.showModal({ id: componentId, ...this.#layout(screenName, passProps) })
   }
 

@@ -1,16 +1,14 @@
-import { createLog } from '../core/log'
 import type { PageOptions } from './toolkit/PageOptions'
 import type { ScreenClass } from './toolkit/StackedScreen'
 
-const log = createLog('PageRegistrar')
-
-/** Screens by name; the code of each is required when it is first opened. */
-export type ScreenTable = Record<string, () => ScreenClass>
+/** Screens by name. The code of each is fetched when it is first opened. */
+export type ScreenTable = Record<string, () => ScreenClass | Promise<ScreenClass>>
 
 /** Knows every screen and every modal of the app by its name. */
 export class Pages {
   #pages: ScreenTable = {}
   #modals: ScreenTable = {}
+  #loaded = new Map<string, ScreenClass>()
 
   /** Once, before the root is set. */
   register(pages: ScreenTable, modals: ScreenTable) {
@@ -22,15 +20,18 @@ export class Pages {
   isModal = (name: string): boolean => Object.hasOwn(this.#modals, name)
   isPageRegisterd = (name: string): boolean => this.isModal(name) || Object.hasOwn(this.#pages, name)
 
-  classOf = (name: string): ScreenClass | undefined => {
-    const table = this.isModal(name) ? this.#modals : this.#pages
-    if (!Object.hasOwn(table, name)) return log.error('there is no such screen', { name }) as undefined
-    return table[name]!()
+  /** Makes a screen ready to be opened. */
+  async load(name: string): Promise<void> {
+    if (this.#loaded.has(name)) return
+    if (!this.isPageRegisterd(name)) throw new Error(`There is no screen ${name}`)
+    this.#loaded.set(name, await (this.#modals[name] ?? this.#pages[name]!)())
   }
+
+  classOf = (name: string): ScreenClass | undefined => this.#loaded.get(name)
 
   /** What the class says of itself; options that hang on the props say nothing before it is opened. */
   getPageOptions = (name: string): PageOptions => {
-    const options = this.isPageRegisterd(name) ? this.classOf(name)?.options : undefined
+    const options = this.classOf(name)?.options
     return typeof options === 'object' ? options : {}
   }
 
