@@ -23,3 +23,7 @@ export const normalizeSegments = (videos: readonly VideoSegment[] | null | undef
 /** Only a list with a rest in it loops in segments. */
 export const isMultiSegment = (videos: readonly VideoSegment[] | null | undefined): boolean =>
   normalizeSegments(videos).some(({ role }) => role === 'idle')
+
+/** Addresses are signed anew each time; a list is the same as long as this is. */
+export const segmentsKey = (videos: readonly VideoSegment[]) =>
+  videos.map(({ md5, role, index, prob }) => [md5, role, index, prob].join(':')).join()

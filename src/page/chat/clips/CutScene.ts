@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import {
   isMultiSegment,
   normalizeSegments,
+  segmentsKey,
   type VideoSegment,
 } from '../../../components/segments/VideoSegment'
 import { Latest } from '../../../core/Latest'
@@ -37,10 +38,6 @@ function detailOf(storyboard: Storyboard | null) {
   const detail = storyboard?.data?.cgDetails?.[0]
   return detail?.anim && detail.animMD5 ? detail : undefined
 }
-
-/** Addresses are signed anew each time; a segment is the same as long as this is. */
-const signature = (segments: readonly VideoSegment[]) =>
-  segments.map(({ md5, role, index, prob }) => [md5, role, index, prob].join(':')).join()
 
 /** The picture or video over the role's clips: finds its files and says when it may show. */
 export class CutScene {
@@ -105,7 +102,7 @@ export class CutScene {
     model.cgAssetKey = cg.key
     model.cgAnimType = cg.type
     // A running player would start over with a new list, even if nothing in it has changed.
-    if (signature(model.cgSegments) !== signature(cg.segments)) model.cgSegments = cg.segments
+    if (segmentsKey(model.cgSegments) !== segmentsKey(cg.segments)) model.cgSegments = cg.segments
     if (JSON.stringify(model.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
       model.cgPlayStrategy = cg.playStrategy
     model.cgUrl = cg.url

@@ -1,0 +1,73 @@
+import { useEffect, useRef } from 'react'
+import { View } from 'react-native'
+import type { LocalVideoProps } from '../../src/native/LocalVideo'
+import { addressOf } from './files'
+
+export const supportsFirstFrame = () => true
+
+const FILL = { position: 'absolute', width: '100%', height: '100%' } as const
+
+/** The browser's video view. */
+export function LocalVideo({
+  source,
+  style,
+  resizeMode = 'contain',
+  muted = false,
+  paused = false,
+  repeat = false,
+  ...events
+}: LocalVideoProps) {
+  const element = useRef<HTMLVideoElement>(null)
+  const handlers = useRef(events)
+  handlers.current = events
+  const isPaused = useRef(paused)
+  isPaused.current = paused
+
+  useEffect(() => {
+    const video = element.current!
+    let isOver = false
+    video.onloadeddata = () => {
+      const { duration, videoWidth: width, videoHeight: height } = video
+      handlers.current.onLoad?.({ duration, width, height })
+    }
+    video.onerror = () => handlers.current.onError?.()
+    addressOf(source).then(
+      address => {
+        if (isOver) return
+        video.src = address
+        video.requestVideoFrameCallback(() => isOver || handlers.current.onFirstFrame?.())
+        if (!isPaused.current) play(video)
+      },
+      () => isOver || handlers.current.onError?.(),
+    )
+    return () => {
+      isOver = true
+      video.onloadeddata = video.onerror = null
+      // A browser allows only so many players at a time.
+      video.removeAttribute('src')
+      video.load()
+    }
+  }, [source])
+
+  useEffect(() => {
+    const video = element.current!
+    if (paused) video.pause()
+    else if (video.src) play(video)
+  }, [paused])
+
+  return (
+    <View style={style}>
+      <video
+        ref={element}
+        muted={muted}
+        loop={repeat}
+        playsInline
+        preload="auto"
+        style={{ ...FILL, objectFit: resizeMode }}
+      />
+    </View>
+  )
+}
+
+// A hidden page may not play: it goes on when it is seen again.
+const play = (video: HTMLVideoElement) => void video.play().catch(() => {})

@@ -1,0 +1,164 @@
+import { useEffect, useRef, useState } from 'react'
+import { Image, Pressable, StyleSheet } from 'react-native'
+import aiLogo from '../../assets/tolvi/icon_logo.png'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { t } from '../../i18n/KeyedI18n'
+import { SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { VideoFacts } from '../../native/LocalVideo'
+import { toastError } from '../../services/Toast'
+import { aiLogoPlace } from '../aiLogoPlace'
+import { Text } from '../basic/Text'
+import { WWImage } from '../WWImage'
+import { LateSpinner } from './LateSpinner'
+import { ensureCachedPreviewVideoFile, invalidateCachedPreviewVideoFile } from './PreviewVideoCache'
+import { SegmentVideo } from './SegmentVideo'
+import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
+
+export interface CachedPreviewVideoProps {
+  /** Address of the video, remote or local; of several clips the first. */
+  uri?: string
+  coverUri?: string
+  /** Stands under the cover until that has loaded. */
+  thumbnailUri?: string
+  width?: number
+  height?: number
+  /** It is the one that the user looks at: only then is it loaded and played. */
+  isActive?: boolean
+  onLongPress?(): void
+  /** Where the phone keeps an address's video; nothing once that file turned out to be damaged. */
+  onCached?(address: string, path: string): void
+  videos?: readonly VideoSegment[]
+  playStrategy?: SegmentPlayStrategy | null
+}
+
+/** A video among others to look through: its cover, then the video over it, from the phone's own copy. */
+export const CachedPreviewVideo = (props: CachedPreviewVideoProps) => <Item key={props.uri} {...props} />
+
+function Item({
+  uri = '',
+  coverUri,
+  thumbnailUri,
+  width = SCREEN_WIDTH,
+  height = SCREEN_HEIGHT,
+  isActive = false,
+  onLongPress,
+  onCached,
+  videos,
+  playStrategy,
+}: CachedPreviewVideoProps) {
+  useLayoutScaleWidth()
+  const [source, setSource] = useState<{ address: string; path: string }>()
+  /** Of the clip in view. */
+  const [shown, setShown] = useState<VideoFacts>()
+  const [hasFailed, setFailed] = useState(false)
+  const [loading] = useState(() => new Latest())
+  const reloaded = useRef(new Set<string>())
+
+  const load = async (address: string, isDamaged = false) => {
+    setFailed(false)
+    try {
+      await loading.run(
+        async (_signal, wait) => {
+          if (isDamaged) await wait(invalidateCachedPreviewVideoFile(address))
+          return ensureCachedPreviewVideoFile(address)
+        },
+        path => {
+          setSource({ address, path })
+          onCached?.(address, path)
+        },
+      )
+    } catch (error) {
+      setFailed(true)
+      toastError(error)
+    }
+  }
+
+  const drop = () => {
+    setSource(undefined)
+    setShown(undefined)
+  }
+
+  /** A damaged copy is fetched once more. */
+  const recover = (address: string) => {
+    drop()
+    onCached?.(address, '')
+    if (!reloaded.current.has(address)) {
+      reloaded.current.add(address)
+      return background(load(address, true), 'reload a video')
+    }
+    background(invalidateCachedPreviewVideoFile(address), 'delete a damaged video')
+    setFailed(true)
+    toastError(t('common.text.video_loading_failed'))
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only coming into view and leaving it count.
+  useEffect(() => {
+    if (!isActive || !uri) return
+    background(load(uri), 'load a video')
+    return () => {
+      loading.cancel()
+      drop()
+    }
+  }, [isActive])
+
+  const size = { width, height }
+  return (
+    <Pressable style={[styles.box, size]} onLongPress={onLongPress}>
+      {thumbnailUri && thumbnailUri !== coverUri && (
+        <Image source={{ uri: thumbnailUri }} resizeMode="contain" fadeDuration={0} style={styles.fill} />
+      )}
+      {coverUri && (
+        <WWImage
+          showAILogo
+          transparentBackground
+          source={{ uri: coverUri }}
+          resizeMode="contain"
+          style={[styles.fill, size]}
+        />
+      )}
+      {source && (
+        <SegmentVideo
+          uri={source.path}
+          firstUrl={source.address}
+          videos={videos}
+          playStrategy={playStrategy}
+          prepare={ensureCachedPreviewVideoFile}
+          resizeMode="contain"
+          style={[styles.fill, shown && styles.black]}
+          onShow={setShown}
+          onError={segment => recover(segment?.url ?? source.address)}
+          onDamaged={({ url }) => background(invalidateCachedPreviewVideoFile(url), 'delete a damaged video')}
+        />
+      )}
+      {shown && <Image source={aiLogo} style={[styles.logo, aiLogoPlace(size, shown, true)]} />}
+      {isActive && uri !== '' && !shown && !hasFailed && <LateSpinner color="#eee" />}
+      {hasFailed && <Text style={texts.failed}>{t('common.text.video_loading_failed')}</Text>}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  box: { backgroundColor: '#000', overflow: 'hidden' },
+  fill: StyleSheet.absoluteFill,
+  // A cover of another shape would stand out around the video.
+  black: { backgroundColor: '#000' },
+  logo: { position: 'absolute', resizeMode: 'contain' },
+})
+
+const texts = responsiveStyles(() =>
+  StyleSheet.create({
+    failed: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      top: '50%',
+      marginTop: W(48),
+      textAlign: 'center',
+      fontSize: W(28),
+      color: 'white',
+    },
+  }),
+)

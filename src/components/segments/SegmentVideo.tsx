@@ -1,0 +1,146 @@
+import { useEffect, useRef, useState } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { LocalVideo, type LocalVideoProps, type VideoFacts } from '../../native/LocalVideo'
+import { RevealGate } from './RevealGate'
+import { type PrepareSegment, SegmentScheduler } from './SegmentScheduler'
+import { isMultiSegment, type SegmentPlayStrategy, segmentsKey, type VideoSegment } from './VideoSegment'
+
+interface PlayerProps extends Pick<LocalVideoProps, 'source' | 'paused' | 'resizeMode' | 'onError'> {
+  isShown: boolean
+  onShow(video: VideoFacts): void
+}
+
+/** Stays unseen until its first picture is there. */
+function Player({ isShown, onShow, ...video }: PlayerProps) {
+  const show = useRef(onShow)
+  show.current = onShow
+  const facts = useRef<VideoFacts>({ duration: 0, width: 0, height: 0 })
+  const gate = useRef<RevealGate>(undefined)
+  useEffect(() => {
+    const made = new RevealGate(() => show.current(facts.current))
+    gate.current = made
+    return made.cancel
+  }, [])
+  return (
+    <LocalVideo
+      {...video}
+      muted
+      repeat
+      style={[StyleSheet.absoluteFill, isShown ? undefined : styles.unseen]}
+      onFirstFrame={() => gate.current?.firstFrame()}
+      onLoad={loaded => {
+        facts.current = loaded
+        gate.current?.loaded()
+      }}
+    />
+  )
+}
+
+interface Clip {
+  id: number
+  source: string
+  /** None for the clip that plays first. */
+  segment?: VideoSegment
+  isShown: boolean
+}
+
+export interface SegmentVideoProps {
+  /** The file that plays first, or the only one. */
+  uri: string
+  /** Where that file comes from: its address in `videos`. */
+  firstUrl?: string
+  /** With a rest among them, these clips follow one another without end. */
+  videos?: readonly VideoSegment[]
+  playStrategy?: SegmentPlayStrategy | null
+  prepare: PrepareSegment
+  paused?: boolean
+  resizeMode?: LocalVideoProps['resizeMode']
+  style?: StyleProp<ViewStyle>
+  /** A clip has come into view. */
+  onShow?(video: VideoFacts): void
+  /** The clip in view can't be played; none is named for the one that was to play first. */
+  onError?(segment?: VideoSegment): void
+  /** The file of a following clip can't be played; the loop goes on without it. */
+  onDamaged?(segment: VideoSegment): void
+}
+
+/**
+ * A silent video that never ends, of one clip or of many. The next clip loads in a second player over the first and is
+ * seen from its first picture on, so nothing black shows between them. Until the very first picture the view is clear.
+ */
+export function SegmentVideo(props: SegmentVideoProps) {
+  const { uri, videos = [], playStrategy, paused = false, resizeMode = 'cover', style } = props
+  const current = useRef(props)
+  current.current = props
+  const count = useRef(0)
+  const scheduler = useRef<SegmentScheduler>(undefined)
+  /** The one in view, and over it the one that comes next. */
+  const [clips, setClips] = useState<Clip[]>([])
+
+  const load = (source: string, segment?: VideoSegment) => {
+    const clip = { id: ++count.current, source, segment, isShown: false }
+    setClips(clips => [...clips.filter(({ isShown }) => isShown), clip])
+  }
+
+  const strategy = JSON.stringify(playStrategy)
+  const key = segmentsKey(videos)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same clips under new addresses go on playing.
+  useEffect(() => {
+    load(uri)
+    if (!isMultiSegment(videos)) return
+    const made = new SegmentScheduler({
+      videos,
+      playStrategy,
+      firstUrl: props.firstUrl,
+      active: !paused,
+      prepare: url => current.current.prepare(url),
+      onSegment: ({ localPath, segment }) => load(localPath, segment),
+    })
+    scheduler.current = made
+    return () => {
+      scheduler.current = undefined
+      made.dispose()
+    }
+  }, [uri, key, strategy])
+
+  useEffect(() => scheduler.current?.setActive(!paused), [paused])
+
+  const shown = (clip: Clip, video: VideoFacts) => {
+    setClips(clips =>
+      clips
+        .filter(({ id }) => id >= clip.id)
+        .map(one => (one.id === clip.id ? { ...one, isShown: true } : one)),
+    )
+    scheduler.current?.onLoaded(video.duration)
+    props.onShow?.(video)
+  }
+
+  const failed = ({ id, segment, isShown }: Clip) => {
+    if (!segment || isShown) return props.onError?.(segment)
+    setClips(clips => clips.filter(clip => clip.id !== id))
+    scheduler.current?.onDamaged(segment)
+    props.onDamaged?.(segment)
+  }
+
+  return (
+    <View style={[style, styles.passing]}>
+      {clips.map(clip => (
+        <Player
+          key={clip.id}
+          source={clip.source}
+          isShown={clip.isShown}
+          paused={paused}
+          resizeMode={resizeMode}
+          onShow={video => shown(clip, video)}
+          onError={() => failed(clip)}
+        />
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  passing: { pointerEvents: 'none' },
+  // Not 0: a phone may skip what nobody can see, and the first picture would never come.
+  unseen: { opacity: 0.02 },
+})
