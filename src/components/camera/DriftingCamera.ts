@@ -1,0 +1,168 @@
+import { Animated } from 'react-native'
+import { type Drift, type DriftRoom, moveDrift, startDrift, stepDrift, swayAt } from './drift'
+import { eachFrame } from './eachFrame'
+import type { Movable, Movement, Speed } from './Fingers'
+import { clamp, Gliding } from './Gliding'
+
+export const LARGEST_ZOOM = 1.5
+
+export interface CameraRoom extends DriftRoom {
+  /** What it shows by itself: it drifts about, or stands at the picture's top or middle. In the middle it stays. */
+  stand: 'drift' | 'top' | 'middle'
+}
+
+/** What a user made of a camera's view. */
+export interface CameraFraming {
+  scale: number
+  panX: number
+  panY: number
+}
+
+/**
+ * A camera over a picture that is larger than what is seen of it. It drifts about, so that even a still picture feels
+ * alive; a finger moves and pinches the picture on top of that. It draws nothing anew: its transform moves by itself.
+ */
+export class DriftingCamera implements Movable {
+  readonly #random: () => number
+  #room: CameraRoom = { width: 0, height: 0, side: 0, stand: 'middle' }
+  #drift?: Drift
+  /** What the user adds to the camera's own way. */
+  readonly #x = new Gliding()
+  readonly #y = new Gliding()
+  #zoom = 1
+  #held = { x: 0, y: 0, zoom: 1, middle: { x: 0, y: 0 } }
+  #isDrifting = false
+  #lastFrame = 0
+  #stopFrames?: () => void
+
+  readonly #shown = { x: new Animated.Value(0), y: new Animated.Value(0), zoom: new Animated.Value(1) }
+  /** Moves and scales the picture's square from the upper left corner of what is seen. */
+  readonly transform = [
+    { translateX: this.#shown.x },
+    { translateY: this.#shown.y },
+    { scale: this.#shown.zoom },
+  ]
+
+  constructor(random = Math.random) {
+    this.#random = random
+  }
+
+  get framing(): CameraFraming {
+    return { scale: this.#zoom, panX: this.#x.rest, panY: this.#y.rest }
+  }
+
+  frame({ scale, panX, panY }: Partial<CameraFraming> = {}) {
+    const canZoom = this.#room.stand === 'drift' && Number.isFinite(scale)
+    this.#zoom = canZoom ? clamp(scale!, 1, LARGEST_ZOOM) : 1
+    this.#x.set(Number.isFinite(panX) ? panX! : 0)
+    this.#y.set(Number.isFinite(panY) ? panY! : 0)
+    this.#draw()
+  }
+
+  fit(room: CameraRoom) {
+    const before = this.#room
+    const now = performance.now()
+    this.#room = room
+    if (room.stand === 'top') this.#drift = undefined
+    if (room.stand === 'drift' && room.width > 0 && room.height > 0) {
+      const isSame = room.width === before.width && room.height === before.height && room.side === before.side
+      if (!this.#drift) this.#drift = startDrift(room, now, this.#random)
+      else if (!isSame) this.#drift = moveDrift(this.#drift, room, now, this.#random)
+    }
+    this.#draw()
+  }
+
+  /** Lets it drift; returns what makes it stand where it is. */
+  start = () => {
+    this.#isDrifting = true
+    this.#lastFrame = 0
+    this.#wake()
+    return () => {
+      this.#isDrifting = false
+    }
+  }
+
+  hold() {
+    this.#x.hold()
+    this.#y.hold()
+    const { x, y } = this.#place()
+    const half = this.#room.side / 2
+    const middle = { x: x + half, y: y + half }
+    this.#held = { x: this.#x.rest, y: this.#y.rest, zoom: this.#zoom, middle }
+  }
+
+  follow({ from, dx, dy, stretch }: Movement) {
+    if (this.#room.stand === 'middle') return
+    const { x, y, zoom, middle } = this.#held
+    if (this.#room.stand === 'drift') this.#zoom = clamp(zoom * stretch, 1, LARGEST_ZOOM)
+    // What lies between the fingers stays there.
+    const growth = this.#zoom / zoom - 1
+    const { minX, maxX, minY, maxY } = this.#userBounds()
+    this.#x.set(clamp(x + dx - (from.x - middle.x) * growth, minX, maxX))
+    this.#y.set(clamp(y + dy - (from.y - middle.y) * growth, minY, maxY))
+    this.#draw()
+  }
+
+  letGo(speed: Speed) {
+    const { minX, maxX, minY, maxY } = this.#userBounds()
+    this.#x.letGo(speed.x, minX, maxX)
+    this.#y.letGo(speed.y, minY, maxY)
+    this.#wake()
+  }
+
+  #wake() {
+    this.#stopFrames ??= eachFrame(this.#frame)
+  }
+
+  #frame = (now: number) => {
+    if (this.#isDrifting && this.#drift) {
+      const elapsed = this.#lastFrame ? now - this.#lastFrame : 0
+      this.#drift = stepDrift(this.#drift, this.#room, now, elapsed, this.#random)
+      this.#lastFrame = now
+    }
+    this.#draw(now)
+    if (this.#isDrifting || this.#x.isGliding || this.#y.isGliding) return
+    this.#stopFrames?.()
+    this.#stopFrames = undefined
+  }
+
+  /** The way that the camera takes by itself. */
+  #own() {
+    const { width, height, side, stand } = this.#room
+    if (stand === 'drift' && this.#drift) return this.#drift
+    return { x: (width - side) / 2, y: stand === 'top' ? 0 : (height - side) / 2 }
+  }
+
+  /** Where the picture covers all that is seen. */
+  #bounds() {
+    const { width, height, side } = this.#room
+    const along = (length: number) => {
+      const reach = Math.max(0, (side * this.#zoom - length) / 2)
+      return [(length - side) / 2 - reach, (length - side) / 2 + reach] as const
+    }
+    return { x: along(width), y: along(height) }
+  }
+
+  #userBounds() {
+    const own = this.#own()
+    const { x, y } = this.#bounds()
+    return { minX: x[0] - own.x, maxX: x[1] - own.x, minY: y[0] - own.y, maxY: y[1] - own.y }
+  }
+
+  #place(sway = { x: 0, y: 0 }) {
+    const own = this.#own()
+    if (this.#room.stand === 'middle') return own
+    const { x, y } = this.#bounds()
+    return {
+      x: clamp(own.x + this.#x.value + sway.x, ...x),
+      y: clamp(own.y + this.#y.value + sway.y, ...y),
+    }
+  }
+
+  #draw(now?: number) {
+    const { x, y } = this.#place(now && this.#isDrifting ? swayAt(now, this.#room) : undefined)
+    this.#shown.x.setValue(x)
+    this.#shown.y.setValue(y)
+    this.#shown.zoom.setValue(this.#room.stand === 'middle' ? 1 : this.#zoom)
+  }
+}

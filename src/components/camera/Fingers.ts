@@ -1,0 +1,115 @@
+import { type GestureResponderEvent, type GestureResponderHandlers, PanResponder } from 'react-native'
+
+interface Point {
+  x: number
+  y: number
+}
+
+/** Speeds in points a millisecond. */
+export type Speed = Point
+
+/** What one or two fingers have done since they came down together. */
+export interface Movement {
+  /** Two fingers pinch. */
+  isPinch: boolean
+  /** Where they began, between them. */
+  from: Point
+  dx: number
+  dy: number
+  /** How much farther apart they are: 2 is twice as far. */
+  stretch: number
+}
+
+/** What fingers move. */
+export interface Movable {
+  /** They take hold of it, or their number has changed: what follows counts from here. */
+  hold(): void
+  follow(movement: Movement): void
+  letGo(speed: Speed): void
+  /** The hand hasn't moved it at all. */
+  tapped?(): void
+}
+
+/** Of this much movement the last speed is made, in milliseconds. */
+const RECENT = 80
+/** A finger that rested so long before it left throws nothing. */
+const RESTED = 60
+
+interface Hand extends Point {
+  count: number
+  distance: number
+  at: number
+}
+
+/** One finger, or the middle between the first two. */
+function handOf({ nativeEvent: { touches, timestamp } }: GestureResponderEvent): Hand {
+  const [one, other = one] = touches
+  return {
+    count: Math.min(2, touches.length),
+    x: (one!.pageX + other!.pageX) / 2,
+    y: (one!.pageY + other!.pageY) / 2,
+    distance: Math.max(1, Math.hypot(one!.pageX - other!.pageX, one!.pageY - other!.pageY)),
+    at: timestamp,
+  }
+}
+
+function speedOf(trail: readonly Hand[], now: number): Speed {
+  const first = trail[0]!
+  const last = trail.at(-1)!
+  const time = last.at - first.at
+  if (!time || now - last.at > RESTED) return { x: 0, y: 0 }
+  return { x: (last.x - first.x) / time, y: (last.y - first.y) / time }
+}
+
+/**
+ * Lets fingers move something: the handlers for the view that they touch. It keeps a touch that it has. A press that
+ * moves less than `slack` on both axes is a tap.
+ */
+export function movedByFingers(thing: Movable, slack: number): GestureResponderHandlers {
+  let start: Hand | undefined
+  /** The last part of the way. */
+  let trail: Hand[] = []
+  let isTap = false
+
+  const begin = (event: GestureResponderEvent) => {
+    if (!event.nativeEvent.touches.length) return
+    const hand = handOf(event)
+    start = hand
+    trail = [hand]
+    isTap &&= hand.count === 1
+    thing.hold()
+  }
+
+  return PanResponder.create({
+    onStartShouldSetPanResponder: () => true,
+    onPanResponderTerminationRequest: () => false,
+    onPanResponderGrant: () => {
+      isTap = true
+    },
+    // Each finger that comes or goes.
+    onPanResponderStart: begin,
+    onPanResponderEnd: begin,
+    onPanResponderMove(event) {
+      if (!event.nativeEvent.touches.length) return
+      const hand = handOf(event)
+      if (start?.count !== hand.count) return begin(event)
+      trail = [...trail.filter(({ at }) => hand.at - at <= RECENT), hand]
+      const dx = hand.x - start.x
+      const dy = hand.y - start.y
+      isTap &&= Math.max(Math.abs(dx), Math.abs(dy)) < slack
+      thing.follow({
+        isPinch: hand.count > 1,
+        from: start,
+        dx,
+        dy,
+        stretch: hand.distance / start.distance,
+      })
+    },
+    onPanResponderRelease({ nativeEvent }) {
+      if (isTap && thing.tapped) thing.tapped()
+      else thing.letGo(speedOf(trail, nativeEvent.timestamp))
+    },
+    // The system has taken the touch away.
+    onPanResponderTerminate: () => thing.letGo({ x: 0, y: 0 }),
+  }).panHandlers
+}

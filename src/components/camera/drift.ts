@@ -1,0 +1,157 @@
+import { clamp } from './Gliding'
+
+/** The media square is that much higher than what is seen of it. */
+export const OVERSIZE = 1.18
+/** Points a second in a room of the reference height. */
+const SPEED = 30
+const REFERENCE_HEIGHT = 873
+/** A new target lies at least so far away, as a part of what can be travelled. */
+const SHORTEST_WAY = 0.28
+/** So near the camera has arrived, in points. */
+const ARRIVED = 22
+/** How long a change of speed takes, in milliseconds. */
+const SMOOTHING = 1600
+/** After a stall the camera doesn't jump. */
+const LONGEST_STEP = 64
+/** Looks up and down are as likely as all others together. */
+const TARGETS = ['left', 'right', 'upper', 'lower', 'upper', 'lower', 'centre'] as const
+
+/** What is seen of a square that is larger. */
+export interface DriftRoom {
+  width: number
+  height: number
+  /** The square's side. */
+  side: number
+}
+
+interface Point {
+  x: number
+  y: number
+}
+
+/** Where a camera is on its way over a picture: the place of the picture's upper left corner, never above 0. */
+export interface Drift extends Point {
+  target: Point
+  velocity: Point
+  /** When it turns to another target, in milliseconds. */
+  turnsAt: number
+}
+
+type Random = () => number
+
+/** How far the square reaches beyond the room; the camera moves between that, negative, and 0. */
+const travelOf = ({ width, height, side }: DriftRoom): Point => ({
+  x: Math.max(0, side - width),
+  y: Math.max(0, side - height),
+})
+
+const scaleOf = ({ height }: DriftRoom) => height / REFERENCE_HEIGHT
+const speedOf = (room: DriftRoom) => SPEED * scaleOf(room)
+
+/** Another point of interest: above or below for a look at the figure, else to a side or back to the middle. */
+function chooseTarget({ x, y }: Point, travel: Point, random: Random): { target: Point; isUpright: boolean } {
+  const between = (low: number, high: number) => low + (high - low) * random()
+  const kind = TARGETS[Math.min(TARGETS.length - 1, Math.floor(random() * TARGETS.length))]!
+  const isUpright = kind === 'upper' || kind === 'lower'
+  const shortest = SHORTEST_WAY * (isUpright ? travel.y : Math.hypot(travel.x, travel.y))
+  const part = {
+    x: travel.x ? (x + travel.x) / travel.x : 0.5,
+    y: travel.y ? (y + travel.y) / travel.y : 0.5,
+  }
+  const places: Record<typeof kind, () => Point> = {
+    left: () => ({ x: between(0.72, 0.96), y: between(0.22, 0.78) }),
+    right: () => ({ x: between(0.04, 0.28), y: between(0.22, 0.78) }),
+    upper: () => ({
+      x: between(part.x - 0.03, part.x + 0.03),
+      y: part.y < 0.5 ? between(0.82, 1) : between(0, 0.18),
+    }),
+    lower: () => places.upper(),
+    centre: () => ({ x: between(0.34, 0.66), y: between(0.32, 0.68) }),
+  }
+  let target = { x, y }
+  for (let tries = 0; tries < 8; tries++) {
+    const place = places[kind]()
+    target = { x: (clamp(place.x, 0, 1) - 1) * travel.x, y: (clamp(place.y, 0, 1) - 1) * travel.y }
+    const way = isUpright ? Math.abs(target.y - y) : Math.hypot(target.x - x, target.y - y)
+    if (way >= shortest) break
+  }
+  return { target, isUpright }
+}
+
+function turn(drift: Drift, room: DriftRoom, now: number, random: Random): Drift {
+  const { target, isUpright } = chooseTarget(drift, travelOf(room), random)
+  const way = Math.hypot(target.x - drift.x, target.y - drift.y)
+  const seconds = clamp(way / (1.08 * speedOf(room)), 2.8, 6.6)
+  const [soon, late] = isUpright ? [0.9, 1.02] : [0.72, 0.9]
+  return { ...drift, target, turnsAt: now + 1000 * seconds * (soon + (late - soon) * random()) }
+}
+
+/** Begins in the middle. */
+export function startDrift(room: DriftRoom, now: number, random: Random = Math.random): Drift {
+  const travel = travelOf(room)
+  const middle = { x: -travel.x / 2, y: -travel.y / 2 }
+  return turn({ ...middle, target: middle, velocity: { x: 0, y: 0 }, turnsAt: 0 }, room, now, random)
+}
+
+/** The same way goes on in a room of another size. */
+export function moveDrift(drift: Drift, room: DriftRoom, now: number, random: Random = Math.random): Drift {
+  const travel = travelOf(room)
+  const place = { x: clamp(drift.x, -travel.x, 0), y: clamp(drift.y, -travel.y, 0) }
+  return turn({ ...drift, ...place }, room, now, random)
+}
+
+/** Pushes the camera softly away from an edge that it comes near to. */
+function fromEdge(place: number, travel: number, margin: number, push: number) {
+  if (place < margin - travel) return push
+  return place > -margin ? -push : 0
+}
+
+/** One frame on, `elapsed` milliseconds after the last. */
+export function stepDrift(
+  drift: Drift,
+  room: DriftRoom,
+  now: number,
+  elapsed: number,
+  random: Random = Math.random,
+): Drift {
+  const time = clamp(elapsed, 1, LONGEST_STEP)
+  const travel = travelOf(room)
+  const speed = speedOf(room)
+  const cruise = speed * (0.78 + 0.22 * Math.sin(now / 2300))
+  const way = { x: drift.target.x - drift.x, y: drift.target.y - drift.y }
+  const distance = Math.max(0.001, Math.hypot(way.x, way.y))
+  const yielding = 1 - 0.001 ** (time / SMOOTHING)
+
+  const along = (axis: 'x' | 'y', margin: number, push: number) => {
+    const before = drift.velocity[axis]
+    const velocity = before + ((way[axis] / distance) * cruise - before) * yielding
+    const place = drift[axis] + (velocity * time) / 1000
+    return {
+      place: clamp(place, -travel[axis], 0),
+      velocity: velocity + fromEdge(place, travel[axis], margin, (push * speed * time) / 1000),
+    }
+  }
+  const x = along('x', Math.max(18, 0.08 * travel.x), 0.3)
+  const y = along('y', Math.max(10, 0.12 * travel.y), 0.2)
+  const next = { ...drift, x: x.place, y: y.place, velocity: { x: x.velocity, y: y.velocity } }
+  return now >= drift.turnsAt || distance < ARRIVED ? turn(next, room, now, random) : next
+}
+
+/** The hand that holds the camera: it sways slowly and trembles a little. */
+export function swayAt(now: number, room: DriftRoom): Point {
+  const time = now / 1000
+  const wave = (size: number, pace: number, ahead = 0) => size * Math.sin(pace * time + ahead)
+  const early = Math.PI / 2
+  return {
+    x:
+      scaleOf(room) *
+      (wave(1.3, 0.72) + wave(0.55, 1.31) + wave(1.1, 8.7) + wave(0.55, 15.3) + wave(0.22, 27.1)),
+    y:
+      scaleOf(room) *
+      (wave(1.1, 0.58, early) +
+        wave(0.45, 0.97) +
+        wave(0.9, 7.9, early) +
+        wave(0.46, 13.1) +
+        wave(0.2, 24.5, early)),
+  }
+}

@@ -1,0 +1,75 @@
+import { action, makeAutoObservable, reaction } from 'mobx'
+import { Animated } from 'react-native'
+import { Scope } from '../../../core/Scope'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+const ENTRY = 420
+const EXIT = 360
+
+export interface CgFadeHost {
+  readonly model: Pick<ChatScreenModel, 'isCgOverlayShown' | 'bottomBarMode' | 'keyboardDisplay'>
+  /** The cut-scene has come or gone entirely. */
+  cgSettled(): void
+}
+
+/** How much of the cut-scene lies over the role. */
+export class CgFade {
+  readonly #host: CgFadeHost
+  readonly opacity = new Animated.Value(0)
+  /** Also while it fades away. */
+  isDrawn = false
+  /** It is all there: fingers move it, not the role under it. */
+  isInteractable = false
+
+  constructor(host: CgFadeHost) {
+    this.#host = host
+    makeAutoObservable(this, { opacity: false, start: false })
+  }
+
+  start() {
+    const life = new Scope()
+    life.own(() => this.opacity.stopAnimation())
+    life.own(
+      reaction(
+        () => this.#host.model.isCgOverlayShown,
+        isShown => this.#show(isShown),
+        { fireImmediately: true },
+      ),
+    )
+    return life.end
+  }
+
+  /** Another role: its cut-scene comes anew. */
+  restart() {
+    this.opacity.setValue(0)
+    this.isDrawn = false
+    this.isInteractable = false
+    if (this.#host.model.isCgOverlayShown) this.#show(true)
+  }
+
+  /** What the user has just asked for is there at once. */
+  get #isImmediate() {
+    const { bottomBarMode, keyboardDisplay } = this.#host.model
+    return bottomBarMode === 'text' || keyboardDisplay === 'cg'
+  }
+
+  #show = action((isShown: boolean) => {
+    if (isShown === this.isDrawn && isShown === this.isInteractable) return
+    this.isInteractable = false
+    if (isShown) this.isDrawn = true
+    const settled = action(() => {
+      this.isDrawn = isShown
+      this.isInteractable = isShown
+      this.#host.cgSettled()
+    })
+    if (this.#isImmediate) {
+      this.opacity.setValue(isShown ? 1 : 0)
+      return settled()
+    }
+    Animated.timing(this.opacity, {
+      toValue: isShown ? 1 : 0,
+      duration: isShown ? ENTRY : EXIT,
+      useNativeDriver: true,
+    }).start(({ finished }) => finished && settled())
+  })
+}

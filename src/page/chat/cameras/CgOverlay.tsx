@@ -1,0 +1,72 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Animated, Image, StyleSheet, View } from 'react-native'
+import { SegmentVideo } from '../../../components/segments/SegmentVideo'
+import type { SegmentPlayStrategy } from '../../../components/segments/VideoSegment'
+import { background } from '../../../core/background'
+import type { ChatVM } from '../ChatVM'
+import { coverScale } from './cgStage'
+import type { SceneCameras } from './SceneCameras'
+
+interface CgOverlayProps {
+  chat: Pick<ChatVM, 'model' | 'clips' | 'scene'>
+  cameras: SceneCameras
+}
+
+/** The cut-scene over the role: a picture, a video, or a loop of several. The role stays in sight until it is there. */
+export const CgOverlay = observer((props: CgOverlayProps) =>
+  props.cameras.cgFade.isDrawn && props.chat.model.cgUrl ? <CutScene {...props} /> : null,
+)
+
+const CutScene = observer(function CutScene({ chat, cameras }: CgOverlayProps) {
+  const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy, isCgPaused } = chat.model
+  const { cgFade, cgStage, cg } = cameras
+  /** Width by height of what is shown; none until something is. */
+  const [ratio, setRatio] = useState(0)
+  const { width, height, side } = cgStage
+  const show = (size: { width: number; height: number }) => setRatio(size.width / size.height || 1)
+  const fail = () => background(chat.scene.onCgMediaError(cgUrl), 'drop a cut-scene')
+  return (
+    <Animated.View style={[styles.overlay, { opacity: cgFade.opacity }]} testID="cut-scene">
+      <View style={[styles.room, { width, height }, ratio > 0 && styles.dark]}>
+        <Animated.View
+          style={{
+            width: side,
+            height: side,
+            transform: [...cg.transform, { scale: coverScale(cgStage, ratio || 1) }],
+          }}
+        >
+          {cgAnimType === 'image' ? (
+            <Image
+              source={{ uri: cgUrl }}
+              resizeMode="contain"
+              fadeDuration={0}
+              style={styles.medium}
+              onLoad={({ nativeEvent }) => show(nativeEvent.source)}
+              onError={fail}
+            />
+          ) : (
+            <SegmentVideo
+              uri={cgUrl}
+              videos={cgSegments}
+              playStrategy={cgPlayStrategy as SegmentPlayStrategy | null}
+              prepare={chat.clips.cutScene.prepareCgSegment}
+              paused={isCgPaused}
+              resizeMode="contain"
+              style={styles.medium}
+              onShow={show}
+              onError={fail}
+            />
+          )}
+        </Animated.View>
+      </View>
+    </Animated.View>
+  )
+})
+
+const styles = StyleSheet.create({
+  overlay: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  room: { overflow: 'hidden' },
+  dark: { backgroundColor: '#000' },
+  medium: { width: '100%', height: '100%' },
+})

@@ -1,0 +1,118 @@
+import { Animated } from 'react-native'
+import type { Movable, Movement, Speed } from '../../../components/camera/Fingers'
+import { clamp, Gliding } from '../../../components/camera/Gliding'
+import type { RoleGesture } from '../clips/ChatVideoScale'
+import {
+  backgroundReach,
+  backgroundZoom,
+  clampZoom,
+  clipLift,
+  panBounds,
+  type SceneRoom,
+  TILT_ROOM,
+} from './roleFrame'
+import type { Tilt } from './Tilt'
+
+/** The role stands nearer than the background, so it moves less with the tilt. */
+const TILT_OF_ROLE = 0.25
+
+/** The camera on the role: clip and background move together, each as far as it can. */
+export class RoleCamera implements Movable {
+  readonly #room: SceneRoom
+  readonly #x = new Gliding()
+  readonly #y = new Gliding()
+  #zoom = 1
+  #held = { x: 0, y: 0, zoom: 1 }
+
+  readonly #shown = {
+    x: new Animated.Value(0),
+    y: new Animated.Value(0),
+    backgroundY: new Animated.Value(0),
+    lift: new Animated.Value(0),
+    zoom: new Animated.Value(1),
+    backgroundZoom: new Animated.Value(TILT_ROOM),
+  }
+  /** Styles of the clip's and the background's layer. They never change, so no movement draws the page anew. */
+  readonly clip: { transform: object[] }
+  readonly background: { transform: object[] }
+
+  constructor(room: SceneRoom, tilt: Pick<Tilt, 'x' | 'y'>) {
+    this.#room = room
+    const { x, y, backgroundY, lift, zoom, backgroundZoom } = this.#shown
+    this.background = {
+      transform: [
+        { translateX: Animated.add(x, tilt.x) },
+        { translateY: Animated.add(backgroundY, tilt.y) },
+        { scale: backgroundZoom },
+      ],
+    }
+    this.clip = {
+      transform: [
+        { translateX: Animated.add(x, Animated.multiply(tilt.x, TILT_OF_ROLE)) },
+        { translateY: Animated.add(Animated.add(y, lift), Animated.multiply(tilt.y, TILT_OF_ROLE)) },
+        { scale: zoom },
+      ],
+    }
+  }
+
+  get zoom() {
+    return this.#zoom
+  }
+
+  /** Where the background is, without the tilt. */
+  get backgroundPlace() {
+    return { x: this.#x.value, y: this.#onBackground(this.#y.value) }
+  }
+
+  /** As it is kept for the role. */
+  get framing(): RoleGesture {
+    return { pinchScale: this.#zoom, panX: this.#x.rest, panY: this.#y.rest }
+  }
+
+  /** A role is found standing where it belongs, however far it was pulled down. */
+  frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
+    this.#zoom = Number.isFinite(pinchScale) ? pinchScale! : 1
+    this.#place(Number.isFinite(panX) ? panX! : 0, 0)
+  }
+
+  /** The layout has changed under it. */
+  fit = () => this.#place(this.#x.rest, this.#y.rest)
+
+  hold() {
+    this.#held = { x: this.#x.value, y: this.#y.value, zoom: this.#zoom }
+    this.#place(this.#held.x, this.#held.y)
+  }
+
+  follow({ isPinch, dx, dy, stretch }: Movement) {
+    const { x, y, zoom } = this.#held
+    if (!isPinch) return this.#place(x + dx, y + dy)
+    this.#zoom = clampZoom(this.#room, zoom * stretch)
+    this.#place(x, y)
+  }
+
+  letGo(speed: Speed) {
+    const { maxX, minY, maxY } = panBounds(this.#room, this.#zoom)
+    this.#x.letGo(speed.x, -maxX, maxX)
+    this.#y.letGo(speed.y, minY, maxY)
+    this.#x.animate(this.#shown.x)
+    this.#y.animate(this.#shown.y)
+    this.#y.animate(this.#shown.backgroundY, this.#onBackground)
+  }
+
+  #onBackground = (y: number) => {
+    const reach = backgroundReach(this.#room, this.#zoom)
+    return clamp(y, -reach, reach)
+  }
+
+  #place(x: number, y: number) {
+    const { maxX, minY, maxY } = panBounds(this.#room, this.#zoom)
+    this.#x.set(clamp(x, -maxX, maxX))
+    this.#y.set(clamp(y, minY, maxY))
+    this.#shown.x.setValue(this.#x.rest)
+    this.#shown.y.setValue(this.#y.rest)
+    this.#shown.backgroundY.setValue(this.#onBackground(this.#y.rest))
+    this.#shown.lift.setValue(clipLift(this.#room, this.#zoom))
+    this.#shown.zoom.setValue(this.#zoom)
+    this.#shown.backgroundZoom.setValue(backgroundZoom(this.#room, this.#zoom) * TILT_ROOM)
+  }
+}

@@ -1,0 +1,165 @@
+import { action, computedStruct, makeObservable, observable, reaction } from 'mobx'
+import { AccessibilityInfo, Keyboard } from 'react-native'
+import { DriftingCamera } from '../../../components/camera/DriftingCamera'
+import { type Movable, type Movement, movedByFingers, type Speed } from '../../../components/camera/Fingers'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { HomeStyleStore } from '../../../services/HomeStyleStore'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVideoScale } from '../clips/ChatVideoScale'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import { CgFade } from './CgFade'
+import { cgStage } from './cgStage'
+import { Framings } from './Framings'
+import { RoleCamera } from './RoleCamera'
+import { Tilt } from './Tilt'
+
+/** What the cameras may ask of the home screen. What can change is observable. */
+export interface SceneCamerasHost {
+  readonly model: ChatScreenModel
+  readonly measures: ScreenMeasures
+  readonly videoScale: ChatVideoScale
+  /** No other screen covers the home. */
+  readonly isVisible: boolean
+  /** How much of an upright screen the open composer takes with its keyboard or panel; 0 while it has neither. */
+  readonly composerHeight: number
+  /** A short touch on the scene. */
+  sceneTapped(): void
+  /** The cut-scene has come or gone entirely: what stood still for it may move. */
+  cgSettled(): void
+}
+
+/** A press that moves less is a tap. */
+const SLACK = 10
+
+/**
+ * How the scene is looked at. A finger moves the role, or the cut-scene that lies over it; the phone's tilt gives
+ * depth. All of it runs through animated values: the page isn't drawn anew while a camera moves.
+ */
+export class SceneCameras implements Movable {
+  readonly #host: SceneCamerasHost
+  readonly tilt = new Tilt(this)
+  readonly role: RoleCamera
+  readonly cg = new DriftingCamera()
+  readonly cgFade: CgFade
+  readonly #framings: Framings
+  /** For the view that takes the touches on the scene. */
+  readonly touches = movedByFingers(this, SLACK)
+  #target: Movable
+  /** The person asked the system for less motion. */
+  isStill = false
+
+  constructor(host: SceneCamerasHost) {
+    this.#host = host
+    this.role = new RoleCamera(host.measures, this.tilt)
+    this.cgFade = new CgFade(host)
+    this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.videoScale })
+    this.#target = this.role
+    makeObservable(this, { isStill: observable, cgStage: computedStruct })
+  }
+
+  get room() {
+    return this.#host.measures
+  }
+
+  get cgStage() {
+    return cgStage(this.#host.measures, this.#host.composerHeight)
+  }
+
+  get canTilt() {
+    const { model, measures, isVisible } = this.#host
+    const isWanted = HomeStyleStore.enableGyroscope && !this.isStill
+    return isWanted && isVisible && !model.isCgPaused && !model.isCgOverlayShown && !measures.isLandscape
+  }
+
+  get #canDrift() {
+    const { isCgOverlayShown, isCgPaused, showInputBar } = this.#host.model
+    return this.cgStage.stand === 'drift' && isCgOverlayShown && !isCgPaused && !showInputBar && !this.isStill
+  }
+
+  start() {
+    const life = new Scope()
+    const { own } = life
+    const { model, measures } = this.#host
+    own(this.#followStillness())
+    const now = { fireImmediately: true }
+    own(
+      reaction(
+        () => [measures.width, measures.height, measures.longSide, measures.visibleHeight],
+        this.role.fit,
+        now,
+      ),
+    )
+    own(
+      reaction(
+        () => this.cgStage,
+        stage => this.cg.fit(stage),
+        now,
+      ),
+    )
+    own(this.#framings.end)
+    own(
+      reaction(
+        // While the target of a switch is looked up, the role before is still seen.
+        () => (model.sceneSwitchCachePending ? undefined : String(model.currentRoleId)),
+        role => {
+          if (!role) return
+          this.#frame()
+          if (!model.sceneSwitchPreview) this.cgFade.restart()
+        },
+      ),
+    )
+    own(reaction(() => measures.isLandscape, this.#frame, now))
+    own(this.cgFade.start())
+    let stop = () => {}
+    own(() => stop())
+    own(
+      reaction(
+        () => this.#canDrift,
+        canDrift => {
+          stop()
+          stop = canDrift ? this.cg.start() : () => {}
+        },
+        now,
+      ),
+    )
+    own(this.tilt.start())
+    return life.end
+  }
+
+  #frame = () => {
+    const { model, measures } = this.#host
+    this.#framings.turnTo(model.currentRoleId, measures.isLandscape ? 'landscape' : 'portrait')
+  }
+
+  #followStillness() {
+    const follow = action((isStill: boolean) => {
+      this.isStill = isStill
+    })
+    background(AccessibilityInfo.isReduceMotionEnabled().then(follow), 'ask for less motion')
+    return AccessibilityInfo.addEventListener('reduceMotionChanged', follow)
+  }
+
+  // Fingers
+
+  hold() {
+    this.#target = this.cgFade.isInteractable ? this.cg : this.role
+    this.#target.hold()
+  }
+
+  follow(movement: Movement) {
+    this.#target.follow(movement)
+  }
+
+  letGo(speed: Speed) {
+    this.#target.letGo(speed)
+    this.#framings.save()
+  }
+
+  /** The first tap beside an open composer only puts the keyboard away. */
+  tapped() {
+    const { keyboardVisible, showInputBar } = this.#host.model
+    if (keyboardVisible) Keyboard.dismiss()
+    if (!keyboardVisible || !showInputBar) this.#host.sceneTapped()
+  }
+}
