@@ -66,11 +66,11 @@ function parse(url: string): Address | undefined {
   return { base, host, extension, pairs, fragment }
 }
 
-const { china, global, never, ossDomain, tosDomain } = settings.imageHosts
+const { china, global: abroad, never, ossDomain, tosDomain } = settings.imageHosts
 const isUnder = (host: string, domain: string) => host.endsWith(`.${domain}`)
 const isOss = (host: string) => isUnder(host, ossDomain) && host.includes('.oss-')
 const isTos = (host: string) =>
-  global.includes(host) || (isUnder(host, tosDomain) && host.includes('.tos-') && !host.includes('.tos-s3-'))
+  abroad.includes(host) || (isUnder(host, tosDomain) && host.includes('.tos-') && !host.includes('.tos-s3-'))
 
 /** The query name under which a host is told how to process a picture; nothing if it can't. */
 function parameterOf({ host, extension }: Address): string | undefined {
