@@ -430,6 +430,14 @@ export const common = {
     ja: 'ネットワーク情報を入力',
   },
 
+  'passwordInput.btn.show_password': {
+    en: 'Show password',
+    cn: '显示密码',
+    tw: '顯示密碼',
+    es: 'Mostrar contraseña',
+    ja: 'パスワードを表示',
+    ko: '비밀번호 표시',
+  },
   'privacyDialog.title.description_of_permission': {
     en: 'Description of Permission',
     cn: '权限使用说明',

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native'
+import { Theme } from '../look/Theme'
+
+interface ProgressRingProps {
+  /** From 0 to 1. */
+  part: number
+  /** In points. */
+  size: number
+  width: number
+}
+
+/** Fills clockwise from the top. */
+export function ProgressRing({ part, size, width }: ProgressRingProps) {
+  const ring = { width: size, height: size, borderWidth: width, borderRadius: size / 2 }
+  const half = { width: size / 2, height: size }
+  const degrees = 360 * part
+  // Half a ring is coloured and turns into sight on the right, then another one on the left.
+  const turned = (angle: number) => ({ transform: [{ rotate: `${45 + angle}deg` }] })
+  return (
+    <View
+      role="progressbar"
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.floor(part * 100)}
+      style={{ width: size, height: size }}
+    >
+      <View style={[ring, styles.track]} />
+      {degrees > 0 && (
+        <View style={[styles.half, half, { left: size / 2 }]}>
+          <View
+            style={[styles.arc, styles.left, ring, { left: -size / 2 }, turned(Math.min(180, degrees))]}
+          />
+        </View>
+      )}
+      {degrees > 180 && (
+        <View style={[styles.half, half, { left: 0 }]}>
+          <View style={[styles.arc, styles.right, ring, turned(degrees - 180)]} />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  track: { borderColor: Theme.SecondPrimaryColor },
+  half: { position: 'absolute', top: 0, overflow: 'hidden' },
+  arc: { position: 'absolute', top: 0, borderColor: 'transparent' },
+  left: { borderLeftColor: Theme.PrimaryColor, borderBottomColor: Theme.PrimaryColor },
+  right: { borderRightColor: Theme.PrimaryColor, borderTopColor: Theme.PrimaryColor },
+})
