@@ -12,15 +12,25 @@ const fileOf = (source: Props['source']) => {
   return uri?.startsWith('file://') ? uri : undefined
 }
 
+/** What was loaded, by the event that told it: react-native-web hands the event on when it has forgotten its picture. */
+const loaded = new WeakMap<Event, { uri: string; width: number; height: number }>()
+
+if (typeof document !== 'undefined') {
+  const Picture = window.Image
+  window.Image = function LoadedPicture(width?: number, height?: number) {
+    const picture = new Picture(width, height)
+    picture.addEventListener('load', event =>
+      loaded.set(event, { uri: picture.src, width: picture.naturalWidth, height: picture.naturalHeight }),
+    )
+    return picture
+  } as unknown as typeof Picture
+}
+
 /** A phone tells how large the loaded picture is. */
 const withSize = (onLoad: Props['onLoad']) =>
   onLoad &&
-  ((event: ImageLoadEvent) => {
-    const { src, naturalWidth, naturalHeight } = (event.nativeEvent as unknown as Event)
-      .target as HTMLImageElement
-    const source = { uri: src, width: naturalWidth, height: naturalHeight }
-    onLoad({ ...event, nativeEvent: { source } })
-  })
+  ((event: ImageLoadEvent) =>
+    onLoad({ ...event, nativeEvent: { source: loaded.get(event.nativeEvent as unknown as Event)! } }))
 
 /** A browser opens no "file://" addresses: the phone's files are shown from its storage. */
 function Image({ source, onLoad, ...props }: Props) {
