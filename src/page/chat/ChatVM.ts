@@ -14,6 +14,7 @@ import { HomeDevices } from './devices/HomeDevices'
 import { Funnel } from './funnel/Funnel'
 import { Layout } from './layout/Layout'
 import { ChatLogin } from './login/ChatLogin'
+import { ChatModelVM } from './models/ChatModelVM'
 import { PhotoPill } from './photos/PhotoPill'
 import { PhotoTurn } from './photos/PhotoTurn'
 import { Prompts } from './prompts/Prompts'
@@ -50,6 +51,7 @@ export class ChatVM {
   readonly socket = new ChatSocket(this)
   readonly connection = new Connection(this)
   readonly trial = new Trial(this)
+  readonly chatModelVM = new ChatModelVM(this)
   readonly composer = new Composer(this)
   readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
@@ -110,6 +112,7 @@ export class ChatVM {
     this.scene.start()
     this.#loadDevices()
     background(this.login.start(), 'start the login')
+    background(this.chatModelVM.load(), 'load the chat models')
     this.#connect()
     return this.end
   })
@@ -142,6 +145,8 @@ export class ChatVM {
   #signedIn = action(() => {
     const wasGuest = !this.model.isLoggedIn
     this.login.signedIn()
+    this.chatModelVM.reset()
+    background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
@@ -151,6 +156,7 @@ export class ChatVM {
   #signedOut = action(() => {
     if (!this.model.isLoggedIn) return
     this.login.signedOut()
+    this.chatModelVM.reset()
     this.creations.signedOut()
     this.reset()
     this.composer.clear()
@@ -185,6 +191,7 @@ export class ChatVM {
       this.roles,
       this.login,
       this.creations,
+      this.chatModelVM,
       this.prompts,
       this.devices,
       this.trial,

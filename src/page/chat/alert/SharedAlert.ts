@@ -1,4 +1,6 @@
 import { makeAutoObservable } from 'mobx'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 /** What this part may ask of the home store. */
@@ -39,6 +41,18 @@ export class SharedAlert {
     this.#model.alertMessageRegex = options.messageRegex
     this.#model.alertMessageHighlightColor = options.messageHighlightColor
     this.#model.showAlertModal = true
+  }
+
+  /** The user has too few diamonds: here is the way to more. */
+  promptDiamonds(options: AlertOptions = {}) {
+    this.showAlert({
+      title: t('chat.title.not_enough_diamonds'),
+      message: t('common.text.not_enough_diamonds_should_i'),
+      confirmText: t('roleDetail.btn.recharge'),
+      cancelText: t('common.title.cancel'),
+      onConfirm: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
+      ...options,
+    })
   }
 
   onAlertConfirm() {

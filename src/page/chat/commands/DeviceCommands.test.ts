@@ -26,13 +26,14 @@ test.each([
     name: 'a model that costs too much is named in an alert',
     isUser: true,
     frame: refusal('Too dear', 'CHAT_MODEL_DIAMOND_INSUFFICIENT'),
-    seen: { showAlertModal: true, alertMessage: 'Too dear' },
+    seen: { showAlertModal: true, alertMessage: expect.stringContaining('Aurora') },
   },
   { name: 'anything else is told', frame: refusal('Busy tonight'), told: 'Busy tonight' },
 ])('the server refuses a message, which goes back into the input: $name', async row => {
   const { frame, seen = {}, told, isUser } = row
   const home = await openChat()
   const toast = vi.spyOn(Toast, 'toast')
+  home.server.answers.info = () => ({ enabled: true, models: [{ modelId: 'a', name: 'Aurora' }] })
   if (isUser) {
     LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
     home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })

@@ -1,14 +1,17 @@
 import { makeAutoObservable } from 'mobx'
+import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
-import { Router } from '../../../navigation/Router'
 import { toast } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { SharedAlert } from '../alert/SharedAlert'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { type IotFrame, parseJson, type RoleId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
+import { deniedText } from '../models/ChatModelTexts'
+import type { ChatModelVM } from '../models/ChatModelVM'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { TextTurn } from '../turn/TextTurn'
@@ -16,7 +19,7 @@ import type { TextTurn } from '../turn/TextTurn'
 const log = createLog('DeviceCommands')
 
 /** The chosen chat model costs more than the user has. */
-const MODEL_DENIED = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
+const CHAT_MODEL_DENY_CODE = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
 
 /** What this part may ask of the home store. */
 export interface DeviceCommandsHost {
@@ -26,7 +29,9 @@ export interface DeviceCommandsHost {
   readonly turn: Pick<TextTurn, 'refused'>
   readonly roles: Pick<Roles, 'ensureActiveRole' | 'onRoleBind' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
-  readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
+  readonly composer: Pick<Composer, 'openChatModelPanel'>
+  readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
+  readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
   readonly photoPill: { pushed(photo: Record<string, unknown>): void }
   /** The chat drops its role and scene. */
   reset(): void
@@ -82,20 +87,21 @@ export class DeviceCommands {
     if (!message) return
     const { turn, model, login, roles } = this.#chat
     turn.refused()
-    if (code === MODEL_DENIED) return this.#modelDenied(message)
+    if (code === CHAT_MODEL_DENY_CODE) return this.handleChatModelDenied()
     if (message === '钻石余额不足' && UserCenter.isNotLogin()) return login.openLoginModal()
     if (!message.startsWith('该角色的体验时间已结束')) return toast(message)
     if (model.currentRole) roles.handleRoleExpired(model.currentRole)
   }
 
-  #modelDenied(message: string) {
-    if (UserCenter.isNotLogin()) return this.#chat.login.openLoginModal()
-    this.#chat.sharedAlert.showAlert({
-      title: t('chat.title.not_enough_diamonds'),
-      message,
-      confirmText: t('roleDetail.btn.recharge'),
-      cancelText: t('common.title.cancel'),
-      onConfirm: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
+  /** The user can't pay for the chosen model: more diamonds, or another model. */
+  handleChatModelDenied() {
+    const { chatModelVM, composer, login, sharedAlert } = this.#chat
+    background(chatModelVM.load(), 'load the chat models')
+    if (UserCenter.isNotLogin()) return login.openLoginModal()
+    sharedAlert.promptDiamonds({
+      message: deniedText(chatModelVM.selectedModel),
+      cancelText: t('chat.btn.switch_model'),
+      onCancel: composer.openChatModelPanel,
     })
   }
 }

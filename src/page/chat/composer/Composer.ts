@@ -32,6 +32,13 @@ export class Composer {
     this.#chat.roles.restoreLastRoleMessage()
   }
 
+  /** Straight to the choice of a model, for whoever can't pay for the one that is chosen. */
+  openChatModelPanel() {
+    this.#model.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
+    this.#model.showInputBar = true
+    this.#chat.roles.restoreLastRoleMessage()
+  }
+
   showTextInput() {
     this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
     this.#model.showInputBar = true

@@ -26,7 +26,7 @@ const ROLE_EXPIRED = 2103
 
 export interface ShortDramaHost extends GenerationPricesHost {
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
-  readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
+  readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
   readonly roles: Pick<Roles, 'handleRoleExpired'>
 }
 
@@ -270,12 +270,7 @@ export class ShortDrama {
     const code = Number(failureCode(error))
     if (code === ROLE_EXPIRED && model.currentRole) return void roles.handleRoleExpired(model.currentRole)
     if (code !== NOT_ENOUGH_DIAMONDS) return toastError(error)
-    sharedAlert.showAlert({
-      title: t('chat.title.not_enough_diamonds'),
-      message: t('common.text.not_enough_diamonds_should_i'),
-      confirmText: t('roleDetail.btn.recharge'),
-      onConfirm: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
-    })
+    sharedAlert.promptDiamonds()
   }
 
   /** The sheet has gone: a notice tells that the drama is being made. */

@@ -7,6 +7,7 @@ import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'
+import type { ChatModelVM } from '../models/ChatModelVM'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { TextSession } from '../turn/TextSession'
@@ -23,6 +24,7 @@ export interface PhotoTurnHost {
   readonly session: Pick<TextSession, 'makeRoom' | 'sendListenState'>
   readonly turn: Pick<TextTurn, 'clearTextReply' | 'dispatched'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
+  readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
 }
 
 /** The photo that the user shows the role: chosen, stored, described, and sent with some words or none. */
@@ -110,9 +112,9 @@ export class PhotoTurn {
   }
 
   #sendFrames(text: string): boolean {
-    const { socket, session } = this.#chat
+    const { socket, session, chatModelVM } = this.#chat
     const photo = this.#model.uploadedChatPhoto
-    if (!photo || !session.sendListenState()) return false
+    if (!photo || !session.sendListenState(chatModelVM.listenModelId())) return false
     const { key, imageText: image_text } = photo
     return socket.sendJson({ type: 'device_image_text', text, image_text, images: [{ key }] })
   }

@@ -9,6 +9,8 @@ export interface TextReply {
   readonly attempt: number
   readonly value: string
   readonly buttonType: WsButtonType
+  /** Who answers; a later choice is for later messages. */
+  readonly modelId?: string
   /** Sent as a question about a message that the server may have, not as a new one. */
   readonly isRepeat: boolean
   /** preparing: waits for the server to listen. sent: waits for the answer. failed: waits for the user. */
@@ -51,4 +53,5 @@ export const laterFrame = (
   status_only: wish !== 'again',
   ...(wish === 'voice' && { replay_audio: true }),
   button_type: reply.buttonType,
+  ...(reply.modelId && { chat_model_id: reply.modelId }),
 })

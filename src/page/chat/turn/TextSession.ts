@@ -73,10 +73,13 @@ export class TextSession {
     return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
   }
 
-  /** The server listens to what comes next. */
-  sendListenState(): boolean {
+  /** The server listens to what comes next, and lets the model answer that the user has chosen. */
+  sendListenState(chat_model_id?: string): boolean {
     const { sessionId: session_id, buttonType: button_type } = this.#chat.model
-    return this.#chat.socket.sendJson({ session_id, type: 'listen', state: 'start', button_type })
+    return this.#chat.socket.sendJson({
+      ...{ session_id, type: 'listen', state: 'start', button_type },
+      ...(chat_model_id && { chat_model_id }),
+    })
   }
 
   greeted(sessionId: string) {

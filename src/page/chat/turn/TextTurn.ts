@@ -11,6 +11,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Composer } from '../composer/Composer'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
+import type { ChatModelVM } from '../models/ChatModelVM'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
@@ -41,6 +42,7 @@ export interface TextTurnHost {
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
   readonly trial: { reqRemainDialogCount(): void }
+  readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
 }
 
 export interface SendOptions {
@@ -104,6 +106,7 @@ export class TextTurn {
         attempt: 1,
         value: text,
         buttonType: this.#chat.model.buttonType,
+        modelId: this.#chat.chatModelVM.listenModelId(),
         isRepeat: false,
         ...FRESH,
       },
@@ -169,7 +172,7 @@ export class TextTurn {
     if (reply.isRepeat) {
       if (!socket.sendJson(laterFrame(reply, model.sessionId, 'again'))) return false
     } else {
-      if (!this.#chat.session.sendListenState()) return false
+      if (!this.#chat.session.sendListenState(reply.modelId)) return false
       onBeforeSend?.()
       if (!socket.sendJson(firstFrame(reply, model.sessionId))) return false
     }

@@ -1,0 +1,65 @@
+import { type TextKey, type TextValues, t } from '../../../i18n/KeyedI18n'
+import type { ChatModelItem, PurchaseGuide, PurchaseKind, TierCard } from './ChatModelInfo'
+
+/** Where a price has the diamond and its number. */
+export const DIAMOND_SLOT = '${diamond}'
+const USUAL_DAYS = 30
+
+/** One thing has a sentence of its own. */
+export const countText = (count: number, one: TextKey, other: TextKey, values?: TextValues) =>
+  t(Number(count) === 1 ? one : other, values)
+
+/** A price is words alone, or words around the diamond. */
+export function modelPriceParts(model: ChatModelItem, isInUse: boolean) {
+  if (model.unlimited) {
+    const key = isInUse ? 'chat.model_picker.price.in_use_unlimited' : 'chat.model_picker.price.unlimited'
+    return { text: t(key) }
+  }
+  const template = t(
+    isInUse ? 'chat.model_picker.price.in_use_per_round' : 'chat.model_picker.price.per_round',
+  )
+  const [before = '', ...after] = template.split(DIAMOND_SLOT)
+  return { before, after: after.join(DIAMOND_SLOT), count: model.diamondPerRound ?? 0 }
+}
+
+export function cardValidDays({ validDays, durationDays, days, countdownHours }: TierCard): number {
+  const told = Number(validDays ?? durationDays ?? days)
+  if (Number.isFinite(told) && told > 0) return told
+  const hours = Number(countdownHours)
+  return Number.isFinite(hours) && hours > 0 ? Math.max(1, Math.round(hours / 24)) : USUAL_DAYS
+}
+
+/** What a pass is good for. */
+export function purchaseCardBenefitText({ card, models }: PurchaseGuide): string {
+  const days = cardValidDays(card)
+  return countText(days, 'chat.model_picker.card.benefit_one', 'chat.model_picker.card.benefit_other', {
+    model: models.join('/'),
+    days,
+  })
+}
+
+export const guideButtonText = ({ kind }: { kind: PurchaseKind }) =>
+  t(kind === 'upgrade' ? 'chat.model_picker.btn.upgrade_pass' : 'chat.model_picker.btn.open_pass')
+
+/** What a pass costs now, or what comes back. */
+export function guideSubtitleText({ card, kind }: PurchaseGuide): string {
+  const amount = Number(card.payAmount) || 0
+  const say = (one: TextKey, other: TextKey) =>
+    countText(Math.abs(amount), one, other, { amount: Math.abs(amount) })
+  if (kind !== 'upgrade') return say('chat.model_picker.guide.open_one', 'chat.model_picker.guide.open_other')
+  if (amount > 0) return say('chat.model_picker.guide.upgrade_one', 'chat.model_picker.guide.upgrade_other')
+  if (amount < 0) return say('chat.model_picker.guide.refund_one', 'chat.model_picker.guide.refund_other')
+  return t('chat.model_picker.guide.upgrade_free')
+}
+
+/** Why a round was refused. */
+export function deniedText(model: ChatModelItem | undefined): string {
+  if (!model) return t('common.text.not_enough_diamonds_should_i')
+  const price = model.diamondPerRound ?? 0
+  return countText(
+    price,
+    'chat.model_picker.denied.per_round_one',
+    'chat.model_picker.denied.per_round_other',
+    { model: model.name, price },
+  )
+}

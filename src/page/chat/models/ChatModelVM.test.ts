@@ -1,0 +1,99 @@
+import { expect, test, vi } from 'vitest'
+import { storage } from '../../../native/storage'
+import { ApiFailure } from '../../../services/ApiClient'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import * as Toast from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { openChat, passTime } from '../testing/openChat'
+import type { ChatModelInfo } from './ChatModelInfo'
+import { guideSubtitleText, purchaseCardBenefitText } from './ChatModelTexts'
+
+const model = (modelId: string, requiredTier: string, diamondPerRound: number, unlimited = false) => ({
+  ...{ modelId, name: modelId, requiredTier, diamondPerRound, unlimited },
+})
+const card = (tier: string, level: number, payAmount: number, purchasable = true) => ({
+  ...{ tier, level, payAmount, purchasable, propId: level, price: payAmount, validDays: 30 },
+})
+
+const INFO: ChatModelInfo = {
+  enabled: true,
+  defaultModelId: 'ember',
+  models: [model('ember', 'plus', 0), model('lantern', 'plus', 1), model('aurora', 'pro', 3)],
+  tierCards: [card('pro', 2, 120), card('plus', 1, 60)],
+}
+
+/** Somebody who is signed in; the server says what the test lets it say. */
+async function open(info: Partial<ChatModelInfo> = {}, stored = 'lantern') {
+  await storage.setItem('chatModel:selected:5', stored)
+  const home = await openChat()
+  const say = (more: Partial<ChatModelInfo>) => {
+    home.server.answers.info = () => ({ ...INFO, ...more })
+  }
+  say(info)
+  home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+  await passTime()
+  await home.activate(7)
+  return { home, say, models: home.chat.chatModelVM, server: home.server }
+}
+
+test.each([
+  { name: 'the one that the user chose', stored: 'aurora', model: 'aurora' },
+  { name: "the server's, when that is gone", stored: 'candle', model: 'ember' },
+])('a round goes to a model: $name', async ({ stored, model }) => {
+  const { home, server } = await open({}, stored)
+  await home.say('hello')
+  expect(server.sent('listen')).toMatchObject([{ chat_model_id: model }])
+  UserCenter.logout()
+  expect(home.chat.chatModelVM).toMatchObject({ enabled: false, selectedModelId: '' })
+})
+
+test('a pass that is over is asked about at the next round, and told', async () => {
+  const toast = vi.spyOn(Toast, 'toast')
+  const pass = { currentTier: 'plus', currentTierEndDate: '2020-01-01' }
+  const { home, say } = await open({ ...pass, models: [model('lantern', 'plus', 1, true)] })
+  say({})
+  await home.say('hello')
+  expect(toast.mock.calls).toEqual([[expect.stringContaining('lantern')]])
+  UserCenter.logout()
+})
+
+test.each([
+  { name: 'no pass: the smallest that covers the model', held: {}, offered: 'plus', kind: 'open' },
+  { name: 'a pass: the next one', held: { currentTier: 'plus' }, offered: 'pro', kind: 'upgrade' },
+  { name: 'the highest: none', held: { currentTier: 'pro' }, offered: undefined, kind: 'upgrade' },
+])('the purchase sheet offers a pass. $name', async ({ held, offered, kind }) => {
+  const { models } = await open(held)
+  models.openPurchase()
+  expect(models.confirmCard?.tier).toBe(offered)
+  expect(models.guide?.kind).toBe(kind)
+  UserCenter.logout()
+})
+
+test('a pass is bought once, and makes its models free', async () => {
+  const { models, server, say } = await open()
+  const buy = vi.fn(() => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] }))
+  server.answers.buy = buy
+  models.openPurchase()
+  const bought = models.confirmBuy()
+  expect(await models.confirmBuy()).toBe('failed')
+  expect(await bought).toBe('bought')
+  expect(buy.mock.calls).toMatchObject([[{ propId: 1, price: 60, deviceSn: 'VAPP1' }]])
+  expect(models.selectedModel?.unlimited).toBe(true)
+
+  server.answers.buy = () => {
+    throw new ApiFailure({ code: '2046', message: 'poor' })
+  }
+  models.openPurchase()
+  expect(await models.confirmBuy()).toBe('tooFewDiamonds')
+  expect(models.buying).toBe(false)
+  UserCenter.logout()
+})
+
+test('diamonds that come back are called so', () => {
+  const guide = { card: card('pro', 2, -1), kind: 'upgrade', models: ['ember', 'aurora'] } as const
+  const texts = { ...guide, models: [...guide.models] }
+  expect(guideSubtitleText(texts)).toContain('1')
+  expect(guideSubtitleText(texts)).not.toContain('-')
+  expect(purchaseCardBenefitText(texts)).toContain('ember/aurora')
+})
