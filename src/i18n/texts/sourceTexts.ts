@@ -416,6 +416,13 @@ export const sourceTexts: SourceTable = {
   去开启: { en: 'Turn on', tw: '前往開啟', es: 'Activar', ja: 'オンにする', ko: '켜기' },
 
   // Home chat
+  '换上${clothName}': {
+    en: 'Put on ${clothName}',
+    tw: '換上${clothName}',
+    es: 'Ponte ${clothName}',
+    ja: '${clothName}に着替えて',
+    ko: '${clothName} 입어 줘',
+  },
   输入消息: {
     en: 'Type a message',
     tw: '輸入訊息',

@@ -74,8 +74,19 @@ export class ScreenMeasures {
   /** Only the role and its words have room. */
   get isVoiceOnly() {
     const { width, height } = this.window
-    if (height <= 0 || width <= height) return false
-    const isUnfolded = isIPhone && Math.round(height) === UNFOLDED[0] && Math.round(width) === UNFOLDED[1]
-    return width / height > WIDEST_WITH_COMPOSER || isUnfolded
+    return height > 0 && width > height && !this.#hasRoomLying
+  }
+
+  /** The window may turn while somebody types. */
+  get canTurnWithKeyboard() {
+    const { width, height } = this.window
+    return Math.min(width, height) > 0 && this.#hasRoomLying
+  }
+
+  get #hasRoomLying() {
+    const { width, height } = this.window
+    const [short, long] = [Math.min(width, height), Math.max(width, height)]
+    const isUnfolded = isIPhone && Math.round(short) === UNFOLDED[0] && Math.round(long) === UNFOLDED[1]
+    return long / short <= WIDEST_WITH_COMPOSER && !isUnfolded
   }
 }

@@ -1,0 +1,220 @@
+import { makeAutoObservable, reaction } from 'mobx'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import type { ChatTextField } from '../../../native/NativeChatTextInput'
+import { isAndroid } from '../../../native/platform'
+import { toast } from '../../../services/Toast'
+import { ChatInputBarMode } from '../ChatConstants'
+import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { ChatModelVM } from '../models/ChatModelVM'
+import type { PhotoTurn } from '../photos/PhotoTurn'
+import type { SendEntry } from '../turn/SendEntry'
+import { PhotoPick } from './album/PhotoPick'
+import type { Composer } from './Composer'
+import { ComposerKeyboard } from './ComposerKeyboard'
+import type { ComposerRoom } from './ComposerRoom'
+
+/** What the composer may ask of the home store. */
+export interface ChatInputBarHost {
+  readonly model: ChatScreenModel
+  readonly composer: Pick<Composer, 'setChatInputBarMode' | 'setInputText'>
+  readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
+  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
+  readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
+}
+
+export type Panel = Exclude<ChatInputBarMode, 'textInput'>
+
+const { TEXT_INPUT, CLOTHING_PANEL, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInputBarMode
+
+/** A panel stays until the keyboard that takes its place has risen. */
+const KEYBOARD_RISES = 220
+/** How long the input box grows or shrinks. */
+const RESIZING = 600
+/** A text is on its way: the keyboard stays for the next one. */
+const SENDING = 1000
+/** A field that is just being laid out, or that another view still holds back, takes the focus a moment later. */
+const LATER_FOCUS = isAndroid ? [16, 50] : [16]
+
+/**
+ * The composer while it is open. Under its field stands the keyboard or one panel, which is the home store's
+ * `chatInputBarMode` and nothing else; here is what the change from one to the other takes.
+ */
+export class ChatInputBarVM {
+  readonly #chat: ChatInputBarHost
+  readonly #room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>
+  readonly measures: ScreenMeasures
+  readonly keyboard = new ComposerKeyboard(this)
+  readonly photoPick = new PhotoPick(this)
+  #field: ChatTextField | null = null
+  #life = new Scope()
+  /** What still has to follow on the user's last step; the next step takes its place. */
+  #sequel = new Scope()
+  #stopResizing = () => {}
+
+  /** The field fills the screen; its return key breaks the line. */
+  isFull = false
+
+  constructor(
+    chat: ChatInputBarHost,
+    room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>,
+    measures: ScreenMeasures,
+  ) {
+    this.#chat = chat
+    this.#room = room
+    this.measures = measures
+    makeAutoObservable(
+      this,
+      { measures: false, keyboard: false, photoPick: false, start: false, setField: false },
+      { autoBind: true },
+    )
+  }
+
+  start() {
+    const life = new Scope()
+    this.#life = life
+    life.own(this.keyboard.start())
+    life.own(this.photoPick.start())
+    life.own(
+      reaction(
+        () => this.#chat.model.chatInputBarMode,
+        mode => mode !== TEXT_INPUT && this.#panelOpened(mode),
+      ),
+    )
+    life.own(() => {
+      this.#follow().end()
+      this.#room.setResizing(false)
+      this.#field?.blur()
+    })
+    return life.end
+  }
+
+  setField = (field: ChatTextField | null) => {
+    this.#field = field
+  }
+
+  // Keyboard and panels
+
+  get panel(): Panel | undefined {
+    const { chatInputBarMode } = this.#chat.model
+    return chatInputBarMode === TEXT_INPUT ? undefined : chatInputBarMode
+  }
+
+  get hasPanel() {
+    return this.panel !== undefined || this.photoPick.isPicking
+  }
+
+  toggle(panel: Panel) {
+    if (panel === this.panel) return this.write()
+    const { model, chatModelVM, composer } = this.#chat
+    if (panel === MODEL_PANEL && !chatModelVM.enabled) return
+    if (panel === REPLY_SUGGESTION_PANEL && model.waitingForReplySuggestion)
+      return toast(t('chat.input.toast.wait_role_reply'))
+    if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) {
+      if (this.photoPick.isPicking) return
+      this.isFull = false
+      background(this.photoPick.pickPhoto('album', true), 'pick a photo')
+    }
+    composer.setChatInputBarMode(panel)
+  }
+
+  /** The panel comes up where the keyboard goes down. */
+  #panelOpened(panel: Panel) {
+    this.#follow()
+    if (panel === REPLY_SUGGESTION_PANEL || panel === MODEL_PANEL) this.isFull = false
+    this.#field?.blur()
+  }
+
+  /** Back to the keyboard, which rises over the panel. */
+  write() {
+    const sequel = this.#follow()
+    this.#field?.focus()
+    for (const delay of LATER_FOCUS) sequel.after(delay, () => this.#field?.focus())
+    if (this.panel) sequel.after(KEYBOARD_RISES, this.closePanel)
+  }
+
+  closePanel() {
+    this.#follow()
+    this.#chat.composer.setChatInputBarMode(TEXT_INPUT)
+  }
+
+  /** The user has tapped into the field. */
+  focused() {
+    if (this.panel) this.#sequel.after(KEYBOARD_RISES, this.closePanel)
+  }
+
+  /** Android's field is slow to take the focus back from a panel. */
+  touched() {
+    if (isAndroid && this.panel) this.write()
+  }
+
+  focus() {
+    this.#field?.focus()
+  }
+
+  close() {
+    this.#room.closeInputBar()
+  }
+
+  toggleFull() {
+    if (this.isFull) this.keyboard.keepUp(RESIZING)
+    this.isFull = !this.isFull
+    this.#setResizing(true)
+    this.#stopResizing()
+    this.#stopResizing = this.#life.after(RESIZING, () => this.#setResizing(false))
+    this.write()
+  }
+
+  #setResizing(isResizing: boolean) {
+    this.#room.setResizing(isResizing)
+    this.keyboard.setResizing(isResizing)
+  }
+
+  #follow() {
+    this.#sequel.end()
+    this.#sequel = new Scope()
+    return this.#sequel
+  }
+
+  // What is sent
+
+  upload(photo: PickedPhoto) {
+    return this.#chat.photoTurn.uploadSelectedChatPhoto(photo)
+  }
+
+  submit() {
+    const { model, sendEntry } = this.#chat
+    this.keyboard.keepUp(SENDING)
+    if (model.inputText.trim() || (model.selectedChatPhoto && model.chatPhotoReady))
+      background(sendEntry.onSendMessage(), 'send a message')
+    if (isAndroid) this.write()
+  }
+
+  /** Changes the draft, and the caret with it. */
+  edit(text: string, caret: number) {
+    this.#chat.composer.setInputText(text)
+    this.#field?.setText(text, caret)
+    this.write()
+  }
+
+  /** Where something put into the draft goes. */
+  getCaret = () => this.#field?.getCaret() ?? this.#chat.model.inputText.length
+
+  /** Room for what the user does rather than says. */
+  wrapParens(at: number) {
+    const { inputText } = this.#chat.model
+    this.edit(`${inputText.slice(0, at)}()${inputText.slice(at)}`, at + 1)
+  }
+
+  editSuggestion(text: string) {
+    this.edit(text, text.length)
+  }
+
+  /** True when it was sent; then the keyboard comes back for an answer. */
+  async sendSuggestion(text: string) {
+    const isSent = await this.#chat.sendEntry.onSendSuggestion(text)
+    if (isSent && this.panel === REPLY_SUGGESTION_PANEL && !this.#life.isEnded) this.write()
+  }
+}

@@ -1,0 +1,151 @@
+import { computedStruct, makeAutoObservable } from 'mobx'
+import { Animated } from 'react-native'
+import { KeyboardBridge, type KeyboardState } from '../../../components/KeyboardBridge'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { safeArea } from '../../../native/safeArea'
+import { ChatInputBarMode } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
+import type { Composer } from './Composer'
+import { type CompactMediaLayout, compactMediaLayout } from './composerLayout'
+
+const log = createLog('ComposerRoom')
+
+/** As long as the cut-scene needs to come. */
+const FADE_TO_CUT_SCENE = 420
+
+/** What this part may ask of the home screen. */
+export interface ComposerRoomHost {
+  readonly model: ChatScreenModel
+  readonly composer: Pick<Composer, 'openInputBar' | 'closeInputBar' | 'setKeyboardVisible'>
+  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'isLandscape'>
+  /** The screen may be turned again, or no longer. */
+  refreshOrientation(): void
+}
+
+/**
+ * The keyboard that the scene is laid out for, though another one is up: while the input box grows or shrinks, and
+ * while a cut-scene comes over the role.
+ */
+interface Hold {
+  during: 'resizing' | 'cutScene'
+  keyboardHeight: number
+}
+
+/** Keeps the scene above keyboard and composer, and still while they move. */
+export class ComposerRoom {
+  readonly #screen: ComposerRoomHost
+  #lastKeyboardHeight = 0
+  hold: Hold | null = null
+  /** Of the role's clip: it gives way to a cut-scene that comes. */
+  readonly expressionOpacity = new Animated.Value(1)
+
+  constructor(screen: ComposerRoomHost) {
+    this.#screen = screen
+    makeAutoObservable(
+      this,
+      { start: false, expressionOpacity: false, compactLayout: computedStruct },
+      { autoBind: true },
+    )
+  }
+
+  /** Follows the keyboard; returns what ends that. */
+  start() {
+    const life = new Scope()
+    life.own(KeyboardBridge.startKeyboardStateListening(this.keyboardChanged))
+    KeyboardBridge.getKeyboardState().then(
+      state => !life.isEnded && this.keyboardChanged(state),
+      error => log.warn('getKeyboardState error', { error }),
+    )
+    life.own(() => this.expressionOpacity.stopAnimation())
+    return life.end
+  }
+
+  keyboardChanged({ visible, height }: KeyboardState) {
+    const { model, composer, refreshOrientation } = this.#screen
+    const hasDropped = model.keyboardVisible && !visible
+    if (visible && height > 0) this.#lastKeyboardHeight = height
+    if (hasDropped && model.showInputBar && this.#awaitsCutScene) this.#keep('cutScene')
+    composer.setKeyboardVisible(visible, visible ? height : 0)
+    if (hasDropped) refreshOrientation()
+  }
+
+  // The scene's room
+
+  get #keyboardHeight() {
+    const { showInputBar, keyboardHeight } = this.#screen.model
+    if (!this.hold || (this.hold.during === 'cutScene' && showInputBar && keyboardHeight))
+      return keyboardHeight
+    return this.hold.keyboardHeight
+  }
+
+  /** Where the role is over the open composer; nothing while it has the whole screen. */
+  get compactLayout(): CompactMediaLayout | undefined {
+    const { model, measures } = this.#screen
+    const { chatInputBarMode: mode, showInputBar, selectedChatPhoto } = model
+    const keyboardHeight = this.#keyboardHeight
+    const isOpen = showInputBar || this.hold?.during === 'cutScene'
+    if (measures.isLandscape || !isOpen) return undefined
+    if (mode === ChatInputBarMode.TEXT_INPUT && !keyboardHeight) return undefined
+    return compactMediaLayout({
+      width: measures.width,
+      height: measures.height,
+      top: safeArea.getInsets().top,
+      keyboardHeight,
+      mode,
+      extraBottom: selectedChatPhoto ? getPhotoAttachmentHeight() : 0,
+    })
+  }
+
+  /** How much of an upright screen the composer takes with its keyboard or panel; 0 while it has neither. */
+  get composerHeight() {
+    return this.compactLayout?.bottom ?? 0
+  }
+
+  // The composer
+
+  openInputBar() {
+    this.release()
+    this.#screen.refreshOrientation()
+    this.#screen.composer.openInputBar()
+  }
+
+  closeInputBar() {
+    this.release()
+    if (this.#awaitsCutScene && this.#keep('cutScene'))
+      Animated.timing(this.expressionOpacity, {
+        toValue: 0,
+        duration: FADE_TO_CUT_SCENE,
+        useNativeDriver: true,
+      }).start()
+    this.#screen.composer.closeInputBar()
+    this.#screen.refreshOrientation()
+  }
+
+  /** The input box begins to grow over the screen or to shrink, or has done so. */
+  setResizing(isResizing: boolean) {
+    if (isResizing) this.#keep('resizing')
+    else if (this.hold?.during === 'resizing') this.hold = null
+  }
+
+  /** Nothing moves any more that the scene had to stand still for. */
+  release() {
+    this.hold = null
+    this.expressionOpacity.stopAnimation()
+    this.expressionOpacity.setValue(1)
+  }
+
+  /** With the composer gone, a cut-scene takes the role's place. */
+  get #awaitsCutScene() {
+    const { cgVisible, cgUrl, bottomBarMode } = this.#screen.model
+    return !this.#screen.measures.isLandscape && bottomBarMode !== 'text' && cgVisible && cgUrl !== ''
+  }
+
+  #keep(during: Hold['during']): boolean {
+    const keyboardHeight = this.#screen.model.keyboardHeight || this.#lastKeyboardHeight
+    if (keyboardHeight && this.hold?.during !== 'resizing') this.hold = { during, keyboardHeight }
+    return keyboardHeight > 0
+  }
+}

@@ -1,0 +1,114 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { AppState } from 'react-native'
+import { appEvents } from '../../../../core/AppEvents'
+import { background } from '../../../../core/background'
+import { Latest } from '../../../../core/Latest'
+import { createLog } from '../../../../core/log'
+import { Scope } from '../../../../core/Scope'
+import { type LocalPhoto, type LocalPhotos, localPhotos } from '../../../../native/localPhotos'
+
+const log = createLog('AlbumPhotos')
+
+const PAGE = 10
+/** Photos come and go in bursts. */
+const CALM = 250
+
+/** The phone's photos as the strip shows them, page by page, and the one that is marked. */
+export class AlbumPhotos {
+  readonly #library: LocalPhotos
+  readonly #loading = new Latest()
+  #after?: string
+  #hasNext = true
+  /** The library has changed since it was read. */
+  #isStale = false
+  #calm = () => {}
+
+  photos: LocalPhoto[] = []
+  selectedUri = ''
+  status: 'loading' | 'shown' | 'refused' | 'failed' = 'loading'
+
+  constructor(library = localPhotos) {
+    this.#library = library
+    makeAutoObservable(this, { photos: observableRef, start: false }, { autoBind: true })
+  }
+
+  start() {
+    const life = new Scope()
+    life.own(() => {
+      this.#loading.cancel()
+      this.#isStale = false
+    })
+    const refresh = () => {
+      this.#calm()
+      this.#calm = life.after(CALM, this.#refresh)
+    }
+    life.own(
+      this.#library.observe(() => {
+        this.#isStale = true
+        refresh()
+      }),
+    )
+    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
+    background(this.#load(true), 'read the photos')
+    return life.end
+  }
+
+  get selected() {
+    return this.photos.find(({ uri }) => uri === this.selectedUri)
+  }
+
+  select({ uri }: LocalPhoto) {
+    this.selectedUri = uri
+  }
+
+  /** The strip's end is near, or the user wants another try. */
+  loadMore() {
+    if (this.#hasNext && !this.#loading.isRunning) background(this.#load(false), 'read more photos')
+  }
+
+  #refresh = () => {
+    if (!this.#isStale || this.#loading.isRunning || AppState.currentState !== 'active') return
+    background(this.#load(true, false), 'read the photos again')
+  }
+
+  async #load(isAnew: boolean, requestPermission = true) {
+    this.status = 'loading'
+    if (isAnew) this.#isStale = false
+    const after = isAnew ? undefined : this.#after
+    const library = this.#library
+    try {
+      await this.#loading.run(
+        async (_signal, wait) => {
+          if (!(await wait(library.ensureChatAlbumPermission(requestPermission)))) return undefined
+          return library.getLocalPhotos({ first: PAGE, requestPermission, ...(after && { after }) })
+        },
+        page => {
+          if (!page) return this.#fail('refused')
+          this.#after = page.endCursor ?? undefined
+          this.#hasNext = page.hasNextPage === true
+          this.#show([...(isAnew ? [] : this.photos), ...page.photos.filter(({ uri }) => uri)])
+        },
+      )
+    } catch (error) {
+      log.warn('the photos cannot be read', { error })
+      // The system may have asked the user meanwhile, and got a no.
+      const isAllowed = await library.ensureChatAlbumPermission(false).catch(() => true)
+      runInAction(() => this.#fail(isAllowed ? 'failed' : 'refused'))
+    }
+    // A change that came during the load.
+    this.#refresh()
+  }
+
+  #show(photos: LocalPhoto[]) {
+    const byUri = new Map<string, LocalPhoto>()
+    for (const photo of photos) if (!byUri.has(photo.uri)) byUri.set(photo.uri, photo)
+    this.photos = [...byUri.values()]
+    if (!this.selected) this.selectedUri = this.photos[0]?.uri ?? ''
+    this.status = 'shown'
+  }
+
+  #fail(status: 'refused' | 'failed') {
+    if (status === 'refused') this.photos = []
+    this.status = status
+  }
+}

@@ -1,0 +1,50 @@
+import { bottomSapce, W } from '../../../look/LayoutScale'
+import { ChatInputBarMode } from '../ChatConstants'
+import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './ChatInputBarStyles'
+
+/** Between the keyboard and the input box. */
+const KEYBOARD_GAP = 28
+
+/** How far the input box stands above the screen's lower edge, over a panel or the keyboard. */
+export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
+  mode === ChatInputBarMode.TEXT_INPUT
+    ? keyboardHeight + W(KEYBOARD_GAP)
+    : getClothingPanelHeight() + bottomSapce()
+
+/** What the open composer takes of the screen: a panel or the keyboard, and the input box with its margins. */
+export function composerMetrics(mode: ChatInputBarMode, keyboardHeight: number): number {
+  const box = getMinInputHeight() + getInputMargin()
+  return mode === ChatInputBarMode.TEXT_INPUT
+    ? keyboardHeight + box + getInputMargin()
+    : getClothingPanelHeight() + bottomSapce() + box
+}
+
+interface Surroundings {
+  width: number
+  height: number
+  /** What the status bar covers. */
+  top: number
+  keyboardHeight: number
+  mode: ChatInputBarMode
+  /** A chosen photo makes the input box higher. */
+  extraBottom: number
+}
+
+export interface CompactMediaLayout {
+  /** Where the scene begins. */
+  top: number
+  /** What the composer takes of the screen. */
+  bottom: number
+  /** Of the square that the role's clip fills. */
+  side: number
+  /** Among outfits the whole role is seen and stands on the composer; else it hangs from the top, and its feet are cut off. */
+  stand: 'top' | 'bottom'
+}
+
+/** Where the role is while the composer is open. */
+export function compactMediaLayout(around: Surroundings): CompactMediaLayout {
+  const { width, height, top, mode } = around
+  const bottom = composerMetrics(mode, around.keyboardHeight) + around.extraBottom
+  if (mode !== ChatInputBarMode.CLOTHING_PANEL) return { top, bottom, side: 1.5 * width, stand: 'top' }
+  return { top, bottom, side: Math.max(0, height - top - bottom), stand: 'bottom' }
+}

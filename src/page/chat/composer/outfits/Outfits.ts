@@ -1,0 +1,116 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Latest } from '../../../../core/Latest'
+import { MINUTE } from '../../../../core/time'
+import { getLocale } from '../../../../i18n/SourceTextI18n'
+import { ApiClient } from '../../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../../services/ImageUrlUtil'
+import type { ChatScreenModel } from '../../ChatScreenModel'
+import type { Connection } from '../../connection/Connection'
+
+const STAYS_GOOD = 5 * MINUTE
+
+export interface Outfit {
+  uri: string
+  clothName: string
+}
+
+/** As the server describes one. */
+interface OutfitRecord {
+  imageUrl?: string
+  showImageUrl?: string
+  clothName?: string
+}
+
+/** What this part may ask of the home store. */
+export interface OutfitsHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
+}
+
+/** What the current role can wear. */
+export class Outfits {
+  readonly #chat: OutfitsHost
+  readonly #loading = new Latest()
+  readonly #known = new Map<string, { items: Outfit[]; until: number }>()
+
+  items: Outfit[] = []
+  status: 'loading' | 'shown' | 'failed' = 'loading'
+
+  constructor(chat: OutfitsHost) {
+    this.#chat = chat
+    makeAutoObservable(this, { items: observableRef }, { autoBind: true })
+  }
+
+  /** Whose wardrobe, and for whom: the list is asked for again when it changes. */
+  get owner() {
+    const { characterNo = '' } = this.#chat.model.currentRole ?? {}
+    return characterNo && [this.#chat.connection.getUserId() || 'guest', getLocale(), characterNo].join(':')
+  }
+
+  async load(): Promise<void> {
+    const { owner } = this
+    const known = this.#known.get(owner)
+    if (!owner || (known && known.until > Date.now())) {
+      this.#loading.cancel()
+      return this.#show(known?.items ?? [])
+    }
+    this.status = 'loading'
+    this.items = []
+    await this.#loading.run(
+      () => this.#ask(),
+      items => {
+        if (!items) {
+          this.status = 'failed'
+          return
+        }
+        this.#known.set(owner, { items, until: Date.now() + STAYS_GOOD })
+        this.#show(items)
+      },
+    )
+  }
+
+  /** Nothing when no answer came; people have been told. */
+  async #ask(): Promise<Outfit[] | undefined> {
+    const { model, connection } = this.#chat
+    const size = ImageUrlUtil.getCompressParams
+    const reply = await ApiClient.commonPost<{ imageList?: OutfitRecord[] }>(
+      '/api/character/getCharacterInfo',
+      {
+        characterNo: model.currentRole?.characterNo,
+        userId: connection.getUserId(),
+        deviceSn: connection.getToySn() || undefined,
+        appUrlSize: size(400),
+        expressionSize: size(144),
+        expressionShowSize: size(240),
+        shareImageSize: size(80),
+      },
+    )
+    return (
+      reply &&
+      (reply.imageList ?? [])
+        .map(({ showImageUrl, imageUrl, clothName = '' }) => ({
+          uri: showImageUrl || imageUrl || '',
+          clothName,
+        }))
+        .filter(({ uri }) => uri)
+    )
+  }
+
+  #show(items: Outfit[]) {
+    runInAction(() => {
+      this.items = items
+      this.status = 'shown'
+    })
+  }
+
+  /** Another person may come now. */
+  reset() {
+    this.#loading.cancel()
+    this.#known.clear()
+    this.#show([])
+  }
+
+  end() {
+    this.#loading.cancel()
+  }
+}
