@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
-import type { ComponentType, ReactNode } from 'react'
+import type { Component, ReactNode } from 'react'
 import { mergeOptions, type PageOptions } from './PageOptions'
 
 /** What is asked for: a registered screen with its props. Who gives no id gets one. */
@@ -20,7 +20,7 @@ export interface ScreenInstance {
 }
 
 /** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
-export type ScreenClass = ComponentType<never> & {
+export type ScreenClass = (((props: never) => ReactNode) | (new (props: never) => Component<unknown>)) & {
   options?: PageOptions | ((props: never) => PageOptions)
 }
 
