@@ -1,4 +1,5 @@
-import type { Animated as PhoneAnimated } from 'react-native'
+import { type ComponentProps, createElement } from 'react'
+import { type Animated as PhoneAnimated, StyleSheet, type ViewStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Animated'
 
 const Original = original as typeof PhoneAnimated
@@ -9,8 +10,17 @@ const withoutDriver =
   (value: Value, config: Config) =>
     animate(value, { ...config, useNativeDriver: false })
 
+const LAYER = { willChange: 'transform' } as const
+
+/** On a phone every view is a layer of its own; a browser would paint a moving one anew for each frame. */
+function View(props: ComponentProps<typeof PhoneAnimated.View>) {
+  const moves = StyleSheet.flatten(props.style as ViewStyle)?.transform !== undefined
+  return createElement(Original.View, moves ? { ...props, style: [LAYER, props.style] as never } : props)
+}
+
 export default {
   ...Original,
+  View,
   timing: withoutDriver(Original.timing),
   spring: withoutDriver(Original.spring),
   decay: withoutDriver(Original.decay),
