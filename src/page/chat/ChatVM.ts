@@ -8,6 +8,7 @@ import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { DeviceCommands } from './commands/DeviceCommands'
 import { Composer } from './composer/Composer'
+import { Outfits } from './composer/outfits/Outfits'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
@@ -53,6 +54,7 @@ export class ChatVM {
   readonly trial = new Trial(this)
   readonly chatModelVM = new ChatModelVM(this)
   readonly composer = new Composer(this)
+  readonly outfits = new Outfits(this)
   readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
   readonly session = new TextSession(this)
@@ -157,6 +159,7 @@ export class ChatVM {
     if (!this.model.isLoggedIn) return
     this.login.signedOut()
     this.chatModelVM.reset()
+    this.outfits.reset()
     this.creations.signedOut()
     this.reset()
     this.composer.clear()
@@ -192,6 +195,7 @@ export class ChatVM {
       this.login,
       this.creations,
       this.chatModelVM,
+      this.outfits,
       this.prompts,
       this.devices,
       this.trial,

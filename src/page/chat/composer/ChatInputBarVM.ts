@@ -27,7 +27,7 @@ export interface ChatInputBarHost {
 
 export type Panel = Exclude<ChatInputBarMode, 'textInput'>
 
-const { TEXT_INPUT, CLOTHING_PANEL, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInputBarMode
+const { TEXT_INPUT, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInputBarMode
 
 /** A panel stays until the keyboard that takes its place has risen. */
 const KEYBOARD_RISES = 220

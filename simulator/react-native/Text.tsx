@@ -1,0 +1,62 @@
+import { type ComponentProps, useLayoutEffect, useRef } from 'react'
+import type { Text as PhoneText, TextLayoutEvent } from 'react-native'
+import original from 'react-native-web/dist/exports/Text'
+
+const Original = original as typeof PhoneText
+type Props = ComponentProps<typeof PhoneText>
+type Line = TextLayoutEvent['nativeEvent']['lines'][number]
+
+const EMPTY: Line = {
+  text: '',
+  ascender: 0,
+  descender: 0,
+  capHeight: 0,
+  xHeight: 0,
+  x: 0,
+  y: 0,
+  width: 0,
+  height: 0,
+}
+
+/** Where the lines of a text stand in it. Letters of other fonts may stand a little higher in the same line. */
+function linesOf(node: HTMLElement): Line[] {
+  const range = document.createRange()
+  range.selectNodeContents(node)
+  const box = node.getBoundingClientRect()
+  const lines: Line[] = []
+  for (const { left, top, width, height } of range.getClientRects()) {
+    const piece: Line = { ...EMPTY, x: left - box.left, y: top - box.top, width, height }
+    const line = lines.at(-1)
+    const goesOn = line && piece.y + height / 2 < line.y + line.height
+    if (goesOn) lines[lines.length - 1] = { ...line, width: piece.x + width - line.x }
+    else lines.push(piece)
+  }
+  return lines
+}
+
+/** react-native-web doesn't tell the lines of a text. */
+export default function Text({ onTextLayout, ...props }: Props) {
+  const view = useRef<HTMLElement>(null)
+  const tell = useRef(onTextLayout)
+  tell.current = onTextLayout
+  const isWatched = onTextLayout !== undefined
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every text has lines of its own
+  useLayoutEffect(() => {
+    if (!isWatched) return
+    let before = ''
+    const look = () => {
+      const lines = linesOf(view.current!)
+      const seen = JSON.stringify(lines)
+      if (seen === before) return
+      before = seen
+      tell.current?.({ nativeEvent: { lines } } as TextLayoutEvent)
+    }
+    look()
+    const watch = new ResizeObserver(look)
+    watch.observe(view.current!)
+    return () => watch.disconnect()
+  }, [isWatched, props.children])
+
+  return isWatched ? <Original {...props} ref={view as never} /> : <Original {...props} />
+}

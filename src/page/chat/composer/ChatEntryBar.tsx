@@ -1,0 +1,51 @@
+import { Image, StyleSheet, View } from 'react-native'
+import icon from '../../../assets/chat/input_chat.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+interface ChatEntryBarProps {
+  inputText: string
+  onOpenInput(): void
+}
+
+/** The closed composer: a draft that waits, or the invitation to write one. */
+export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
+  const hint = FitStr('输入消息')
+  return (
+    <View style={styles.row}>
+      <TouchableOpacity
+        testID="chat-text-entry"
+        accessibilityLabel={hint}
+        activeOpacity={0.8}
+        style={styles.pill}
+        onPress={onOpenInput}
+      >
+        {!inputText && <Image source={icon} style={styles.icon} />}
+        <Text numberOfLines={1} style={[styles.text, !inputText && styles.hint]}>
+          {inputText || hint}
+        </Text>
+      </TouchableOpacity>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { alignSelf: 'stretch', paddingHorizontal: W(24) },
+    pill: {
+      height: W(96),
+      paddingHorizontal: W(36),
+      borderRadius: W(48),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(12),
+      backgroundColor: 'rgba(24, 24, 44, 0.72)',
+    },
+    icon: { width: W(32), height: W(32), opacity: 0.6 },
+    text: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: 'white' },
+    hint: { color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,158 @@
+import { Observer, observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import { Animated, StyleSheet, View } from 'react-native'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { bottomSapce, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ChatInputBarMode } from '../ChatConstants'
+import type { ChatVM } from '../ChatVM'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import { ChatModelPanel } from '../models/ChatModelPanel'
+import { ChatAlbumPanel } from './album/ChatAlbumPanel'
+import { getClothingPanelHeight, getInputMargin } from './ChatInputBarStyles'
+import { ChatInputBarVM } from './ChatInputBarVM'
+import { ComposerField } from './ComposerField'
+import type { ComposerRoom } from './ComposerRoom'
+import { inputLift } from './composerLayout'
+import { ClothingPanel } from './outfits/ClothingPanel'
+import { insertClothingPrompt } from './outfits/clothingPrompt'
+import { ReplySuggestionPanel } from './ReplySuggestionPanel'
+import { useGlide } from './useGlide'
+
+export interface ChatInputBarProps {
+  chat: Pick<
+    ChatVM,
+    | 'model'
+    | 'composer'
+    | 'outfits'
+    | 'suggestions'
+    | 'sendEntry'
+    | 'photoTurn'
+    | 'chatModelVM'
+    | 'sharedAlert'
+  >
+  room: ComposerRoom
+  measures: ScreenMeasures
+  /** What the role says stands over the input box. */
+  reply: ReactNode
+  /** Lies over everything while the scene is seen. */
+  keyboardDisplaySwitch?: ReactNode
+}
+
+/** How long it takes to go. */
+const LEAVING = 180
+
+/** The open composer. It comes and goes by itself with the home store's `showInputBar`. */
+export const ChatInputBar = observer(function ChatInputBar(props: ChatInputBarProps) {
+  const isOpen = props.chat.model.showInputBar
+  const [isDrawn, setDrawn] = useState(isOpen)
+  if (isOpen && !isDrawn) setDrawn(true)
+  return isDrawn ? <OpenBar {...props} isOpen={isOpen} onGone={() => setDrawn(false)} /> : null
+})
+
+interface OpenBarProps extends ChatInputBarProps {
+  isOpen: boolean
+  onGone(): void
+}
+
+const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarProps) {
+  const { chat, room, measures, reply, keyboardDisplaySwitch } = props
+  const [bar] = useState(() => new ChatInputBarVM(chat, room, measures))
+  const [presence] = useState(() => new Animated.Value(0))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it begins and ends with being open
+  useEffect(() => {
+    Animated.timing(presence, {
+      toValue: isOpen ? 1 : 0,
+      duration: LEAVING,
+      useNativeDriver: true,
+    }).start(({ finished }) => finished && !isOpen && onGone())
+    return isOpen ? bar.start() : undefined
+  }, [isOpen])
+
+  const lift = isOpen ? inputLift(chat.model.chatInputBarMode, bar.keyboard.height) : 0
+  const translateY = Animated.multiply(useGlide(lift), -1)
+  return (
+    <Animated.View
+      testID="composer"
+      style={[StyleSheet.absoluteFill, isOpen ? styles.passing : styles.gone, { opacity: presence }]}
+    >
+      {!bar.isFull && (
+        <TouchableOpacity
+          accessibilityLabel={t('homeStyleSetting.toggle.off')}
+          activeOpacity={1}
+          style={StyleSheet.absoluteFill}
+          onPress={room.closeInputBar}
+        />
+      )}
+      <Animated.View style={[styles.column, { transform: [{ translateY }] }]}>
+        {isOpen && !bar.isFull && reply}
+        <View style={[styles.surface, bar.isFull && styles.full]}>
+          <ComposerField chat={chat} bar={bar} lift={lift} />
+          <View style={styles.below}>
+            <Observer>{() => panelOf(props, bar)}</Observer>
+          </View>
+        </View>
+      </Animated.View>
+      {isOpen && !bar.isFull && keyboardDisplaySwitch}
+    </Animated.View>
+  )
+})
+
+function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
+  switch (bar.panel) {
+    case ChatInputBarMode.REPLY_SUGGESTION_PANEL:
+      return <ReplySuggestionPanel chat={chat} bar={bar} />
+    case ChatInputBarMode.MODEL_PANEL:
+      return (
+        <ChatModelPanel
+          store={chat.chatModelVM}
+          onDiamondInsufficient={() => {
+            bar.closePanel()
+            chat.sharedAlert.promptDiamonds()
+          }}
+        />
+      )
+    case ChatInputBarMode.CLOTHING_PANEL:
+      return (
+        <ClothingPanel
+          outfits={chat.outfits}
+          onConfirm={outfit => {
+            const { text, cursor } = insertClothingPrompt(
+              chat.model.inputText,
+              outfit?.clothName ?? '',
+              bar.getCaret(),
+            )
+            bar.edit(text, cursor)
+          }}
+        />
+      )
+    case ChatInputBarMode.ALBUM_PANEL:
+      return bar.photoPick.hasAlbum ? (
+        <ChatAlbumPanel photoPick={bar.photoPick} isUploading={chat.model.chatPhotoUploading} />
+      ) : null
+    default:
+      return null
+  }
+}
+
+const SURFACE = '#18182C'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    passing: { pointerEvents: 'box-none' },
+    gone: { pointerEvents: 'none' },
+    column: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+    surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: SURFACE },
+    full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
+    /** Out of sight until the input box is lifted. */
+    below: {
+      position: 'absolute',
+      top: '100%',
+      left: 0,
+      right: 0,
+      height: getClothingPanelHeight() + bottomSapce() + W(200),
+      backgroundColor: SURFACE,
+    },
+  }),
+)

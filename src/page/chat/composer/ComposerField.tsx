@@ -1,0 +1,110 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Animated, StyleSheet, View } from 'react-native'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { NativeChatTextInput } from '../../../native/NativeChatTextInput'
+import { safeArea } from '../../../native/safeArea'
+import type { ChatInputBarProps } from './ChatInputBar'
+import {
+  ACCENT,
+  ChatInputBarStyles,
+  getInputFieldPaddingTop,
+  getInputLineHeight,
+  getInputMargin,
+  getInputToolbarHeight,
+  getMaxInputHeight,
+  getMinInputHeight,
+  getPhotoAttachmentHeight,
+} from './ChatInputBarStyles'
+import type { ChatInputBarVM } from './ChatInputBarVM'
+import { ComposerToolbar } from './ComposerToolbar'
+import { ModerationRing } from './ModerationRing'
+import { PhotoAttachment } from './PhotoAttachment'
+import { useGlide } from './useGlide'
+
+interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
+  bar: ChatInputBarVM
+  /** What stands under it, in points. */
+  lift: number
+}
+
+const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
+
+/** The input box: photo, text and toolbar. It grows with the text, or fills the screen. */
+export const ComposerField = observer(function ComposerField({ chat, bar, lift }: ComposerFieldProps) {
+  const { model, composer, photoTurn } = chat
+  const { inputText, selectedChatPhoto: photo } = model
+  const [textHeight, setTextHeight] = useState(getInputLineHeight())
+  const photoHeight = photo ? getPhotoAttachmentHeight() : 0
+  const compact =
+    photoHeight +
+    clamp(textHeight + getMinInputHeight() - getInputLineHeight(), getMinInputHeight(), getMaxInputHeight())
+  const full = bar.measures.height - safeArea.getInsets().top - getInputMargin() - lift
+  const height = bar.isFull ? full : compact
+  const fieldHeight = Math.max(
+    getInputLineHeight(),
+    height - photoHeight - getInputFieldPaddingTop() - getInputToolbarHeight(),
+  )
+  const isTall = compact > getMinInputHeight()
+  // Autofocus counts once; a choice of models that is open from the start has no use for a keyboard.
+  const [autoFocus] = useState(() => !bar.panel)
+  return (
+    <Animated.View
+      style={[
+        styles.box,
+        isTall && styles.tall,
+        bar.isFull && styles.full,
+        { height: useGlide(height, false) },
+      ]}
+    >
+      {photo && (
+        <PhotoAttachment
+          photo={photo}
+          loading={model.chatPhotoUploading}
+          failed={model.chatPhotoFailed}
+          onRetry={photoTurn.retryChatPhoto}
+          onRemove={photoTurn.clearChatPhoto}
+        />
+      )}
+      <View style={[styles.text, bar.isFull && styles.fullText]}>
+        <NativeChatTextInput
+          ref={bar.setField}
+          testID="chat-input"
+          style={[ChatInputBarStyles.text, styles.field, (isTall || bar.isFull) && styles.fromTop]}
+          value={inputText}
+          placeholder={t('chat.input.placeholder')}
+          placeholderTextColor="rgba(255, 255, 255, 0.4)"
+          selectionColor={ACCENT}
+          autoFocus={autoFocus}
+          scrollEnabled={bar.isFull || textHeight > fieldHeight}
+          returnSends={!bar.isFull}
+          sendLabel={t('chat.input.key.send')}
+          newLineLabel={t('chat.input.key.newline')}
+          onChangeText={composer.setInputText}
+          onContentHeight={height => height > 0 && setTextHeight(height)}
+          onSubmit={bar.submit}
+          onFocus={bar.focused}
+          onTouchStart={bar.touched}
+        />
+        {model.isCheckingContentModeration && !model.isSendingSuggestion && inputText !== '' && (
+          <ModerationRing text={inputText} />
+        )}
+      </View>
+      <ComposerToolbar chat={chat} bar={bar} />
+    </Animated.View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: { borderRadius: W(36), backgroundColor: '#282841', overflow: 'hidden' },
+    tall: { borderRadius: W(48) },
+    full: { borderRadius: 0, backgroundColor: 'transparent' },
+    text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
+    fullText: { marginHorizontal: 0 },
+    field: { flex: 1 },
+    fromTop: { textAlignVertical: 'top' },
+  }),
+)

@@ -1,0 +1,112 @@
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import album from '../../../assets/chat/input_album.png'
+import albumOn from '../../../assets/chat/input_album_on.png'
+import clothing from '../../../assets/chat/input_clothing.png'
+import clothingOn from '../../../assets/chat/input_clothing_on.png'
+import collapse from '../../../assets/chat/input_collapse.png'
+import expand from '../../../assets/chat/input_expand.png'
+import parentheses from '../../../assets/chat/input_parentheses.png'
+import suggestion from '../../../assets/chat/input_suggestion.png'
+import suggestionOn from '../../../assets/chat/input_suggestion_on.png'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ChatInputBarMode } from '../ChatConstants'
+import { ChatModelChip } from '../models/ChatModelChip'
+import type { ChatInputBarProps } from './ChatInputBar'
+import { getInputToolbarHeight } from './ChatInputBarStyles'
+import type { ChatInputBarVM, Panel } from './ChatInputBarVM'
+
+interface PanelButton {
+  panel: Panel
+  label: TextKey
+  icons: [off: ImageSourcePropType, on: ImageSourcePropType]
+}
+
+const PANELS: PanelButton[] = [
+  {
+    panel: ChatInputBarMode.CLOTHING_PANEL,
+    label: 'roleSettingNew.section.outfits',
+    icons: [clothing, clothingOn],
+  },
+  { panel: ChatInputBarMode.ALBUM_PANEL, label: 'chat.album.btn.gallery', icons: [album, albumOn] },
+  {
+    panel: ChatInputBarMode.REPLY_SUGGESTION_PANEL,
+    label: 'chat.input.btn.reply_suggestion',
+    icons: [suggestion, suggestionOn],
+  },
+]
+
+interface ComposerToolbarProps extends Pick<ChatInputBarProps, 'chat'> {
+  bar: ChatInputBarVM
+}
+
+/** What a message can have besides typed words. While one is being checked, only its size can be changed. */
+export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: ComposerToolbarProps) {
+  const isBusy = chat.model.isCheckingContentModeration
+  /** Where the caret was when the finger came down: the press itself may move it. */
+  const pressedAt = useRef<number>(undefined)
+  return (
+    <View style={styles.toolbar}>
+      <TouchableOpacity
+        accessibilityLabel={t('chat.input.btn.parentheses')}
+        disabled={isBusy}
+        style={[styles.button, isBusy && styles.dimmed]}
+        onPressIn={() => {
+          pressedAt.current = bar.getCaret()
+        }}
+        onPress={() => bar.wrapParens(pressedAt.current ?? bar.getCaret())}
+      >
+        <Image source={parentheses} style={styles.icon} />
+      </TouchableOpacity>
+      {PANELS.map(({ panel, label, icons: [off, on] }) => {
+        const isOpen = bar.panel === panel
+        return (
+          <TouchableOpacity
+            key={panel}
+            accessibilityLabel={t(label)}
+            accessibilityState={{ selected: isOpen }}
+            disabled={isBusy}
+            style={[styles.button, isBusy && styles.dimmed]}
+            onPress={() => bar.toggle(panel)}
+          >
+            <Image source={isOpen ? on : off} style={styles.icon} />
+          </TouchableOpacity>
+        )
+      })}
+      <ChatModelChip
+        store={chat.chatModelVM}
+        selected={bar.panel === ChatInputBarMode.MODEL_PANEL}
+        disabled={isBusy}
+        onToggle={() => bar.toggle(ChatInputBarMode.MODEL_PANEL)}
+      />
+      <View style={styles.gap} />
+      <TouchableOpacity
+        accessibilityLabel={t(bar.isFull ? 'chat.input.btn.collapse' : 'chat.input.btn.expand')}
+        style={styles.button}
+        onPress={bar.toggleFull}
+      >
+        <Image source={bar.isFull ? collapse : expand} style={styles.icon} />
+      </TouchableOpacity>
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    toolbar: {
+      height: getInputToolbarHeight(),
+      flexDirection: 'row',
+      alignItems: 'center',
+      paddingHorizontal: W(12),
+      columnGap: W(4),
+    },
+    button: { width: W(68), height: W(68), alignItems: 'center', justifyContent: 'center' },
+    icon: { width: W(44), height: W(44) },
+    dimmed: { opacity: 0.3 },
+    gap: { flex: 1 },
+  }),
+)

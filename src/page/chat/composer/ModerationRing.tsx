@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ChatInputBarStyles, getInputLineHeight } from './ChatInputBarStyles'
+
+/** Turns behind the last word while the text is being checked. A copy of the text that nobody sees tells where that is. */
+export function ModerationRing({ text }: { text: string }) {
+  const [end, setEnd] = useState<{ x: number; y: number }>()
+  return (
+    <View style={styles.over}>
+      <Text
+        aria-hidden
+        style={[ChatInputBarStyles.text, styles.copy]}
+        onTextLayout={({ nativeEvent: { lines } }) => {
+          const last = lines.at(-1)
+          if (last) setEnd({ x: last.x + last.width, y: (lines.length - 1) * getInputLineHeight() })
+        }}
+      >
+        {text}
+      </Text>
+      {end && (
+        <View style={[styles.ring, { left: end.x + W(10), top: end.y }]}>
+          <ActivityIndicator size={W(30)} color="white" />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    over: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+    copy: { opacity: 0 },
+    ring: {
+      position: 'absolute',
+      width: W(30),
+      height: getInputLineHeight(),
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+  }),
+)

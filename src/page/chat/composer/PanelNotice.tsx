@@ -1,0 +1,27 @@
+import { ActivityIndicator, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { ChatInputBarStyles as styles } from './ChatInputBarStyles'
+
+/** A panel's content is on its way. */
+export const PanelRing = ({ label }: { label?: string }) => (
+  <View style={styles.centred} aria-busy accessibilityLabel={label}>
+    <ActivityIndicator color="white" />
+  </View>
+)
+
+interface PanelNoticeProps {
+  text?: string
+  /** It failed: a tap tries again. */
+  onRetry?: () => void
+}
+
+/** Why a panel has nothing to show. */
+export const PanelNotice = ({ text = t('chat.reply_suggestion.load_failed'), onRetry }: PanelNoticeProps) => (
+  <View style={styles.centred}>
+    <TouchableOpacity disabled={!onRetry} onPress={onRetry}>
+      <Text style={styles.notice}>{text}</Text>
+    </TouchableOpacity>
+  </View>
+)

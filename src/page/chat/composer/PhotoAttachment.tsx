@@ -1,0 +1,107 @@
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import cross from '../../../assets/common/icon_close.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { fileAddress } from '../../../native/fileAddress'
+import type { PickedPhoto } from '../ChatScreenModel'
+import { LocalPhotoImage } from './album/LocalPhotoImage'
+import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
+
+interface PhotoAttachmentProps {
+  photo: PickedPhoto
+  loading: boolean
+  failed: boolean
+  onRetry(): void
+  onRemove(): void
+}
+
+/** The photo that goes with the next message. */
+export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: PhotoAttachmentProps) {
+  return (
+    <View style={styles.row} testID="photo-attachment">
+      <View style={styles.frame}>
+        <View style={styles.picture}>
+          {photo.path ? (
+            <Image
+              source={{ uri: fileAddress(photo.path) }}
+              resizeMode="cover"
+              style={StyleSheet.absoluteFill}
+            />
+          ) : (
+            <LocalPhotoImage photo={photo} />
+          )}
+          {loading && (
+            <View style={styles.veil}>
+              <ActivityIndicator color="white" />
+            </View>
+          )}
+          {failed && !loading && (
+            <TouchableOpacity
+              accessibilityLabel={t('chat.photo_attachment.btn.retry_image')}
+              style={styles.veil}
+              onPress={onRetry}
+            >
+              <Text style={styles.retry}>{t('chat.text.retry')}</Text>
+            </TouchableOpacity>
+          )}
+        </View>
+        <TouchableOpacity
+          accessibilityLabel={t('chat.photo_attachment.btn.delete')}
+          hitSlop={8}
+          style={styles.remove}
+          onPress={onRemove}
+        >
+          <Image source={cross} style={styles.cross} />
+        </TouchableOpacity>
+      </View>
+      <Text numberOfLines={2} style={styles.hint}>
+        {t('chat.photo_attachment.hint.reference_image')}
+      </Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: {
+      height: getPhotoAttachmentHeight(),
+      paddingHorizontal: W(16),
+      flexDirection: 'row',
+      alignItems: 'flex-end',
+      columnGap: W(20),
+    },
+    frame: { width: W(84), height: W(84) },
+    picture: {
+      position: 'absolute',
+      left: 0,
+      bottom: 0,
+      width: W(80),
+      height: W(80),
+      borderRadius: W(12),
+      overflow: 'hidden',
+    },
+    veil: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(0, 0, 0, 0.4)',
+    },
+    retry: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    remove: {
+      position: 'absolute',
+      top: 0,
+      right: 0,
+      width: W(24),
+      height: W(24),
+      borderRadius: W(12),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#4A4A6A',
+    },
+    cross: { width: W(16), height: W(16), tintColor: 'white' },
+    hint: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,179 @@
+import { observer } from 'mobx-react-lite'
+import { type ComponentRef, useEffect, useRef, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
+import { getClothingPanelHeight } from './ChatInputBarStyles'
+import type { ChatInputBarVM } from './ChatInputBarVM'
+import { PanelNotice, PanelRing } from './PanelNotice'
+
+interface ReplySuggestionPanelProps {
+  chat: { readonly model: ChatScreenModel; readonly suggestions: ReplySuggestions }
+  bar: Pick<ChatInputBarVM, 'sendSuggestion' | 'editSuggestion'>
+}
+
+const MENU = { width: 124, height: 88, gap: 8 }
+
+/** Stands over the suggestion on which a finger has rested. */
+interface Menu {
+  text: string
+  top: number
+  left: number
+}
+
+/** Ready-made answers: a tap sends one, a long press offers to change it first. */
+export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props: ReplySuggestionPanelProps) {
+  const { chat, bar } = props
+  const { suggestions } = chat
+  const {
+    waitingForReplySuggestion: isWaiting,
+    isCheckingContentModeration,
+    isSendingSuggestion,
+  } = chat.model
+  const { contextKey } = suggestions
+  const panel = useRef<ComponentRef<typeof View>>(null)
+  const [menu, setMenu] = useState<Menu>()
+  /** Whose place is being measured; nobody's once the menu has been closed. */
+  const pressed = useRef<string>(undefined)
+  const closeMenu = () => {
+    pressed.current = undefined
+    setMenu(undefined)
+  }
+  const load = () => background(suggestions.load(contextKey), 'load suggestions')
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the role says next changes what can be answered
+  useEffect(() => {
+    closeMenu()
+    if (!isWaiting) load()
+  }, [contextKey, isWaiting])
+
+  const openMenu = (text: string, card: ComponentRef<typeof View>) => {
+    pressed.current = text
+    card.measureInWindow((x, y, width) =>
+      panel.current?.measureInWindow((left, top, panelWidth) => {
+        if (pressed.current !== text) return
+        const middle = x - left + (width - W(MENU.width)) / 2
+        setMenu({
+          text,
+          top: Math.max(0, y - top - W(MENU.height + MENU.gap)),
+          left: Math.min(Math.max(0, middle), panelWidth - W(MENU.width)),
+        })
+      }),
+    )
+  }
+
+  const isLoading = suggestions.loading || suggestions.key !== contextKey
+  const isDisabled = isCheckingContentModeration || isSendingSuggestion
+  const content = () => {
+    if (isWaiting) return <PanelNotice text={t('chat.input.toast.wait_role_reply')} />
+    if (isLoading) return <PanelRing label={t('chat.reply_suggestion.loading_a11y')} />
+    if (suggestions.error) return <PanelNotice onRetry={load} />
+    return (
+      <ScrollView
+        key={contextKey}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+        onScrollBeginDrag={closeMenu}
+      >
+        {suggestions.items.map((text, index) => (
+          <Suggestion
+            key={index}
+            text={text}
+            isDisabled={isDisabled}
+            onPress={() => background(bar.sendSuggestion(text), 'send a suggestion')}
+            onLongPress={card => openMenu(text, card)}
+          />
+        ))}
+      </ScrollView>
+    )
+  }
+  return (
+    <View ref={panel} style={styles.panel}>
+      <Text style={styles.title}>{t('chat.reply_suggestion.title')}</Text>
+      {content()}
+      {menu && !isWaiting && (
+        <>
+          <TouchableOpacity
+            accessibilityLabel={t('homeStyleSetting.toggle.off')}
+            activeOpacity={1}
+            style={StyleSheet.absoluteFill}
+            onPress={closeMenu}
+          />
+          <TouchableOpacity
+            style={[styles.menu, { top: menu.top, left: menu.left }]}
+            onPress={() => {
+              closeMenu()
+              bar.editSuggestion(menu.text)
+            }}
+          >
+            <Text style={styles.menuText}>{t('chat.reply_suggestion.menu.edit')}</Text>
+          </TouchableOpacity>
+        </>
+      )}
+    </View>
+  )
+})
+
+interface SuggestionProps {
+  text: string
+  isDisabled: boolean
+  onPress(): void
+  onLongPress(card: ComponentRef<typeof View>): void
+}
+
+function Suggestion({ text, isDisabled, onPress, onLongPress }: SuggestionProps) {
+  const card = useRef<ComponentRef<typeof View>>(null)
+  return (
+    <View ref={card} collapsable={false}>
+      <TouchableOpacity
+        testID="reply-suggestion"
+        disabled={isDisabled}
+        style={[styles.card, isDisabled && styles.disabled]}
+        onPress={onPress}
+        onLongPress={() => card.current && onLongPress(card.current)}
+      >
+        <Text style={styles.text}>{FitStr(text)}</Text>
+      </TouchableOpacity>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: { height: getClothingPanelHeight() },
+    title: {
+      paddingHorizontal: W(32),
+      paddingVertical: W(24),
+      fontSize: W(30),
+      lineHeight: W(42),
+      fontWeight: '500',
+      color: 'white',
+    },
+    list: { paddingHorizontal: W(24), paddingBottom: W(24), rowGap: W(16) },
+    card: {
+      paddingHorizontal: W(28),
+      paddingVertical: W(24),
+      borderRadius: W(24),
+      backgroundColor: '#282841',
+    },
+    disabled: { opacity: 0.35 },
+    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    menu: {
+      position: 'absolute',
+      width: W(MENU.width),
+      height: W(MENU.height),
+      borderRadius: W(20),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#4A4A6A',
+    },
+    menuText: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+  }),
+)

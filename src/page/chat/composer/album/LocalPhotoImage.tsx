@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react'
+import { Image, StyleSheet } from 'react-native'
+import { Latest } from '../../../../core/Latest'
+import { t } from '../../../../i18n/KeyedI18n'
+import { localPhotos } from '../../../../native/localPhotos'
+import { PanelNotice, PanelRing } from '../PanelNotice'
+
+interface LocalPhotoImageProps {
+  photo: { id?: string; uri?: string; version?: string | number }
+}
+
+/** A photo of the phone's library, small. */
+export function LocalPhotoImage({ photo: { id = '', uri, version } }: LocalPhotoImageProps) {
+  const [thumbnail, setThumbnail] = useState<string>()
+  const [hasFailed, setFailed] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: any of them means another picture
+  useEffect(() => {
+    setThumbnail(undefined)
+    setFailed(false)
+    const asking = new Latest()
+    asking.run(() => localPhotos.getLocalPhotoThumbnail(id), setThumbnail).catch(() => setFailed(true))
+    return asking.cancel
+  }, [id, uri, version])
+  if (hasFailed) return <PanelNotice text={t('chat.album.image_load_failed')} />
+  if (!thumbnail) return <PanelRing />
+  return (
+    <Image
+      source={{ uri: thumbnail }}
+      resizeMode="cover"
+      style={StyleSheet.absoluteFill}
+      onError={() => setFailed(true)}
+    />
+  )
+}

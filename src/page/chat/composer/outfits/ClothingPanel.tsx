@@ -1,0 +1,114 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import marked from '../../../../assets/common/sel44.png'
+import unmarked from '../../../../assets/common/unsel44.png'
+import { Text } from '../../../../components/basic/Text'
+import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { GradientButton } from '../../../../components/GradientButton'
+import { WWImage } from '../../../../components/WWImage'
+import { background } from '../../../../core/background'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { LinearGradient } from '../../../../native/LinearGradient'
+import { ChatInputBarStyles } from '../ChatInputBarStyles'
+import { PanelNotice, PanelRing } from '../PanelNotice'
+import type { Outfit, Outfits } from './Outfits'
+
+interface ClothingPanelProps {
+  outfits: Outfits
+  /** The user wants the role to wear it; without one there was nothing to choose. */
+  onConfirm(outfit: Outfit | undefined): void
+}
+
+/** What the role can wear. The choice becomes a wish in the draft; nothing is sent. */
+export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfirm }: ClothingPanelProps) {
+  const { owner, items, status } = outfits
+  const load = () => background(outfits.load(), 'load the outfits')
+  const [chosen, choose] = useState(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another role has another wardrobe
+  useEffect(() => {
+    choose(0)
+    load()
+  }, [owner])
+
+  const content = () => {
+    if (status === 'loading') return <PanelRing />
+    if (status === 'failed') return <PanelNotice onRetry={load} />
+    if (!items.length) return <PanelNotice text={t('chat.input.clothing.empty')} />
+    return (
+      <ScrollView
+        horizontal
+        keyboardShouldPersistTaps="handled"
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={ChatInputBarStyles.cards}
+      >
+        {items.map((outfit, index) => (
+          <OutfitCard key={index} outfit={outfit} isChosen={index === chosen} onPress={() => choose(index)} />
+        ))}
+      </ScrollView>
+    )
+  }
+  return (
+    <View style={ChatInputBarStyles.panel}>
+      <View style={ChatInputBarStyles.row}>{content()}</View>
+      <GradientButton
+        testID="clothing-confirm"
+        disabled={status === 'loading'}
+        style={ChatInputBarStyles.confirm}
+        onPress={() => onConfirm(items[chosen])}
+      >
+        <Text style={ChatInputBarStyles.confirmText}>{t('common.btn.ok')}</Text>
+      </GradientButton>
+    </View>
+  )
+})
+
+interface OutfitCardProps {
+  outfit: Outfit
+  isChosen: boolean
+  onPress(): void
+}
+
+function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
+  /** A long name is read whole on the chosen card, and the picture steps back behind it. */
+  const [isLong, setLong] = useState(false)
+  return (
+    <TouchableOpacity
+      accessibilityState={{ selected: isChosen }}
+      style={ChatInputBarStyles.card}
+      onPress={onPress}
+    >
+      <WWImage source={{ uri: outfit.uri }} transparentBackground style={styles.picture} />
+      {isChosen && isLong && <View style={styles.veil} />}
+      <LinearGradient colors={['#00000000', '#000000B3']} style={styles.shade}>
+        <Text
+          numberOfLines={isChosen ? 5 : 1}
+          style={styles.name}
+          onTextLayout={({ nativeEvent }) => setLong(nativeEvent.lines.length > 1)}
+        >
+          {outfit.clothName || t('chat.input.clothing.unnamed')}
+        </Text>
+      </LinearGradient>
+      <Image source={isChosen ? marked : unmarked} style={ChatInputBarStyles.mark} />
+    </TouchableOpacity>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    picture: { width: '100%', height: '100%' },
+    veil: { ...StyleSheet.absoluteFill, backgroundColor: '#00000080' },
+    shade: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      paddingTop: W(48),
+      paddingHorizontal: W(16),
+      paddingBottom: W(20),
+    },
+    name: { fontSize: W(26), lineHeight: W(36), textAlign: 'center', color: 'white' },
+  }),
+)

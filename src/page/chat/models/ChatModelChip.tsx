@@ -1,0 +1,56 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import type { ChatModelVM } from './ChatModelVM'
+
+interface ChatModelChipProps {
+  store: ChatModelVM
+  /** The choice is open. */
+  selected: boolean
+  disabled: boolean
+  onToggle(): void
+}
+
+/** Names the model that answers; a tap opens the choice. */
+export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChipProps) {
+  const { store, selected, disabled, onToggle } = props
+  if (!store.enabled) return null
+  return (
+    <TouchableOpacity
+      testID="chat-model"
+      accessibilityLabel={t('chat.model_picker.title')}
+      accessibilityState={{ selected }}
+      activeOpacity={0.8}
+      disabled={disabled}
+      hitSlop={{ top: W(12), bottom: W(12) }}
+      style={[styles.chip, selected && styles.selected, disabled && styles.disabled]}
+      onPress={onToggle}
+    >
+      <Text numberOfLines={1} style={styles.name}>
+        {store.selectedModel?.name}
+      </Text>
+    </TouchableOpacity>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    chip: {
+      maxWidth: W(200),
+      height: W(48),
+      marginLeft: W(8),
+      paddingHorizontal: W(20),
+      borderRadius: W(24),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    },
+    selected: { backgroundColor: Theme.PrimaryColor },
+    disabled: { opacity: 0.3 },
+    name: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)

@@ -1,0 +1,152 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import { ACCENT, getClothingPanelHeight } from '../composer/ChatInputBarStyles'
+import { PanelNotice, PanelRing } from '../composer/PanelNotice'
+import type { ChatModelItem } from './ChatModelInfo'
+import { ChatModelPurchaseSheet } from './ChatModelPurchaseSheet'
+import { guideButtonText, modelPriceParts } from './ChatModelTexts'
+import type { ChatModelVM } from './ChatModelVM'
+
+interface ChatModelPanelProps {
+  store: ChatModelVM
+  onDiamondInsufficient(): void
+}
+
+/** The models that can answer, with what a round costs, and the way to a pass that makes them free. */
+export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelPanelProps) {
+  const { store, onDiamondInsufficient } = props
+  const load = () => background(store.load(), 'load the chat models')
+  // biome-ignore lint/correctness/useExhaustiveDependencies: prices may have changed since it was last open
+  useEffect(() => {
+    load()
+    return store.cancelBuy
+  }, [store])
+  if (!store.enabled)
+    return (
+      <View style={styles.panel}>{store.hasFailed ? <PanelNotice onRetry={load} /> : <PanelRing />}</View>
+    )
+  const { guide, buying } = store
+  return (
+    <View style={styles.panel}>
+      <View style={styles.header}>
+        <Text style={styles.title}>{t('chat.model_picker.title')}</Text>
+        {guide && (
+          <TouchableOpacity
+            activeOpacity={0.8}
+            disabled={buying}
+            accessibilityLabel={guideButtonText(guide)}
+            style={[styles.guide, buying && styles.buying]}
+            onPress={store.openPurchase}
+          >
+            <Text style={styles.guideText}>{guideButtonText(guide)}</Text>
+          </TouchableOpacity>
+        )}
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+      >
+        {store.models.map(model => (
+          <ModelCard
+            key={model.modelId}
+            model={model}
+            isInUse={model === store.selectedModel}
+            onPress={() => store.selectModel(model.modelId)}
+          />
+        ))}
+      </ScrollView>
+      <ChatModelPurchaseSheet store={store} onDiamondInsufficient={onDiamondInsufficient} />
+    </View>
+  )
+})
+
+interface ModelCardProps {
+  model: ChatModelItem
+  isInUse: boolean
+  onPress(): void
+}
+
+function ModelCard({ model, isInUse, onPress }: ModelCardProps) {
+  return (
+    <TouchableOpacity
+      accessibilityState={{ selected: isInUse }}
+      activeOpacity={0.8}
+      style={[styles.card, isInUse && styles.inUse]}
+      onPress={onPress}
+    >
+      <View style={styles.row}>
+        <Text numberOfLines={1} style={styles.name}>
+          {model.name}
+        </Text>
+        <Price model={model} isInUse={isInUse} />
+      </View>
+      {model.description ? <Text style={styles.description}>{model.description}</Text> : null}
+    </TouchableOpacity>
+  )
+}
+
+function Price({ model, isInUse }: Omit<ModelCardProps, 'onPress'>) {
+  const { text, before, after, count } = modelPriceParts(model, isInUse)
+  const style = [styles.price, isInUse && styles.priceInUse]
+  if (text) return <Text style={style}>{text}</Text>
+  return (
+    <View style={styles.row}>
+      {before ? <Text style={style}>{before}</Text> : null}
+      <DiamondIcon size={W(28)} />
+      <Text style={style}>{`${count}${after}`}</Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: { height: getClothingPanelHeight() },
+    header: {
+      height: W(92),
+      paddingHorizontal: W(32),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    guide: {
+      height: W(56),
+      paddingHorizontal: W(24),
+      borderRadius: W(28),
+      justifyContent: 'center',
+      backgroundColor: Theme.PrimaryColor,
+    },
+    guideText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    buying: { opacity: 0.5 },
+    list: { paddingHorizontal: W(24), paddingBottom: W(24), rowGap: W(16) },
+    card: {
+      paddingHorizontal: W(28),
+      paddingVertical: W(24),
+      borderRadius: W(24),
+      borderWidth: 1,
+      borderColor: 'transparent',
+      backgroundColor: '#282841',
+    },
+    inUse: { borderColor: ACCENT, backgroundColor: '#7D60FF33' },
+    row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
+    name: { flex: 1, fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    description: {
+      marginTop: W(4),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    price: { fontSize: W(24), lineHeight: W(34), color: '#A6E3FF' },
+    priceInUse: { fontWeight: 'bold', color: 'white' },
+  }),
+)

@@ -1,0 +1,108 @@
+import { observer } from 'mobx-react-lite'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import marked from '../../../assets/common/sel44.png'
+import unmarked from '../../../assets/common/unsel44.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DialogButton, DialogButtons, DialogClose, DialogTitle } from '../../../components/DialogParts'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { ModalCard } from '../../../components/ModalCard'
+import { useDialog } from '../../../components/useDialog'
+import { WWImage } from '../../../components/WWImage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { H, W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import type { TierCard } from './ChatModelInfo'
+import { guideButtonText, guideSubtitleText, purchaseCardBenefitText } from './ChatModelTexts'
+import type { ChatModelVM } from './ChatModelVM'
+
+interface ChatModelPurchaseSheetProps {
+  store: ChatModelVM
+  onDiamondInsufficient(): void
+}
+
+/** Sells the chat passes; it is open while one of them is marked. */
+export const ChatModelPurchaseSheet = observer((props: ChatModelPurchaseSheetProps) =>
+  props.store.confirmCard ? <Sheet {...props} /> : null,
+)
+
+const Sheet = observer(function Sheet({ store, onDiamondInsufficient }: ChatModelPurchaseSheetProps) {
+  const { modal, hideThen } = useDialog()
+  const buy = async () => {
+    if ((await store.confirmBuy()) === 'tooFewDiamonds') onDiamondInsufficient()
+  }
+  const leave = hideThen(store.cancelBuy)
+  return (
+    <ModalCard ref={modal} testID="ChatModelPurchaseSheet" onBackPress={leave} onPressOutside={leave}>
+      <DialogTitle>{guideButtonText({ kind: store.purchaseKind() })}</DialogTitle>
+      <ScrollView style={styles.list} contentContainerStyle={styles.cards}>
+        {store.purchaseCards.map(card => (
+          <PassCard key={card.propId} store={store} card={card} />
+        ))}
+      </ScrollView>
+      <DialogButtons>
+        <DialogButton
+          title={t('chat.model_picker.btn.confirm_purchase')}
+          disabled={!store.canBuy(store.confirmCard)}
+          onPress={hideThen(() => background(buy(), 'buy a pass'))}
+        />
+      </DialogButtons>
+      <DialogClose onPress={leave} />
+    </ModalCard>
+  )
+})
+
+const PassCard = observer(function PassCard({ store, card }: { store: ChatModelVM; card: TierCard }) {
+  const isMarked = card.propId === store.confirmCard?.propId
+  const canBuy = store.canBuy(card)
+  const guide = store.guideForCard(card)
+  return (
+    <TouchableOpacity
+      accessibilityState={{ selected: isMarked, disabled: !canBuy }}
+      disabled={!canBuy}
+      style={[styles.card, isMarked && styles.marked, !canBuy && styles.dimmed]}
+      onPress={() => store.selectPurchaseCard(card)}
+    >
+      {card.imageUrl ? (
+        <WWImage source={{ uri: card.imageUrl }} transparentBackground style={styles.picture} />
+      ) : (
+        <DiamondIcon size={W(72)} />
+      )}
+      <View style={styles.words}>
+        <Text style={styles.name}>{card.propName || card.tier}</Text>
+        <Text style={styles.benefit}>{purchaseCardBenefitText(guide)}</Text>
+        <Text style={styles.price}>
+          {guide.kind === 'current' ? t('chat.model_picker.card.current_tier') : guideSubtitleText(guide)}
+        </Text>
+      </View>
+      <Image source={isMarked ? marked : unmarked} style={styles.mark} />
+    </TouchableOpacity>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    list: { flexGrow: 0, alignSelf: 'stretch', maxHeight: H(700), marginTop: W(32) },
+    cards: { rowGap: W(16) },
+    card: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(20),
+      padding: W(24),
+      borderRadius: W(24),
+      borderWidth: 1,
+      borderColor: Res.color['#EDEEF0'],
+    },
+    marked: { borderColor: Theme.PrimaryColor, backgroundColor: Theme.SecondPrimaryColor },
+    dimmed: { opacity: 0.55 },
+    picture: { width: W(72), height: W(72) },
+    words: { flex: 1 },
+    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Res.color['#191C32'] },
+    benefit: { fontSize: W(24), lineHeight: W(34), color: Res.color['#7A7E9D'] },
+    price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Theme.PrimaryColor },
+    mark: { width: W(44), height: W(44) },
+  }),
+)
