@@ -6,6 +6,7 @@ import { installDragging } from './dragging'
 import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
+import { installPinching } from './pinching'
 import { installTapping } from './tapping'
 
 // The phone around the app: it stands before the app's first line runs.
@@ -13,6 +14,7 @@ installFonts()
 installNetwork()
 installKeyboard(document.body)
 installDragging()
+installPinching()
 installTapping()
 if (!isRealPhone) drawBars(document.body)
 window.phone = hand
