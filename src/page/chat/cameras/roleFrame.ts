@@ -52,11 +52,11 @@ export function clampZoom({ isLandscape, height, longSide }: SceneRoom, zoom: nu
 }
 
 /**
- * The clip is scaled about its middle; this moves it back to where it stands: upright on the lower edge, while it is
- * smaller than the screen, and lying at the upper one.
+ * The clip is scaled about its middle; this moves it back to where it belongs: upright it stands on the lower edge while
+ * it is smaller than the screen, lying it hangs from the upper one.
  */
-export function clipLift({ isLandscape, height, visibleHeight, longSide }: SceneRoom, zoom: number) {
-  if (isLandscape) return (height * (zoom - 1)) / 2
+export function clipLift({ isLandscape, visibleHeight, longSide }: SceneRoom, zoom: number) {
+  if (isLandscape) return (longSide * (zoom - 1)) / 2
   return (visibleHeight * (1 - zoom)) / 2 + (longSide * Math.max(1, zoom) - visibleHeight) / 2
 }
 

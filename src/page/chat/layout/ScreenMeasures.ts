@@ -36,6 +36,8 @@ export class ScreenMeasures {
       action(({ window, screen }: { window: Size; screen: Size }) => {
         this.window = sizeOf(window)
         this.screen = sizeOf(screen)
+        // The root view is laid out a moment later: until then it has the window.
+        this.#model.windowLayout = this.window
       }),
     )
     return () => listener.remove()
