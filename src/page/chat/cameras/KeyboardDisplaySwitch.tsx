@@ -1,0 +1,55 @@
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import cg from '../../../assets/chat/icon_keyboard_display_cg.png'
+import expression from '../../../assets/chat/icon_keyboard_display_expression.png'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+interface KeyboardDisplaySwitchProps {
+  /** What is seen now. */
+  value: 'cg' | 'expression'
+  onSelect(value: 'cg' | 'expression'): void
+  style?: StyleProp<ViewStyle>
+}
+
+/** Turns from the cut-scene to the role's expressions, and back. */
+export function KeyboardDisplaySwitch({ value, onSelect, style }: KeyboardDisplaySwitchProps) {
+  const isCg = value === 'cg'
+  const names = {
+    cg: t('chat.keyboard_switch.a11y.show_cg'),
+    expression: t('chat.keyboard_switch.a11y.show_emoji'),
+  }
+  const other = isCg ? 'expression' : 'cg'
+  return (
+    <TouchableOpacity
+      testID="display-switch"
+      accessibilityLabel={names[other]}
+      accessibilityValue={{ text: names[value] }}
+      activeOpacity={0.8}
+      style={[styles.reach, style]}
+      onPress={() => onSelect(other)}
+    >
+      <View style={styles.disc}>
+        <Image source={isCg ? cg : expression} style={styles.icon} />
+      </View>
+    </TouchableOpacity>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    reach: { width: W(88), height: W(88), justifyContent: 'center', alignItems: 'center' },
+    disc: {
+      width: W(64),
+      height: W(56),
+      borderRadius: W(28),
+      borderWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.3)',
+      backgroundColor: 'rgba(24, 24, 44, 0.55)',
+      justifyContent: 'center',
+      alignItems: 'center',
+    },
+    icon: { width: W(32), height: W(32) },
+  }),
+)

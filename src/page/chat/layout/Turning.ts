@@ -1,0 +1,58 @@
+import { reaction } from 'mobx'
+import { Keyboard } from 'react-native'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { ComposerRoom } from '../composer/ComposerRoom'
+import type { Layout } from './Layout'
+import type { ScreenMeasures } from './ScreenMeasures'
+
+const log = createLog('ChatPage')
+
+/** What this part may ask of the home screen. */
+export interface TurningHost {
+  readonly model: ChatScreenModel
+  readonly measures: Pick<ScreenMeasures, 'isLandscape' | 'isVoiceOnly' | 'window'>
+  readonly layout: Pick<Layout, 'onToggleRolePanelExpanded'>
+  readonly composer: Pick<Composer, 'showVoiceBottomBar'>
+  readonly composerRoom: Pick<ComposerRoom, 'closeInputBar'>
+}
+
+/** Puts away what has no room when the phone is turned. */
+export class Turning {
+  readonly #screen: TurningHost
+
+  constructor(screen: TurningHost) {
+    this.#screen = screen
+  }
+
+  start() {
+    const { measures } = this.#screen
+    const life = new Scope()
+    life.own(reaction(() => measures.isLandscape, this.#turned))
+    life.own(
+      reaction(
+        () => measures.isVoiceOnly,
+        isVoiceOnly => isVoiceOnly && this.#leaveRoomForRole(),
+        { fireImmediately: true },
+      ),
+    )
+    return life.end
+  }
+
+  #turned = (isLandscape: boolean) => {
+    const { model, measures, layout } = this.#screen
+    log.info('the screen was turned', { isLandscape, ...measures.window })
+    if (!isLandscape && model.isRolePanelExpanded) layout.onToggleRolePanelExpanded()
+  }
+
+  #leaveRoomForRole() {
+    const { model, composer, composerRoom } = this.#screen
+    if (model.showInputBar) {
+      composerRoom.closeInputBar()
+      Keyboard.dismiss()
+    }
+    composer.showVoiceBottomBar()
+  }
+}

@@ -1,0 +1,65 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { DriftingCamera } from '../../components/camera/DriftingCamera'
+import { OVERSIZE } from '../../components/camera/drift'
+import { movedByFingers } from '../../components/camera/Fingers'
+import { W } from '../../look/LayoutScale'
+import { useLessMotion } from '../../look/useLessMotion'
+
+interface DriftingMediumProps {
+  onTap(): void
+  /** Fills a square that is larger than the screen. */
+  children: ReactNode
+}
+
+/** A camera drifts over a medium, and fingers move and zoom it. */
+export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
+  const window = useWindowDimensions()
+  const [room, setRoom] = useState({ width: window.width, height: window.height })
+  const side = OVERSIZE * Math.max(room.width, room.height)
+  const tap = useRef(onTap)
+  tap.current = onTap
+  const [{ camera, touches }] = useState(() => {
+    const camera = new DriftingCamera()
+    const movable = {
+      hold: () => camera.hold(),
+      follow: camera.follow.bind(camera),
+      letGo: camera.letGo.bind(camera),
+      tapped: () => tap.current(),
+    }
+    return { camera, touches: movedByFingers(movable, W(6)) }
+  })
+
+  // What the user made of the view was meant for the screen as it was held.
+  useEffect(() => {
+    camera.fit({ ...room, side, stand: 'drift' })
+    camera.frame()
+  }, [camera, room, side])
+
+  const isStill = useLessMotion()
+  useEffect(() => (isStill ? undefined : camera.start()), [camera, isStill])
+
+  return (
+    <View
+      testID="medium"
+      style={styles.room}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setRoom(before =>
+          before.width === layout.width && before.height === layout.height
+            ? before
+            : { width: layout.width, height: layout.height },
+        )
+      }
+      {...touches}
+    >
+      <Animated.View style={[styles.medium, { width: side, height: side, transform: camera.transform }]}>
+        {children}
+      </Animated.View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  room: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
+  medium: { pointerEvents: 'none' },
+})

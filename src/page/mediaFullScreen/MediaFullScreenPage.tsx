@@ -1,0 +1,109 @@
+import { Image, StyleSheet } from 'react-native'
+import close from '../../assets/chat/icon_fullScreen_close.png'
+import { DebounceButton } from '../../components/DebounceButton'
+import { SafeAreaOverlay } from '../../components/SafeAreaOverlay'
+import { LateSpinner } from '../../components/segments/LateSpinner'
+import { ensureCachedPreviewVideoFile } from '../../components/segments/PreviewVideoCache'
+import { SegmentVideo } from '../../components/segments/SegmentVideo'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import type { Screens } from '../../navigation/Screens'
+import { DriftingMedium } from './DriftingMedium'
+import { MediaFullScreenVM } from './MediaFullScreenVM'
+
+/** An address as a picture takes it: the phone's own files come without a scheme too. */
+const pictureAddress = (uri: string) => (/^[a-z]+:/i.test(uri) ? uri : `file:///${uri.replace(/^\/+/, '')}`)
+
+/** A moment's picture or video on the whole screen. A tap takes away all that isn't the picture, or brings it back. */
+export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']> {
+  static override pageName = 'MediaFullScreenPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { visible: true, style: 'light' as const },
+    layout: { componentBackgroundColor: '#000' },
+  }
+
+  readonly #vm = new MediaFullScreenVM(this.props)
+  #stop = () => {}
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.#stop = this.#vm.start()
+  }
+
+  override componentWillUnmount() {
+    this.#stop()
+    super.componentWillUnmount()
+  }
+
+  #tapped = () => {
+    this.#vm.toggleClose()
+    Router.mergeOptions(this.props.componentId, {
+      statusBar: { visible: this.#vm.isCloseShown, style: 'light' },
+    })
+  }
+
+  _render() {
+    const { mediaUri = '', coverUri } = this.props
+    const { isVideo, isLoading, localUri, isCloseShown, segments } = this.#vm
+    return (
+      <>
+        <DriftingMedium onTap={this.#tapped}>
+          {coverUri && (
+            <Image source={{ uri: pictureAddress(coverUri) }} fadeDuration={0} style={styles.fill} />
+          )}
+          {!isVideo && mediaUri !== '' && (
+            <Image source={{ uri: pictureAddress(mediaUri) }} fadeDuration={0} style={styles.fill} />
+          )}
+          {localUri !== '' && (
+            <SegmentVideo
+              uri={localUri}
+              firstUrl={mediaUri}
+              {...segments}
+              prepare={ensureCachedPreviewVideoFile}
+              style={styles.fill}
+              onError={() => this.#vm.fail(t('common.text.video_loading_failed'))}
+            />
+          )}
+        </DriftingMedium>
+        {isLoading && <LateSpinner color="white" />}
+        {isCloseShown && (
+          <SafeAreaOverlay includeAndroidInsets>
+            <DebounceButton
+              testID="close"
+              accessibilityLabel={t('common.btn.return')}
+              activeOpacity={0.75}
+              hitSlop={W(20)}
+              style={controls.close}
+              onPress={() => Router.runPopAction()}
+            >
+              <Image source={close} style={controls.icon} />
+            </DebounceButton>
+          </SafeAreaOverlay>
+        )}
+      </>
+    )
+  }
+}
+
+const styles = StyleSheet.create({
+  fill: { ...StyleSheet.absoluteFill, resizeMode: 'cover' },
+})
+
+const controls = responsiveStyles(() =>
+  StyleSheet.create({
+    close: {
+      position: 'absolute',
+      top: W(18),
+      right: W(28),
+      width: W(60),
+      height: W(60),
+      justifyContent: 'center',
+      alignItems: 'center',
+    },
+    icon: { width: W(52), height: W(52) },
+  }),
+)
