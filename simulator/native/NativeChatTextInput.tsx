@@ -1,14 +1,16 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import type { TextInputKeyPressEvent } from 'react-native'
 import type { ChatTextInputProps } from '../../src/native/NativeChatTextInput'
+import { refreshKeys } from '../phone/keyboard'
 import TextInput from '../react-native/TextInput'
 
 /** How high the text is by itself: a field never calls itself smaller than it is. */
 function contentHeight(node: HTMLTextAreaElement): number {
-  const { height, scrollTop } = { height: node.style.height, scrollTop: node.scrollTop }
-  node.style.height = '0'
+  const { scrollTop } = node
+  const { flex, height } = node.style
+  Object.assign(node.style, { flex: 'none', height: 0 })
   const content = node.scrollHeight
-  node.style.height = height
+  Object.assign(node.style, { flex, height })
   node.scrollTop = scrollTop
   return content
 }
@@ -64,6 +66,9 @@ export function NativeChatTextInput({
     return () => watch.disconnect()
   }, [])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key's word hangs on it
+  useLayoutEffect(() => refreshKeys(), [returnSends])
+
   const dataSet = { returnLabel: returnSends ? sendLabel : undefined }
   return (
     <TextInput
@@ -71,7 +76,6 @@ export function NativeChatTextInput({
       {...{ dataSet }}
       ref={view as never}
       multiline
-      accessibilityLabel={props.placeholder}
       returnKeyType={returnSends ? 'send' : 'default'}
       value={value}
       style={[style, { overflow: scrollEnabled ? 'scroll' : 'hidden' }]}

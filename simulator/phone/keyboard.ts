@@ -56,6 +56,7 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
     board.replaceChildren(...rows.map(keys => row(...keys)))
     return
   }
+  const returnLabel = focusedField()?.dataset.returnLabel
   const isSigns = plane === 'signs'
   const [first, second, third] = (isSigns ? SIGNS : LETTERS).map(line =>
     characters(plane === 'capitals' ? line.toUpperCase() : line),
@@ -74,10 +75,18 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
     row(
       key(isSigns ? 'ABC' : '123', () => drawKeys(board, isSigns ? 'letters' : 'signs'), 'wider dim'),
       key('', () => type(' '), 'space', 'Space'),
-      key('⏎', () => pressReturn(focusedField()!), 'wider dim', 'Return'),
+      key(
+        returnLabel ?? '⏎',
+        () => pressReturn(focusedField()!),
+        returnLabel ? 'wider go' : 'wider dim',
+        'Return',
+      ),
     ),
   )
 }
+
+/** A field whose return key has a word of its own (`data-return-label`) calls this when the word changes. */
+export let refreshKeys = () => {}
 
 /** Puts a keyboard into the phone: a drawn one, or on a real phone the news of its own. */
 export function installKeyboard(screen: HTMLElement) {
@@ -109,11 +118,14 @@ export function installKeyboard(screen: HTMLElement) {
   })
   board.onpointerdown = board.onmousedown = event => event.preventDefault()
   screen.append(board)
-  document.addEventListener('focusin', () => {
+  refreshKeys = () => {
     const field = focusedField()
-    if (!field) return
-    const isNumber = field.type === 'tel' || field.inputMode === 'numeric' || field.inputMode === 'decimal'
+    const isNumber = field?.type === 'tel' || ['numeric', 'decimal'].includes(field?.inputMode ?? '')
     drawKeys(board, isNumber ? 'digits' : 'letters')
+  }
+  document.addEventListener('focusin', () => {
+    if (!focusedField()) return
+    refreshKeys()
     board.classList.add('up')
     moveTo(KEYBOARD_HEIGHT)
   })

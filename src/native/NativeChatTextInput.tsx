@@ -26,8 +26,7 @@ export interface ChatTextInputProps {
   ref?: Ref<ChatTextField>
   style?: StyleProp<TextStyle>
   value: string
-  placeholder: string
-  placeholderTextColor: string
+  accessibilityLabel: string
   selectionColor: string
   autoFocus: boolean
   scrollEnabled: boolean
@@ -78,11 +77,9 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
   ({
     autoFocus: props.autoFocus,
     scrollEnabled: props.scrollEnabled,
-    placeholder: props.placeholder,
-    placeholderTextColor: props.placeholderTextColor,
     selectionColor: props.selectionColor,
     testID: props.testID,
-    accessibilityLabel: props.placeholder,
+    accessibilityLabel: props.accessibilityLabel,
     multiline: true,
     keyboardAppearance: 'dark',
     underlineColorAndroid: 'transparent',

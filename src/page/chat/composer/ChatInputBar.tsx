@@ -71,7 +71,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
   }, [isOpen])
 
   const lift = isOpen ? inputLift(chat.model.chatInputBarMode, bar.keyboard.height) : 0
-  const translateY = Animated.multiply(useGlide(lift), -1)
+  const translateY = useGlide(-lift)
   return (
     <Animated.View
       testID="composer"

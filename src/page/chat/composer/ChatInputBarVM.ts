@@ -106,6 +106,10 @@ export class ChatInputBarVM {
     return this.panel !== undefined || this.photoPick.isPicking
   }
 
+  get knownHeight() {
+    return this.#chat.model.keyboardHeight
+  }
+
   toggle(panel: Panel) {
     if (panel === this.panel) return this.write()
     const { model, chatModelVM, composer } = this.#chat

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -69,13 +70,17 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
         />
       )}
       <View style={[styles.text, bar.isFull && styles.fullText]}>
+        {!inputText && (
+          <Text aria-hidden numberOfLines={2} style={styles.hint}>
+            {t('chat.input.placeholder')}
+          </Text>
+        )}
         <NativeChatTextInput
           ref={bar.setField}
           testID="chat-input"
           style={[ChatInputBarStyles.text, styles.field, (isTall || bar.isFull) && styles.fromTop]}
           value={inputText}
-          placeholder={t('chat.input.placeholder')}
-          placeholderTextColor="rgba(255, 255, 255, 0.4)"
+          accessibilityLabel={t('chat.input.placeholder')}
           selectionColor={ACCENT}
           autoFocus={autoFocus}
           scrollEnabled={bar.isFull || textHeight > fieldHeight}
@@ -105,6 +110,15 @@ const styles = responsiveStyles(() =>
     text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
     fullText: { marginHorizontal: 0 },
     field: { flex: 1 },
+    /** Two lines of it fit where one of the text does: the box needn't change with the first letter. */
+    hint: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      fontSize: W(26),
+      lineHeight: W(36),
+      color: 'rgba(255, 255, 255, 0.4)',
+    },
     fromTop: { textAlignVertical: 'top' },
   }),
 )

@@ -12,6 +12,8 @@ export interface ComposerKeyboardHost {
   readonly measures: Pick<ScreenMeasures, 'canTurnWithKeyboard' | 'isLandscape'>
   readonly hasPanel: boolean
   readonly isFull: boolean
+  /** In points; the home screen always listens. */
+  readonly knownHeight: number
   focus(): void
   close(): void
 }
@@ -46,6 +48,8 @@ export class ComposerKeyboard {
     life.own(() => KeyboardBridge.setIQKeyboardEnabled(true))
     life.own(KeyboardBridge.startKeyboardStateListening(this.changed))
     life.own(this.#asking.cancel)
+    // It may have risen with the composer's first picture.
+    this.height = this.#composer.knownHeight
     life.own(
       reaction(
         () => this.#composer.measures.isLandscape,
@@ -64,7 +68,7 @@ export class ComposerKeyboard {
 
   setResizing(isResizing: boolean) {
     this.#isResizing = isResizing
-    // What it told meanwhile wasn't listened to.
+    // What it told meanwhile wasn't listened to. Without an answer the next change tells.
     if (!isResizing) this.#asking.run(KeyboardBridge.getKeyboardState, this.changed).catch(() => {})
   }
 

@@ -5,9 +5,9 @@ import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './Cha
 /** Between the keyboard and the input box. */
 const KEYBOARD_GAP = 28
 
-/** How far the input box stands above the screen's lower edge, over a panel or the keyboard. */
+/** How far the input box stands above the screen's lower edge: over the keyboard, else over a panel. */
 export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
-  mode === ChatInputBarMode.TEXT_INPUT
+  keyboardHeight > 0 || mode === ChatInputBarMode.TEXT_INPUT
     ? keyboardHeight + W(KEYBOARD_GAP)
     : getClothingPanelHeight() + bottomSapce()
 
