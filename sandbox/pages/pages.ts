@@ -1,4 +1,5 @@
 import type { Texts } from '../world/types'
+import { invoice } from './invoice'
 
 interface Page {
   title: Texts
@@ -70,12 +71,17 @@ const OTHERS: Record<string, Page> = {
     ['Open the app to say hello.'],
     ['打开应用，去打个招呼吧。'],
   ),
+  '/invoice': {
+    title: { en: 'Tax invoice', zh: '税务发票' },
+    body: { en: invoice('en'), zh: invoice('zh') },
+  },
 }
 
 const STYLE = `
   body { margin: 0 auto; max-width: 36em; padding: 24px; background: #18182c; color: #fffc; font: 16px/1.6 system-ui }
   h1 { color: #fff; font-size: 22px }
-  code { color: #ffda84; font-size: 20px }`
+  code { color: #ffda84; font-size: 20px }
+  button { padding: 8px 16px; border: 0; border-radius: 20px; background: #7d60ff; color: #fff; font: inherit }`
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
