@@ -1,4 +1,5 @@
 import { BaseConfig } from '../config/BaseConfig'
+import { background } from '../core/background'
 import { t } from '../i18n/KeyedI18n'
 import { Res } from '../look/Res'
 import { OVERLAY, Router } from '../navigation/Router'
@@ -10,7 +11,7 @@ const BANNER = 'PrivacyTopDialog'
 /** What people see around the system's question for a permission. */
 export const permissionDialogs: PermissionDialogs = {
   showPurpose({ icon, title, description }) {
-    void Router.runShowModalAction({
+    const shown = Router.runShowModalAction({
       pageName: BANNER,
       componentId: BANNER,
       navigationOptions: OVERLAY,
@@ -18,7 +19,12 @@ export const permissionDialogs: PermissionDialogs = {
       permName: title,
       permDesc: description,
     })
-    return () => void Router.dismissModalAction(BANNER)
+    // An answer that comes at once must not leave a banner behind that is still on its way.
+    return () =>
+      background(
+        shown.then(() => Router.dismissModalAction(BANNER)),
+        'closing the purpose of a permission',
+      )
   },
   showSettingsAlert(message, onClose) {
     const openSettings = () => {

@@ -491,6 +491,14 @@ export const common = {
     ja: '文字数の上限を超えています。減らしてから閉じてください。',
   },
 
+  'webPage.btn.save_image': {
+    en: 'Save image',
+    cn: '保存图片',
+    tw: '儲存圖片',
+    es: 'Guardar imagen',
+    ja: '画像を保存',
+    ko: '이미지 저장',
+  },
   'webPage.text.oops_something_went_wrong_with': {
     en: 'Oops, something went wrong with the network',
     cn: '哎呀，网络开小差了',

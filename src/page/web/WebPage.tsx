@@ -1,0 +1,137 @@
+import { StyleSheet, View } from 'react-native'
+import { Button, type ButtonProps } from '../../components/Button'
+import { Text } from '../../components/basic/Text'
+import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
+import { SafeArea } from '../../components/SafeArea'
+import { BaseConfig } from '../../config/BaseConfig'
+import { t } from '../../i18n/KeyedI18n'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { gallery } from '../../native/gallery'
+import { isAndroid } from '../../native/platform'
+import { WebView } from '../../native/WebView'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { FileUtil } from '../../services/FileUtil'
+import { PermissionManager } from '../../services/PermissionManager'
+import { LOAD_SCRIPT } from './bridge'
+import { buttonsOf } from './topBarButtons'
+import { type WebPageProps, WebPageVM } from './WebPageVM'
+
+type Props = WebPageProps & {
+  /** A button under the page. */
+  bottomBtn?: ButtonProps
+  customWXReferer?: string
+}
+
+/** A page of the web inside the app. */
+export class WebPage extends basePage<Props> {
+  static override pageName = 'WebPage'
+  static override options = ({ title, url, showCloseButton, orderDetail }: Props): PageOptions => ({
+    topBar: {
+      title: { text: title || url, color: '#000' },
+      background: { color: '#FFF' },
+      leftButtons: buttonsOf(showCloseButton ? 'close' : 'back'),
+      rightButtons: orderDetail ? buttonsOf('saveImage') : [],
+    },
+    statusBar: { style: 'dark' },
+    layout: { componentBackgroundColor: '#FFF' },
+  })
+
+  readonly vm = new WebPageVM(this.props, {
+    close: () => Router.runPopAction(),
+    goHome: () => Router.runPopToRootAction(),
+    run: address => Router.runURIAction(address),
+    setTopBar: topBar => Router.mergeOptions(this.props.componentId, { topBar }),
+    maySave: () => PermissionManager.checkMediaSavePermission(),
+    saveImage: async image => void (await gallery.saveImage(await FileUtil.saveBase64Image(image))),
+  })
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.vm.stopVideo()
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.vm.end()
+  }
+
+  override hardwareBackPress() {
+    this.vm.goBack()
+    return true
+  }
+
+  override navigationButtonPressed({ buttonId }: { buttonId: string }) {
+    this.vm.press(buttonId)
+  }
+
+  override _render() {
+    const { vm } = this
+    const { url, customWXReferer, bottomBtn } = this.props
+    return (
+      <SafeArea edges={EDGES} style={styles.page}>
+        <WebView
+          ref={web => {
+            vm.web = web
+          }}
+          url={url}
+          referer={customWXReferer}
+          scheme={BaseConfig.scheme}
+          script={LOAD_SCRIPT}
+          onLink={address => Router.runURIAction(address)}
+          onMessage={vm.onMessage}
+          onNavigation={vm.onNavigationStateChange}
+          onLoadEnd={vm.onLoadEnd}
+          renderError={this.#renderError}
+        />
+        {bottomBtn && (
+          <View style={styles.bottom}>
+            <Button {...bottomBtn} />
+          </View>
+        )}
+      </SafeArea>
+    )
+  }
+
+  #renderError = () => (
+    <View style={styles.failure}>
+      <Text style={styles.explanation}>{t('webPage.text.oops_something_went_wrong_with')}</Text>
+      <TouchableOpacity style={styles.reload} onPress={() => this.vm.web?.reload()}>
+        <Text style={styles.reloadText}>{t('common.text.reload')}</Text>
+      </TouchableOpacity>
+    </View>
+  )
+}
+
+/** The top bar keeps clear of the notch. */
+const EDGES = ['bottom', 'left', 'right'] as const
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: 'white' },
+    bottom: {
+      paddingTop: W(40),
+      paddingHorizontal: W(48),
+      paddingBottom: W(40) + (isAndroid ? bottomSapce() : 0),
+      backgroundColor: 'white',
+    },
+    failure: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'white',
+    },
+    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: '#191C32' },
+    reload: {
+      marginTop: W(64),
+      paddingVertical: W(18),
+      paddingHorizontal: W(48),
+      borderWidth: 1,
+      borderRadius: W(44),
+      borderColor: '#C9CDD4',
+    },
+    reloadText: { fontSize: W(30), color: '#191C32' },
+  }),
+)

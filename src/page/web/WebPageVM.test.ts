@@ -1,0 +1,132 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { t } from '../../i18n/KeyedI18n'
+import type { TextKey } from '../../i18n/texts'
+import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { type WebPageProps, WebPageVM } from './WebPageVM'
+
+vi.mock('../../config/AppConfig', () => ({ AppConfig: { WhiteDomains: ['home.example'] } }))
+const toasts = vi.hoisted(() => [] as string[])
+vi.mock('../../services/Toast', () => ({ toastLong: (text: string) => toasts.push(text) }))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const HOME = 'https://home.example/order'
+
+/** A page in the app. Scripts run in a window that keeps what is posted to it. */
+function open(props: Partial<WebPageProps> = {}, { maySave = true, canSave = true } = {}) {
+  const did: string[] = []
+  const heard: unknown[] = []
+  let topBar: PageOptions['topBar'] = {}
+  const vm = new WebPageVM(
+    { url: HOME, ...props },
+    {
+      close: () => did.push('closed'),
+      goHome: () => did.push('went home'),
+      run: address => did.push(address),
+      setTopBar: options => {
+        topBar = { ...topBar, ...options }
+      },
+      maySave: async () => maySave,
+      saveImage: async image => {
+        if (!canSave) throw new Error('full')
+        did.push(`saved ${image}`)
+      },
+    },
+  )
+  const page = {
+    document: { querySelectorAll: () => [{ pause: () => did.push('paused') }] },
+    window: { postMessage: (message: string) => heard.push(JSON.parse(message)) },
+  }
+  vm.web = {
+    goBack: () => did.push('went back'),
+    reload: () => {},
+    injectJavaScript: script => new Function(...Object.keys(page), script)(...Object.values(page)),
+  }
+  const say = async (message: unknown, url = HOME) => {
+    vm.onMessage({ data: typeof message === 'string' ? message : JSON.stringify(message), url })
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  return {
+    vm,
+    did,
+    heard,
+    say,
+    title: () => topBar?.title?.text,
+    buttons: () => topBar?.leftButtons?.map(({ id }) => id),
+  }
+}
+
+test.each<[string, object, string[]]>([
+  ['closes itself', { action: 'goBackPage' }, ['closed', 'paused']],
+  ['leads on', { action: 'goRoute', jumpUrl: 'app://web' }, ['paused', 'app://web']],
+  ['leads nowhere', { action: 'goRoute' }, ['paused']],
+  ['has a picture', { action: 'saveImage', image: 'data:image/png;base64,AAAA' }, ['paused']],
+])('a page of ours %s', async (_case, message, done) => {
+  const { did, say } = open()
+  await say(message)
+  expect(did.filter(what => !what.startsWith('saved'))).toEqual(done)
+})
+
+describe('nothing moves', () => {
+  test.each<[string, unknown, string?]>([
+    ['for a page of others', { action: 'goBackPage' }, 'https://evil.example/?home.example'],
+    ['for a page that hides its host', { action: 'goBackPage' }, 'https://evil.example\\.home.example/'],
+    ['for broken words', '{"action":"goBackPage"'],
+    ['for words without a meaning', '"goBackPage"'],
+    ['for a picture that is none', { action: 'saveImage', image: { length: 3 } }],
+    ['for a title that is none', { action: 'load', title: 7 }],
+  ])('%s', async (_case, message, url) => {
+    const { did, say, title } = open({ orderDetail: '{}' })
+    await say(message, url)
+    expect({ did, title: title() }).toEqual({ did: [], title: undefined })
+  })
+})
+
+test('an order reaches the page as it is, and as text', async () => {
+  const order = { buyer: `O'Neill "the mill" \\ Co`, note: 'two\nlines\u2028</script>`${1}`' }
+  const { heard, say } = open({ orderDetail: JSON.stringify(order), language: 'en-US' })
+  await say({ action: 'initData' })
+  expect(heard).toEqual([{ action: 'orderDetail', data: order, language: 'en-US' }])
+})
+
+test.each<[string, object, TextKey]>([
+  ['the gallery takes it', {}, 'webPage.toast.tax_invoice_saved_to_album'],
+  ['the gallery is full', { canSave: false }, 'webPage.toast.save_failed_please_re_download'],
+])('people hear of a picture when %s', async (_case, phone, key) => {
+  toasts.length = 0
+  const { say } = open({}, phone)
+  await say({ action: 'saveImage', image: 'AAAA' })
+  expect(toasts).toEqual([t(key)])
+})
+
+test('the page is asked for its picture only if the gallery may have it', async () => {
+  const [allowed, refused] = [open(), open({}, { maySave: false })]
+  await Promise.all([allowed.vm.press('saveImage'), refused.vm.press('saveImage')])
+  expect([allowed.heard, refused.heard]).toEqual([[{ action: 'saveImage' }], []])
+})
+
+test('the title follows the page; a fixed one only what the page says of itself', async () => {
+  const free = open()
+  free.vm.onNavigationStateChange({ url: HOME, title: 'Order', canGoBack: false })
+  free.vm.onNavigationStateChange({ url: HOME, title: 'https://home.example/next', canGoBack: true })
+  expect(free.title()).toBe('Order')
+
+  const fixed = open({ fixedTitle: '1' })
+  fixed.vm.onNavigationStateChange({ url: HOME, title: 'Order', canGoBack: false })
+  expect(fixed.title()).toBeUndefined()
+  await fixed.say({ action: 'load', title: 'Invoice "7"' })
+  expect(fixed.title()).toBe('Invoice "7"')
+})
+
+test('with a cross, back goes back on the web before it closes the page', () => {
+  const { vm, did, buttons } = open({ showCloseButton: '1', closeToRoot: '1' })
+  vm.onNavigationStateChange({ url: HOME, title: 'Next', canGoBack: true })
+  expect(buttons()).toEqual(['back', 'close'])
+  vm.goBack()
+  vm.onNavigationStateChange({ url: HOME, title: 'Order', canGoBack: false })
+  expect(buttons()).toEqual(['close'])
+  vm.goBack()
+  vm.press('close')
+  expect(did).toEqual(['went back', 'closed', 'went home'])
+})

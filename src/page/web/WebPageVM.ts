@@ -1,0 +1,131 @@
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { isIOS } from '../../native/platform'
+import type { PageMessage, WebPageState, WebViewHandle } from '../../native/WebView'
+import { isWhiteListed } from '../../navigation/isWhiteListed'
+import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { toastLong } from '../../services/Toast'
+import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
+import { buttonsOf } from './topBarButtons'
+
+const log = createLog('WebPage')
+
+/** Who opens a page through an address gives texts: what is there and not empty is on. */
+export interface WebPageProps {
+  url: string
+  title?: string
+  /** A cross in place of the arrow; back goes back on the web first. */
+  showCloseButton?: unknown
+  /** The cross leads to the home screen. */
+  closeToRoot?: unknown
+  /** Other pages' titles don't replace the first one. */
+  fixedTitle?: unknown
+  /** An order as JSON, for the page that asks for it. */
+  orderDetail?: string
+  language?: string
+  /** The page closes by itself once it has done its work. */
+  shouldBack?: unknown
+}
+
+/** The app around a web page. */
+export interface WebPageHost {
+  close(): void
+  goHome(): void
+  run(address: string): void
+  setTopBar(topBar: PageOptions['topBar']): void
+  /** Whether a picture may go into the gallery; people are told what a refusal means. */
+  maySave(): Promise<boolean>
+  /** Puts a picture, given as Base64, into the gallery. */
+  saveImage(image: string): Promise<void>
+}
+
+/** A page that asks for another screen and for its own end gets both, in whatever order it asks. */
+const ROUTE_DELAY = 100
+const CLOSE_DELAY = 500
+
+/** What a web page and the app around it do for each other. */
+export class WebPageVM {
+  web: WebViewHandle | null = null
+  readonly #props: WebPageProps
+  readonly #host: WebPageHost
+  readonly #scope = new Scope()
+  #canGoBack = false
+
+  constructor(props: WebPageProps, host: WebPageHost) {
+    this.#props = props
+    this.#host = host
+  }
+
+  end = () => this.#scope.end()
+
+  /** The back key: on the web first, if the page was opened that way. */
+  goBack = () => {
+    if (this.#props.showCloseButton && this.#canGoBack) this.web?.goBack()
+    else this.#host.close()
+  }
+
+  press = (buttonId: string) => {
+    if (buttonId === 'back') this.goBack()
+    else if (buttonId === 'saveImage') return this.sendSaveImageToH5()
+    else if (buttonId === 'close') this.#props.closeToRoot ? this.#host.goHome() : this.#host.close()
+  }
+
+  stopVideo = () => this.web?.injectJavaScript(PAUSE_SCRIPT)
+
+  /** The page draws the picture, and sends it when it is asked to. */
+  async sendSaveImageToH5() {
+    if (await this.#host.maySave()) this.web?.injectJavaScript(messageScript({ action: 'saveImage' }))
+  }
+
+  onLoadEnd = () => {
+    if (this.#props.shouldBack) this.#scope.after(CLOSE_DELAY, this.#host.close)
+  }
+
+  onNavigationStateChange = ({ title, canGoBack }: WebPageState) => {
+    // A page without a title yet shows its address there.
+    if (!title || /^https?:\/\//.test(title)) return
+    if (!this.#props.fixedTitle) this.#host.setTopBar({ title: { text: title } })
+    this.#canGoBack = canGoBack
+    if (isIOS && this.#props.showCloseButton)
+      this.#host.setTopBar({ leftButtons: buttonsOf(...(canGoBack ? ['back' as const] : []), 'close') })
+  }
+
+  /** Pages of others, which a link may lead to, can't move the app. */
+  onMessage = ({ data, url }: PageMessage) => {
+    if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
+    const request = readRequest(data)
+    if (!request) return log.info('a page said something unknown')
+    if (request.action === 'goBackPage') this.#host.close()
+    else if (request.action === 'load') this.#host.setTopBar({ title: { text: request.title } })
+    else if (request.action === 'initData') this.#sendOrder()
+    else if (request.action === 'saveImage') void this.#save(request.image)
+    else if (request.action === 'goRoute' && request.jumpUrl) {
+      const { jumpUrl } = request
+      // The screen may have gone by then: no scope of its own.
+      new Scope().after(ROUTE_DELAY, () => this.#host.run(jumpUrl))
+    }
+    this.stopVideo()
+  }
+
+  #sendOrder() {
+    const { orderDetail, language } = this.#props
+    if (!orderDetail) return
+    try {
+      const data: unknown = JSON.parse(orderDetail)
+      this.web?.injectJavaScript(messageScript({ action: 'orderDetail', data, language }))
+    } catch (error) {
+      log.warn('the order could not be read', { error })
+    }
+  }
+
+  async #save(image: string) {
+    try {
+      await this.#host.saveImage(image)
+      toastLong(t('webPage.toast.tax_invoice_saved_to_album'))
+    } catch (error) {
+      log.warn('the picture was not saved', { error })
+      toastLong(t('webPage.toast.save_failed_please_re_download'))
+    }
+  }
+}
