@@ -7,6 +7,7 @@ import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
 import { installPinching } from './pinching'
+import { installTabbing } from './tabbing'
 import { installTapping } from './tapping'
 
 // The phone around the app: it stands before the app's first line runs.
@@ -16,6 +17,7 @@ installKeyboard(document.body)
 installDragging()
 installPinching()
 installTapping()
+installTabbing()
 if (!isRealPhone) drawBars(document.body)
 window.phone = hand
 installBrowserBack()

@@ -92,6 +92,7 @@ export function Sheet({
                 ref={surface}
                 role="dialog"
                 aria-modal
+                onAccessibilityEscape={onDismiss}
                 testID={testID}
                 style={styles.column}
                 onLayout={event => setHeight(event.nativeEvent.layout.height)}

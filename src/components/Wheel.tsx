@@ -35,13 +35,12 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
 
   const at = ({ contentOffset }: NativeScrollEvent) =>
     Math.min(choices.length - 1, Math.max(0, Math.round(contentOffset.y / row)))
-  const rest = ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) => {
-    const next = at(nativeEvent)
-    // It may still be on its way to the nearest row.
-    if (Math.abs(nativeEvent.contentOffset.y - next * row) > 1) return
+  const choose = (next: number) => {
     shown.current = next
     if (next !== index) onChange(choices[next]!)
   }
+  const isOff = ({ contentOffset }: NativeScrollEvent, next: number) =>
+    Math.abs(contentOffset.y - next * row) > 1
 
   return (
     <View style={styles.wheel}>
@@ -49,6 +48,7 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
       <ScrollView
         ref={list}
         role="radiogroup"
+        accessibilityLabel={value}
         tabIndex={0}
         style={styles.list}
         contentContainerStyle={styles.content}
@@ -57,8 +57,17 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
         decelerationRate="fast"
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => onPass?.(choices[at(nativeEvent)]!)}
-        onScrollEndDrag={rest}
-        onMomentumScrollEnd={rest}
+        onScrollEndDrag={({ nativeEvent }) => {
+          // Let go between two rows, it is still on its way to one of them.
+          const next = at(nativeEvent)
+          if (!isOff(nativeEvent, next)) choose(next)
+        }}
+        onMomentumScrollEnd={({ nativeEvent }) => {
+          const next = at(nativeEvent)
+          // Arrow keys move it by steps of their own.
+          if (isOff(nativeEvent, next)) list.current?.scrollTo({ y: next * row })
+          choose(next)
+        }}
       >
         {choices.map((choice, position) => (
           <TouchableOpacity

@@ -1,0 +1,31 @@
+const REACHABLE = 'a[href], button, input, textarea, iframe, [tabindex]:not([tabindex="-1"])'
+
+/** What a dialog or sheet lets people reach; nothing when none is open. */
+function reachable(): HTMLElement[] | undefined {
+  const dialog = [...document.querySelectorAll('[aria-modal="true"]')].at(-1)
+  if (!dialog) return
+  return [...dialog.querySelectorAll<HTMLElement>(REACHABLE)].filter(
+    node => node.checkVisibility() && node.ariaDisabled !== 'true',
+  )
+}
+
+/**
+ * The Tab key stays inside what lies on top. Phones keep a screen reader there; a browser would go on through the screen
+ * below, and making that screen inert would take the keyboard from its field.
+ */
+export function installTabbing() {
+  window.addEventListener(
+    'keydown',
+    event => {
+      if (event.key !== 'Tab') return
+      const controls = reachable()
+      if (!controls?.length) return
+      const place = controls.indexOf(document.activeElement as HTMLElement)
+      const isLeaving = place < 0 || (event.shiftKey ? place === 0 : place === controls.length - 1)
+      if (!isLeaving) return
+      event.preventDefault()
+      controls.at(event.shiftKey ? -1 : 0)!.focus()
+    },
+    { capture: true },
+  )
+}
