@@ -202,12 +202,11 @@ export class Replies {
     const { language } = chat.view
     const { pace, cast } = chat.sandbox
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
-    const pause = (milliseconds: number) => scope.pause(milliseconds * pace)
     let packets = 0
     this.#current!.hasStarted = true
 
     const reply = async () => {
-      await pause(THINKING)
+      await scope.pause(THINKING * pace)
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
       const file = cast.files.read(voiceFile(role, line, language))
       const speaker = {
@@ -216,7 +215,8 @@ export class Replies {
           chat.sound(packet)
           if (breaksOff && ++packets === BREAKS_AFTER) chat.drop()
         },
-        pause,
+        pace,
+        pause: scope.pause,
       }
       await speak(speaker, line.text[language], file && readVoice(file))
       chat.tell({ type: 'reply', state: 'end', ...ids })

@@ -12,6 +12,8 @@ export interface Speaker {
   /** Sends a frame of this reply; its ids are added. */
   tell(frame: TtsFrame): void
   sound(packet: Uint8Array): void
+  /** 1 speaks as fast as people do, 0 waits for nothing. */
+  readonly pace: number
   /** Resolves after a time; never, once the reply has been cut short. */
   pause(milliseconds: number): Promise<void>
 }
@@ -19,11 +21,12 @@ export interface Speaker {
 /** A sentence wholly in brackets describes what the role does. */
 const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
-/** Speaks a line sentence by sentence, as fast as it sounds. */
+/** Speaks a line sentence by sentence, as fast as it sounds or as the pace says. */
 export async function speak(speaker: Speaker, sentences: string[], voice?: Voice): Promise<void> {
   const sampleRate = voice?.sampleRate ?? 16000
+  const ahead = AHEAD * speaker.pace
   speaker.tell({ type: 'tts', state: 'start', sampleRate })
-  let due = Date.now() - AHEAD
+  let due = Date.now() - ahead
   for (const [index, sentence] of sentences.entries()) {
     speaker.tell({
       type: 'tts',
@@ -35,12 +38,13 @@ export async function speak(speaker: Speaker, sentences: string[], voice?: Voice
     })
     const packets = voice?.sentences[index] ?? []
     for (const packet of packets) {
-      if (due > Date.now()) await speaker.pause(due - Date.now())
+      // Also where nothing is to be waited for: the phone may break in between any two packets.
+      await speaker.pause(Math.max(0, due - Date.now()))
       speaker.sound(packet)
-      due += PACKET
+      due += PACKET * speaker.pace
     }
     if (!packets.length) {
-      due = Math.max(due, Date.now() - AHEAD) + CHARACTER * [...sentence].length
+      due = Math.max(due, Date.now() - ahead) + CHARACTER * speaker.pace * [...sentence].length
       await speaker.pause(Math.max(0, due - Date.now()))
     }
     speaker.tell({ type: 'tts', state: 'sentence_end' })
