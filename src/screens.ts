@@ -1,10 +1,20 @@
 import type { ScreenTable } from './navigation/PageRegistrar'
 import type { ScreenName } from './navigation/Screens'
 
-/** Every screen that is built, by its registered name. Its code runs when it is first opened. */
-export const screens: ScreenTable & Partial<Record<ScreenName, unknown>> = {
+/**
+ * Every screen that is built, by its registered name. `import` keeps its code out of the start; only the first screen
+ * waits for nothing.
+ */
+export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
-}
+  MediaFullScreenPage: () =>
+    import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
+  WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
+} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
-export const modals: ScreenTable = {}
+export const modals: ScreenTable = {
+  MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
+  GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),
+  PrivacyTopDialog: () => import('./modals/PrivacyTopDialog').then(file => file.PrivacyTopDialog),
+}

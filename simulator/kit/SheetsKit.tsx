@@ -1,14 +1,23 @@
-import { type ComponentProps, useState } from 'react'
+import { type ComponentProps, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { ActionSheetList } from '../../src/components/ActionSheetList'
 import { ActionSheetRenderer } from '../../src/components/ActionSheetRenderer'
+import { BaseActionSheet } from '../../src/components/BaseActionSheet'
 import { BottomSheetModal } from '../../src/components/BottomSheetModal'
 import { Text } from '../../src/components/basic/Text'
 import { CascadePicker } from '../../src/components/CascadePicker'
+import { CountedTextInput } from '../../src/components/CountedTextInput'
 import { PillButton } from '../../src/components/PillButton'
+import { ProgressRing } from '../../src/components/ProgressRing'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/SafeAreaOverlay'
 import { SheetHandle } from '../../src/components/SheetHandle'
+import { useKeyboardHeight } from '../../src/components/useKeyboardHeight'
 import { t } from '../../src/i18n/KeyedI18n'
+import { Res } from '../../src/look/Res'
+import { DownloadFileModal } from '../../src/modals/DownloadFileModal'
+import { ImageAlertModal } from '../../src/modals/ImageAlertModal'
+import { PrivacyTopDialog } from '../../src/modals/PrivacyTopDialog'
+import type { BaseModalHandle } from '../../src/navigation/BaseModal'
 import { getPickAreaSource, getPickDateSource } from '../../src/services/pickerSources'
 import { Example, report, styles } from './Example'
 import { OnKitScreen, Openables } from './Openable'
@@ -19,6 +28,31 @@ const rows = () => [
   { title: t('common.text.join'), subtitle: t('common.text.unknown_error_please_try_again'), disabled: true },
   { title: t('common.title.cancel'), textStyle: { color: '#FA5151' } },
 ]
+
+/** A sheet that makes room for the keyboard by itself, as sheets with fields do. */
+function Writing({ onClose }: { onClose: () => void }) {
+  const sheet = useRef<BaseModalHandle>(null)
+  const keyboardHeight = useKeyboardHeight()
+  const [text, setText] = useState('')
+  const close = () => sheet.current?.hide(onClose)
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      scrollable
+      scaleContent
+      keyboardHeight={keyboardHeight}
+      surfaceStyle={own.writing}
+      onBackdropPress={close}
+    >
+      {({ landscape }) => (
+        <View style={{ padding: 20, paddingBottom: landscape ? 20 : Math.max(34, keyboardHeight + 20) }}>
+          <CountedTextInput value={text} onChangeText={setText} />
+          <PillButton title={t('common.btn.ok')} containerStyle={own.gap} onPress={close} />
+        </View>
+      )}
+    </BaseActionSheet>
+  )
+}
 
 type Picker = ComponentProps<typeof CascadePicker>
 
@@ -92,6 +126,17 @@ export function SheetsKit() {
                 onClose={close('closed')}
               />
             ),
+            'With a field': close => <Writing onClose={close('closed')} />,
+            'Above the navigation bar': close => (
+              <BaseActionSheet
+                avoidNavigationBar
+                navigationBarBackgroundColor="#0D0917"
+                surfaceStyle={own.writing}
+                onBackdropPress={close('closed at once')}
+              >
+                <Text style={[own.white, { padding: 60 }]}>{t('common.title.reminder')}</Text>
+              </BaseActionSheet>
+            ),
             renderActionSheet: close =>
               ActionSheetRenderer.renderActionSheet(
                 rows().map(({ title }) => title),
@@ -112,6 +157,44 @@ export function SheetsKit() {
         />
         <Picking name="One" pickerData={['A', 'B', 'C']} pickerSelectedData={['B']} />
       </Example>
+      <Example name="ProgressRing" style={styles.row}>
+        {[0, 0.1, 0.5, 0.8, 1].map(part => (
+          <ProgressRing key={part} part={part} size={44} width={5} />
+        ))}
+      </Example>
+      <Example name="Notices">
+        <Openables
+          things={{
+            ImageAlertModal: close => (
+              <ImageAlertModal visible imageSource={Res.icon.empty_common} onClose={close('closed')} />
+            ),
+            DownloadFileModal: close => (
+              <DownloadFileModal
+                visible
+                title={t('common.text.loading')}
+                // Large enough to see it come.
+                fileUrl={document.scripts[0]?.src}
+                onClose={close('closed')}
+              />
+            ),
+            'DownloadFileModal, without a file': close => (
+              <DownloadFileModal
+                visible
+                title={t('common.text.loading')}
+                content={t('chat.remove_role.message')}
+                onClose={close('closed')}
+              />
+            ),
+            'PrivacyTopDialog, until the page is loaded anew': () => (
+              <PrivacyTopDialog
+                image={Res.icon.pmsTakePhoto}
+                permName="相机权限使用说明"
+                permDesc="打开相机拍照为您提供扫码、更换头像服务"
+              />
+            ),
+          }}
+        />
+      </Example>
       <Example name="SafeAreaOverlay and SafeAreaFooter" style={own.screen}>
         <SafeAreaFooter style={own.footer}>
           <Text style={own.white}>SafeAreaFooter</Text>
@@ -125,6 +208,8 @@ export function SheetsKit() {
 }
 
 const own = StyleSheet.create({
+  writing: { borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: '#282841' },
+  gap: { marginTop: 16 },
   panel: { height: 240, borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: '#282841' },
   white: { textAlign: 'center', color: 'white' },
   screen: { height: 260, justifyContent: 'flex-end', backgroundColor: '#0D0917' },

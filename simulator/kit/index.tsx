@@ -3,9 +3,15 @@ import { AppRegistry, ScrollView, StyleSheet } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
 import { KeyedI18n } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
+import { Layers } from '../../src/navigation/toolkit/Layers'
+import { address } from '../phone/address'
 import { ButtonsKit } from './ButtonsKit'
+import { DialogsKit } from './DialogsKit'
+import { InputsKit } from './InputsKit'
+import { kitScreen } from './Openable'
 import { PagesKit } from './PagesKit'
 import { PicturesKit } from './PicturesKit'
+import { SheetsKit } from './SheetsKit'
 import { WidgetsKit } from './WidgetsKit'
 
 /** A family of controls each: `?kit` shows all, `?kit=buttons` one. */
@@ -13,26 +19,31 @@ const FAMILIES: Record<string, ComponentType> = {
   buttons: ButtonsKit,
   pictures: PicturesKit,
   widgets: WidgetsKit,
+  dialogs: DialogsKit,
+  sheets: SheetsKit,
+  inputs: InputsKit,
   pages: PagesKit,
 }
 
-const address = new URLSearchParams(location.search)
 const wanted = address.get('kit')
 const isChina = address.get('market') === 'china'
 KeyedI18n.setLang((address.get('lang') as LanguageKey) ?? (isChina ? LanguageKey.zhCN : LanguageKey.enUS))
 
 const Kit = () => (
-  <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-    {Object.entries(FAMILIES).map(
-      ([name, Family]) =>
-        (!wanted || wanted === name) && (
-          <section key={name}>
-            <Text style={styles.family}>{name}</Text>
-            <Family />
-          </section>
-        ),
-    )}
-  </ScrollView>
+  <>
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+      {Object.entries(FAMILIES).map(
+        ([name, Family]) =>
+          (!wanted || wanted === name) && (
+            <section key={name}>
+              <Text style={styles.family}>{name}</Text>
+              <Family />
+            </section>
+          ),
+      )}
+    </ScrollView>
+    <Layers screen={kitScreen} />
+  </>
 )
 
 const styles = StyleSheet.create({
@@ -45,5 +56,4 @@ document.body.insertAdjacentHTML(
   'beforeend',
   '<output id="heard" style="position:fixed;right:16px;top:8px;color:#FFDA84;font:12px system-ui"></output>',
 )
-AppRegistry.registerComponent('Kit', () => Kit)
-AppRegistry.runApplication('Kit', { initialProps: {}, rootTag: document.getElementById('root') as never })
+AppRegistry.registerComponent('main', () => Kit)

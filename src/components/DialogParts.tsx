@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import {
   ActivityIndicator,
+  type GestureResponderEvent,
   Image,
   type StyleProp,
   StyleSheet,
@@ -50,26 +51,35 @@ export const DialogBox = ({ style, children }: { style?: StyleProp<ViewStyle>; c
 )
 
 /** One button spans the card, two share the row. */
-export const DialogButtons = ({ children }: { children: ReactNode }) => (
-  <View style={styles.row}>{children}</View>
+export const DialogButtons = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
+  <View style={[styles.row, style]}>{children}</View>
 )
 
 interface DialogButtonProps {
   title: string
-  onPress: () => void
+  onPress: (event: GestureResponderEvent) => void
   kind?: 'confirm' | 'cancel' | 'light'
   /** A spinner beside the title; no press counts. */
   isBusy?: boolean
+  disabled?: boolean
+  style?: StyleProp<ViewStyle>
 }
 
-export function DialogButton({ title, onPress, kind = 'confirm', isBusy = false }: DialogButtonProps) {
+export function DialogButton({
+  title,
+  onPress,
+  kind = 'confirm',
+  isBusy = false,
+  disabled = false,
+  style,
+}: DialogButtonProps) {
   return (
     <DebounceButton
       testID={`dialog-${kind === 'cancel' ? 'cancel' : 'confirm'}`}
       activeOpacity={0.8}
       aria-busy={isBusy}
-      disabled={isBusy}
-      style={[styles.button, styles[kind]]}
+      disabled={isBusy || disabled}
+      style={[styles.button, styles[kind], disabled && styles.disabled, style]}
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size={W(26)} color="white" style={styles.spinner} />}
@@ -118,6 +128,7 @@ const styles = responsiveStyles(() =>
     confirm: { backgroundColor: Res.color['#7D60FF'] },
     cancel: { borderWidth: 1, borderColor: '#DEDEDE' },
     light: { borderWidth: 1, borderColor: '#E4E5E7' },
+    disabled: { opacity: 0.5 },
     buttonTitle: { flexShrink: 1, fontSize: W(30), textAlign: 'center', color: 'white' },
     quietTitle: { color: '#7A7E9D' },
     spinner: { marginRight: W(12) },

@@ -1,9 +1,11 @@
 import type { ReactNode, Ref } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../navigation/BaseModal'
+import { TouchableOpacity } from './basic/TouchableOpacity'
+import { KeyboardSpacer } from './KeyboardSpacer'
 import { SafeArea } from './SafeArea'
 
 interface ModalCardProps {
@@ -14,6 +16,10 @@ interface ModalCardProps {
   keyboardHeight?: number
   /** In design units. */
   width?: number
+  backdropColor?: string
+  /** A tap beside the card. */
+  onPressOutside?: () => void
+  style?: StyleProp<ViewStyle>
   testID?: string
   children?: ReactNode
 }
@@ -24,12 +30,15 @@ export function ModalCard({
   onBackPress,
   keyboardHeight = 0,
   width = 628,
+  backdropColor = '#00000080',
+  onPressOutside,
+  style,
   testID,
   children,
 }: ModalCardProps) {
   useLayoutScaleWidth()
   return (
-    <BaseModal ref={ref} backdropColor="#00000080" onBackPress={onBackPress}>
+    <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
       <SafeArea style={styles.screen}>
         <ScrollView
           bounces={false}
@@ -37,11 +46,24 @@ export function ModalCard({
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.centre}
         >
-          <View role="alertdialog" aria-modal testID={testID} style={[styles.card, { width: W(width) }]}>
+          {onPressOutside && (
+            <TouchableOpacity
+              accessible={false}
+              activeOpacity={1}
+              style={StyleSheet.absoluteFill}
+              onPress={onPressOutside}
+            />
+          )}
+          <View
+            role="alertdialog"
+            aria-modal
+            testID={testID}
+            style={[styles.card, { width: W(width) }, style]}
+          >
             {children}
           </View>
         </ScrollView>
-        {keyboardHeight > 0 && <View style={{ height: keyboardHeight }} />}
+        <KeyboardSpacer height={keyboardHeight} />
       </SafeArea>
     </BaseModal>
   )

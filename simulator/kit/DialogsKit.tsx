@@ -1,0 +1,143 @@
+import { type ReactNode, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { AlertDialog } from '../../src/components/AlertDialog'
+import { BoldTextAlert } from '../../src/components/BoldTextAlert'
+import { Text } from '../../src/components/basic/Text'
+import { ConfirmDialog } from '../../src/components/ConfirmDialog'
+import { NoticeAlert } from '../../src/components/NoticeAlert'
+import { NoticeDialog } from '../../src/components/NoticeDialog'
+import { PillButton } from '../../src/components/PillButton'
+import { SectionCard } from '../../src/components/SectionCard'
+import { t } from '../../src/i18n/KeyedI18n'
+import { Res } from '../../src/look/Res'
+import { GlobalMessageModal } from '../../src/modals/GlobalMessageModal'
+import { MessageModal } from '../../src/modals/MessageModal'
+import { Example, report } from './Example'
+
+/** A place of its own for a dialog, which leaves and can be opened again. */
+function Stage({
+  name,
+  height = 300,
+  children,
+}: {
+  name: string
+  height?: number
+  children: (close: (what: string) => () => void) => ReactNode
+}) {
+  const [isOpen, setOpen] = useState(true)
+  const close = (what: string) => () => {
+    report(`${name}: ${what}`)
+    setOpen(false)
+  }
+  return (
+    <Example name={name} style={[own.stage, { height }]}>
+      {isOpen ? children(close) : <PillButton title="Open" onPress={() => setOpen(true)} />}
+    </Example>
+  )
+}
+
+const busy = () => report('ConfirmDialog: at work')
+
+export function DialogsKit() {
+  const title = t('common.title.reminder')
+  const message = t('chat.remove_role.message')
+  const long = Array(12).fill(message).join(' ')
+  return (
+    <>
+      <Stage name="AlertDialog">
+        {close => (
+          <AlertDialog
+            title={title}
+            message={`${message} 30 / 60`}
+            messageRegex="\d+"
+            messageHighlightColor="#7D60FF"
+            onConfirm={close('confirmed')}
+            onClose={close('closed')}
+          />
+        )}
+      </Stage>
+      <Stage name="ConfirmDialog">
+        {close => (
+          <ConfirmDialog title={title} message={message} onConfirm={busy} onClose={close('closed')} />
+        )}
+      </Stage>
+      <Stage name="ConfirmDialog, at work">
+        {close => (
+          <ConfirmDialog loading title={title} message={message} onConfirm={busy} onClose={close('closed')} />
+        )}
+      </Stage>
+      <Stage name="NoticeAlert, with a picture" height={360}>
+        {close => (
+          <NoticeAlert
+            title={title}
+            icon={Res.icon.warnning}
+            message={message}
+            confirmLight
+            onClose={close('closed')}
+          />
+        )}
+      </Stage>
+      <Stage name="NoticeAlert, long" height={560}>
+        {close => <NoticeAlert title={title} message={long} messageAlign="left" onClose={close('closed')} />}
+      </Stage>
+      <Stage name="BoldTextAlert" height={420}>
+        {close => (
+          <BoldTextAlert
+            title={title}
+            message={long.slice(0, 500)}
+            boldTexts={message.split(/[ ,，]/).slice(0, 2)}
+            onClose={close('closed')}
+          />
+        )}
+      </Stage>
+      <Stage name="NoticeDialog">
+        {close => (
+          <NoticeDialog
+            showCloseBtn
+            title={title}
+            message={message}
+            onConfirm={close('confirmed')}
+            onClose={close('closed')}
+          />
+        )}
+      </Stage>
+      <Stage name="MessageModal" height={340}>
+        {() => (
+          <MessageModal
+            title={title}
+            subTitle={t('common.text.loading')}
+            message={message}
+            buttonTitles={[t('common.title.cancel'), t('common.btn.ok')]}
+            onButtonClicks={[]}
+          />
+        )}
+      </Stage>
+      <Stage name="GlobalMessageModal" height={360}>
+        {() => (
+          <GlobalMessageModal
+            showCloseIcon
+            alertIcon={Res.icon.warnning}
+            title={title}
+            message={message}
+            buttons={['1', '2', '3'].map(number => ({ title: number }))}
+          />
+        )}
+      </Stage>
+      <Example name="SectionCard">
+        <SectionCard opacity styles={own.card} title="暂无记录" subTitle="暂无道具">
+          <Text style={own.white}>{message}</Text>
+        </SectionCard>
+        <View style={{ height: 10 }} />
+        <SectionCard row styles={own.card}>
+          <Text>{message}</Text>
+        </SectionCard>
+      </Example>
+    </>
+  )
+}
+
+const own = StyleSheet.create({
+  stage: { borderRadius: 16, overflow: 'hidden', justifyContent: 'center', backgroundColor: '#5B43D6' },
+  card: { padding: 12 },
+  white: { color: 'white' },
+})

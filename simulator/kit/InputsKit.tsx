@@ -1,0 +1,101 @@
+import { type ComponentProps, useState } from 'react'
+import { CountedTextInput } from '../../src/components/CountedTextInput'
+import { DropdownInput } from '../../src/components/DropdownInput'
+import { PasswordInput } from '../../src/components/PasswordInput'
+import { t } from '../../src/i18n/KeyedI18n'
+import { EditNameModal } from '../../src/modals/EditNameModal'
+import { TextInputModal } from '../../src/modals/TextInputModal'
+import { Example, report } from './Example'
+import { OnKitScreen, Openables } from './Openable'
+
+function Counted({ start, maxLength }: { start: string; maxLength?: number }) {
+  const [value, setValue] = useState(start)
+  return <CountedTextInput value={value} maxLength={maxLength} onChangeText={setValue} />
+}
+
+const NETWORKS = [
+  'Lantern',
+  'Quiet Night 5G',
+  'A neighbour with a very long name of a network',
+  'North',
+  'Mill',
+  'Hill',
+]
+
+function Networks({
+  start = '',
+  ...field
+}: Partial<ComponentProps<typeof DropdownInput>> & { start?: string }) {
+  const [checked, check] = useState(NETWORKS.indexOf(start))
+  return (
+    <DropdownInput
+      data={NETWORKS.map(name => ({ key: name, value: name, name }))}
+      placeholder={t('bluetoothProvision.placeholder.select_or_enter_a_wi')}
+      defaultValue={start}
+      checkedIndex={checked}
+      onDropdownSelected={check}
+      onTextChange={text => report(text)}
+      {...field}
+    />
+  )
+}
+
+const LONG = 'A lantern in a quiet night. '.repeat(30)
+
+export function InputsKit() {
+  const confirm = (close: (what: string) => () => void) => (name: string) => close(`"${name}"`)()
+  return (
+    <OnKitScreen>
+      <Example name="CountedTextInput: empty, nearly full, full, too long" style={{ gap: 10 }}>
+        <Counted start="" />
+        <Counted start="123456789012" />
+        <Counted start="123456789012345" />
+        <Counted start="12345678901234567" />
+      </Example>
+      <Example name="DropdownInput: choices, chosen, choices only, plain" style={{ gap: 10 }}>
+        <Networks />
+        <Networks start="Lantern" />
+        <Networks editable={false} />
+        <Networks data={[]} arrowIcon={false} />
+      </Example>
+      <Example name="PasswordInput: empty, from before" style={{ gap: 10 }}>
+        <PasswordInput placeholder={t('common.placeholder.please_enter_your_wi_fi')} onSubmit={report} />
+        <PasswordInput defaultValue="lantern in a quiet night" onTextChange={report} />
+      </Example>
+      <Example name="Editors">
+        <Openables
+          things={{
+            'EditNameModal, nickname': close => (
+              <EditNameModal
+                autoFocus
+                name="Sorrel"
+                onConfirm={confirm(close)}
+                onClose={close('cancelled')}
+              />
+            ),
+            'EditNameModal, device': close => (
+              <EditNameModal
+                length={10}
+                title={t('chat.device_rename.title')}
+                tips={t('chat.device_rename.tips')}
+                placeholder={t('chat.device_rename.input.placeholder')}
+                onConfirm={confirm(close)}
+                onClose={close('cancelled')}
+              />
+            ),
+            TextInputModal: close => (
+              <TextInputModal
+                placeholder="请输入"
+                onChangeText={text => report(`typed ${text.length}`)}
+                onClose={close('closed')}
+              />
+            ),
+            'TextInputModal, too long': close => (
+              <TextInputModal enforceMaxLength maxLength={200} value={LONG} onClose={close('closed')} />
+            ),
+          }}
+        />
+      </Example>
+    </OnKitScreen>
+  )
+}

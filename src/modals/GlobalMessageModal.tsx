@@ -1,0 +1,143 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import {
+  type GestureResponderEvent,
+  Image,
+  type ImageSourcePropType,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
+import { Text } from '../components/basic/Text'
+import {
+  DialogBox,
+  DialogButton,
+  DialogButtons,
+  DialogClose,
+  DialogMessage,
+  DialogTitle,
+} from '../components/DialogParts'
+import { ModalCard } from '../components/ModalCard'
+import { markedText } from '../components/markedText'
+import { appEvents } from '../core/AppEvents'
+import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { isAndroid } from '../native/platform'
+import type { PageOptions } from '../navigation/toolkit/PageOptions'
+import { modalPush } from './modalPush'
+import { useNavigationModal } from './useNavigationModal'
+
+interface ModalButton {
+  title: string
+  onPress?: (event: GestureResponderEvent) => void
+  /** The quiet kind: an outline. */
+  outlet?: boolean
+}
+
+interface GlobalMessageModalProps {
+  alertIcon?: ImageSourcePropType
+  title?: string
+  subTitle?: string
+  message?: string
+  /** Takes the place of the message. */
+  children?: ReactNode
+  isContentCenter?: boolean
+  /** Of two the first is the quiet one. */
+  buttons?: readonly ModalButton[]
+  /** A button closes the modal first; else the modal stays, and the callback decides. */
+  allowActionDismiss?: boolean
+  /** A tap beside the card closes the modal. */
+  outsideCancel?: boolean
+  showCloseIcon?: boolean
+  containerStyle?: StyleProp<ViewStyle>
+  contentStyle?: StyleProp<ViewStyle>
+  messageStyle?: StyleProp<TextStyle>
+  /** Given when it is shown. */
+  componentId?: string
+}
+
+/** A message with any content, over whatever is on screen. `dismiss` closes all that are open. */
+export function GlobalMessageModal({
+  alertIcon,
+  title,
+  subTitle,
+  message,
+  children,
+  isContentCenter = true,
+  buttons = [],
+  allowActionDismiss = true,
+  outsideCancel = false,
+  showCloseIcon = false,
+  containerStyle,
+  contentStyle,
+  messageStyle,
+  componentId,
+}: GlobalMessageModalProps) {
+  const { modal, close } = useNavigationModal(componentId)
+  const closeNow = useRef(close)
+  closeNow.current = close
+  useEffect(() => appEvents.on('NOTIFYCATION_DISMISS_MODAL', () => closeNow.current()), [])
+
+  const leave = () => close()
+  const count = buttons.length
+  const width = count > 1 ? (`${100 / count - 2.5 * (count - 1)}%` as const) : '100%'
+  return (
+    <ModalCard
+      ref={modal}
+      testID="GlobalMessageModal"
+      width={692}
+      backdropColor="#00000099"
+      style={[styles.card, containerStyle]}
+      onPressOutside={outsideCancel ? leave : undefined}
+      onBackPress={outsideCancel || showCloseIcon ? leave : undefined}
+    >
+      {alertIcon !== undefined && <Image source={alertIcon} resizeMode="contain" style={styles.icon} />}
+      {title ? <DialogTitle>{title}</DialogTitle> : null}
+      {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
+      {(children || message) && (
+        <DialogBox style={[isContentCenter && styles.centred, contentStyle]}>
+          {children || (
+            <DialogMessage
+              parts={markedText(message)}
+              style={[!isContentCenter && styles.start, messageStyle]}
+            />
+          )}
+        </DialogBox>
+      )}
+      {count > 0 && (
+        <DialogButtons style={styles.buttons}>
+          {buttons.map((button, index) => (
+            <DialogButton
+              key={index}
+              kind={button.outlet || (count === 2 && index === 0) ? 'light' : 'confirm'}
+              title={button.title}
+              style={{ flex: 0, flexBasis: 'auto', width }}
+              onPress={event => {
+                const after = () => button.onPress?.(event)
+                if (allowActionDismiss) close(after)
+                else after()
+              }}
+            />
+          ))}
+        </DialogButtons>
+      )}
+      {showCloseIcon && <DialogClose onPress={leave} />}
+    </ModalCard>
+  )
+}
+
+GlobalMessageModal.options = (isAndroid ? { statusBar: { visible: false } } : {}) as PageOptions
+GlobalMessageModal.push = modalPush<GlobalMessageModalProps>('GlobalMessageModal')
+/** Closes every one that is open; no callback runs. */
+GlobalMessageModal.dismiss = () => appEvents.emit('NOTIFYCATION_DISMISS_MODAL')
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { maxHeight: SCREEN_HEIGHT * 0.8 },
+    icon: { width: W(60), height: W(60), marginBottom: W(20) },
+    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
+    centred: { alignItems: 'center' },
+    start: { textAlign: 'auto' },
+    buttons: { justifyContent: 'space-around', gap: 0 },
+  }),
+)
