@@ -7,6 +7,7 @@ import { BottomSheetModal } from '../../src/components/BottomSheetModal'
 import { Text } from '../../src/components/basic/Text'
 import { CascadePicker } from '../../src/components/CascadePicker'
 import { CountedTextInput } from '../../src/components/CountedTextInput'
+import { KeyboardSpacer } from '../../src/components/KeyboardSpacer'
 import { PillButton } from '../../src/components/PillButton'
 import { ProgressRing } from '../../src/components/ProgressRing'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/SafeAreaOverlay'
@@ -45,9 +46,10 @@ function Writing({ onClose }: { onClose: () => void }) {
       onBackdropPress={close}
     >
       {({ landscape }) => (
-        <View style={{ padding: 20, paddingBottom: landscape ? 20 : Math.max(34, keyboardHeight + 20) }}>
+        <View style={{ padding: 20 }}>
           <CountedTextInput value={text} onChangeText={setText} />
           <PillButton title={t('common.btn.ok')} containerStyle={own.gap} onPress={close} />
+          {!landscape && <KeyboardSpacer height={keyboardHeight || 14} />}
         </View>
       )}
     </BaseActionSheet>
