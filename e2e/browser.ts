@@ -1,3 +1,4 @@
+import path from 'node:path'
 import { type Browser, chromium, type Frame, type Page } from 'playwright-core'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
@@ -17,6 +18,13 @@ export interface Phone {
   app: Frame
 }
 
+const PICTURES = path.join(import.meta.dirname, '../build/stories')
+
+/** Keeps what the phone shows at this moment of a story, for people to look at. */
+export const picture = async ({ page }: Phone, name: string) => {
+  await page.locator('#body').screenshot({ path: path.join(PICTURES, `${name}.png`) })
+}
+
 /** A browser and a sandbox of a story's own. */
 export class Stage {
   readonly sandbox: Sandbox
@@ -28,17 +36,18 @@ export class Stage {
   }
 
   static async open(options: Partial<SandboxOptions> = {}): Promise<Stage> {
-    const folder = process.env.APP
+    const folder = options.folder ?? process.env.APP
     if (!folder) throw new Error('APP names no folder with the browser bundle; `npm test` sets it.')
     const sandbox = await start({ world, folder, port: 0, ...options })
     const browser = await chromium.launch({ executablePath: program(), args: CHROMIUM_FLAGS })
     return new Stage(sandbox, browser)
   }
 
-  /** A new phone: nothing is stored on it. */
-  async phone(options: PhoneOptions = {}): Promise<Phone> {
+  /** A new phone: nothing is stored on it. `before` runs in its pages ahead of their own code. */
+  async phone(options: PhoneOptions = {}, before?: () => void): Promise<Phone> {
     const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
     const page = await context.newPage()
+    if (before) await page.addInitScript(before)
     const words = new URLSearchParams(
       Object.entries(options).filter(([, value]) => value) as [string, string][],
     )
