@@ -30,6 +30,13 @@ export async function bundle(platform: Platform, folder: string, { dev = false }
   if (platform === 'web') await frame(target, dev)
 }
 
+/** Builds one script for the browser, with everything that it imports. */
+export const embed = (entry: string, file: string, dev = false) =>
+  expo([
+    ...['export:embed', '--platform', 'web', '--entry-file', entry],
+    ...['--dev', String(dev), '--bundle-output', file],
+  ])
+
 /** Where Expo puts a site's scripts. */
 const CODE = '_expo/static/js/web'
 const ICON = /<use href="phosphor:([\w-]+)"\/>/g
@@ -56,10 +63,7 @@ async function frame(site: string, dev: boolean) {
       .replace('<!-- app -->', () => scripts)
       .replace('/* further code */', () => further.join(', ')),
   )
-  await expo([
-    ...['export:embed', '--platform', 'web', '--entry-file', 'simulator/frame/index.ts'],
-    ...['--dev', String(dev), '--bundle-output', at('frame.js')],
-  ])
+  await embed('simulator/frame/index.ts', at('frame.js'), dev)
   // In the page itself: the phone starts without waiting for another file.
   const script = fs.readFileSync(at('frame.js'), 'utf8')
   fs.writeFileSync(

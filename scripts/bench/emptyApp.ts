@@ -1,0 +1,10 @@
+// The least that could stand in the phone's frame: the same phone and framework, and one empty screen.
+import '../../simulator/phone/install'
+import { createElement } from 'react'
+import { AppRegistry, View } from 'react-native'
+
+AppRegistry.registerComponent('main', () => () => createElement(View, { testID: 'ChatPage' }))
+AppRegistry.runApplication('main', {
+  initialProps: {},
+  rootTag: document.getElementById('root') as never,
+})
