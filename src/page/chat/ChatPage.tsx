@@ -1,7 +1,26 @@
-import { PageBackground } from '../../components/PageBackground'
+import { observer } from 'mobx-react-lite'
+import { Animated, StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { t } from '../../i18n/KeyedI18n'
+import { bottomSapce, H, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
 import { basePage } from '../../navigation/basePage'
+import { ChatStatus } from './ChatConstants'
+import { ChatVM } from './ChatVM'
+import { ChatEntryBar } from './composer/ChatEntryBar'
+import { ChatInputBar } from './composer/ChatInputBar'
+import { FirstHomeGuide } from './menu/FirstHomeGuide'
+import { AiLoading } from './overlays/AiLoading'
+import { BlurredAvatarBackdrop } from './overlays/BlurredAvatarBackdrop'
+import { ColdStartLoading } from './overlays/ColdStartLoading'
+import { RoleExpiredView } from './overlays/RoleExpiredView'
+import { RoleSwitchOverlay } from './overlays/RoleSwitchOverlay'
+import { MessageView } from './replyView/MessageView'
+import { HomeScreen } from './screen/HomeScreen'
+import { RoleStage } from './stage/RoleStage'
 
-/** The home screen: the role that the user talks with. */
+/** The home screen: the role that the user talks with, and the ways to everything else. */
 export class ChatPage extends basePage {
   static override pageName = 'ChatPage'
   static override options = {
@@ -12,7 +31,187 @@ export class ChatPage extends basePage {
     eventTitle: '对话页',
   }
 
+  readonly #home: HomeScreen = new HomeScreen(
+    new ChatVM({ isHomeVisible: () => this.#home.isVisible }),
+    this.props.componentId,
+  )
+  #end = () => {}
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.#end = this.#home.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#home.appeared()
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#home.disappeared()
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.#end()
+  }
+
   _render() {
-    return <PageBackground useHomePageBg />
+    const home = this.#home
+    return (
+      <View
+        style={styles.screen}
+        onLayout={({ nativeEvent: { layout } }) => home.layout.setWindowLayout(layout.width, layout.height)}
+      >
+        <StatusContent home={home} />
+        <Overlays home={home} />
+        <TouchSurface home={home} />
+        <Chrome home={home} />
+        <ChatInputBar
+          chat={home.chat}
+          room={home.composerRoom}
+          measures={home.measures}
+          reply={<MessageView chat={home.chat} />}
+        />
+        <Guide home={home} />
+      </View>
+    )
   }
 }
+
+interface PartProps {
+  home: HomeScreen
+}
+
+/** The scene, or what stands there while there is none. */
+const StatusContent = observer(function StatusContent({ home }: PartProps) {
+  const { model, covers, chat } = home
+  switch (model.chatStatus) {
+    case ChatStatus.CHATTING:
+      return <RoleStage home={home} />
+    case ChatStatus.SWITCHING:
+      return null
+    case ChatStatus.ROLE_EXPIRED:
+      return (
+        <RoleExpiredView
+          avatarUrl={model.currentRole?.avatarImageUrl ?? ''}
+          onPress={chat.roles.onRoleExpiredStatusPress}
+        />
+      )
+    case ChatStatus.INITIALIZING:
+    case ChatStatus.NO_ROLE:
+      return (
+        <View style={styles.centred}>
+          {!covers.isColdStartDrawn && covers.roleSwitch === 'gone' && (
+            <BlurredAvatarBackdrop avatarUrl={model.loadingRoleImageUrl} />
+          )}
+          <AiLoading />
+        </View>
+      )
+    default:
+      return (
+        <View style={styles.centred}>
+          <Text style={styles.unknown}>{t('chat.state.unknown')}</Text>
+        </View>
+      )
+  }
+})
+
+const Overlays = observer(function Overlays({ home }: PartProps) {
+  const { model, covers } = home
+  return (
+    <>
+      {covers.roleSwitch !== 'gone' && (
+        <RoleSwitchOverlay
+          key={`role-switch-${model.switchTargetRoleId || model.currentRoleId}`}
+          avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
+          hasScene={model.chatStatus === ChatStatus.CHATTING && Boolean(model.backgroundImage || model.cgUrl)}
+          isHiding={covers.roleSwitch === 'fading'}
+          onGone={covers.roleSwitchGone}
+        >
+          <AiLoading />
+        </RoleSwitchOverlay>
+      )}
+      {covers.isColdStartDrawn && (
+        <ColdStartLoading
+          avatarUrl={model.loadingRoleImageUrl}
+          isComplete={model.roleInitializationProgress >= 1}
+          isHiding={covers.coldStart === 'fading'}
+          onGone={covers.coldStartGone}
+        />
+      )}
+    </>
+  )
+})
+
+/** Takes every touch that no control wants. The view in place of an expired role has a button of its own. */
+const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
+  const isPassing = home.model.chatStatus === ChatStatus.ROLE_EXPIRED
+  return (
+    <View
+      testID="scene"
+      {...home.cameras.touches}
+      style={[StyleSheet.absoluteFill, { pointerEvents: isPassing ? 'none' : 'auto' }]}
+    />
+  )
+})
+
+/** The controls over the scene. */
+const Chrome = observer(function Chrome({ home }: PartProps) {
+  const { model, menu, composerRoom, chat } = home
+  const isChatting = model.chatStatus === ChatStatus.CHATTING
+  return (
+    <Animated.View
+      style={[
+        StyleSheet.absoluteFill,
+        {
+          opacity: menu.opacity,
+          transform: [{ scale: menu.scale }],
+          pointerEvents: model.scenePreview ? 'none' : 'box-none',
+        },
+      ]}
+    >
+      {!model.showInputBar && (
+        <LinearGradient
+          colors={['#00000099', '#00000000']}
+          style={[styles.haze, { top: 0, height: H(420) }]}
+        />
+      )}
+      {isChatting && (
+        <LinearGradient
+          colors={['#00000000', '#000000b3']}
+          style={[styles.haze, { bottom: 0, height: W(520) }]}
+        />
+      )}
+      {isChatting && model.bottomControlsVisible && !model.showInputBar && (
+        <View style={styles.bottom}>
+          <MessageView chat={chat} />
+          <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
+        </View>
+      )}
+    </Animated.View>
+  )
+})
+
+const Guide = observer(function Guide({ home }: PartProps) {
+  const { guide } = home.menu
+  return guide === 'hidden' ? null : <FirstHomeGuide isHiding={guide === 'fading'} />
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, overflow: 'hidden', backgroundColor: 'black' },
+    centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+    unknown: { fontSize: W(28), color: 'white' },
+    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+    bottom: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: bottomSapce(),
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
+  }),
+)

@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react'
+import { Animated, Easing, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
+import logo from '../../../assets/chat/icon_cold_start_logo.png'
+import wordmark from '../../../assets/chat/icon_cold_start_wordmark_global.png'
+import { Text } from '../../../components/basic/Text'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_PROGRESS_TO_95_MS } from '../ChatConstants'
+import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
+import { useFadeOut } from './useFadeOut'
+
+interface ColdStartLoadingProps {
+  avatarUrl: string
+  isComplete: boolean
+  isHiding: boolean
+  onGone(): void
+}
+
+const LEAVING = { duration: 360, easing: Easing.out(Easing.cubic) }
+const STEPS = [
+  'chat.cold_start.progress.1',
+  'chat.cold_start.progress.2',
+  'chat.cold_start.progress.3',
+  'chat.cold_start.progress.4',
+] as const
+
+/** The first minute with the app: the mark, and how far the first role has come. */
+export function ColdStartLoading({ avatarUrl, isComplete, isHiding, onGone }: ColdStartLoadingProps) {
+  const opacity = useFadeOut(isHiding, onGone, LEAVING)
+  return (
+    <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
+      {MarketConfig.isGlobal ? (
+        <Image source={wordmark} style={styles.wordmark} />
+      ) : (
+        <>
+          <BlurredAvatarBackdrop avatarUrl={avatarUrl} />
+          <Image source={logo} style={styles.logo} />
+        </>
+      )}
+      <Progress isComplete={isComplete} />
+    </Animated.View>
+  )
+}
+
+function Progress({ isComplete }: { isComplete: boolean }) {
+  const { width, height } = useWindowDimensions()
+  const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
+  const [step, setStep] = useState(isComplete ? STEPS.length - 1 : 0)
+  useEffect(() => {
+    const listener = progress.addListener(({ value }) =>
+      setStep(Math.min(STEPS.length - 1, Math.floor(value * STEPS.length))),
+    )
+    return () => progress.removeListener(listener)
+  }, [progress])
+  useEffect(() => {
+    Animated.timing(progress, {
+      toValue: isComplete ? 1 : 0.95,
+      duration: isComplete ? ROLE_INIT_COMPLETE_PROGRESS_MS : ROLE_INIT_PROGRESS_TO_95_MS,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: true,
+    }).start()
+    return () => progress.stopAnimation()
+  }, [isComplete, progress])
+
+  const isLying = width > height
+  const track = isLying ? W(375) : width / 2
+  const place = { width: track, bottom: isLying ? W(64) : height * 0.2 }
+  return (
+    <View style={[styles.progress, place]}>
+      <View style={styles.track}>
+        {/* Moved, not stretched: its ends stay round and no layout runs. */}
+        <Animated.View
+          style={[
+            styles.bar,
+            {
+              transform: [
+                { translateX: progress.interpolate({ inputRange: [0, 1], outputRange: [-track, 0] }) },
+              ],
+            },
+          ]}
+        >
+          <LinearGradient
+            colors={['#8147FF', '#BA54FA', '#FB64C3']}
+            start={{ x: 0, y: 0 }}
+            end={{ x: 1, y: 0 }}
+            style={styles.bar}
+          />
+        </Animated.View>
+      </View>
+      <Text style={styles.text}>{t(STEPS[step] ?? STEPS[0])}</Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    cover: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#0D0917',
+      pointerEvents: 'none',
+    },
+    wordmark: { width: W(176), height: W(176) / 0.7511737, marginBottom: W(88) },
+    logo: { width: W(272), height: W(272) / 1.0023585 },
+    progress: { position: 'absolute', alignItems: 'center' },
+    track: {
+      alignSelf: 'stretch',
+      height: W(8),
+      borderRadius: W(4),
+      overflow: 'hidden',
+      backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    },
+    bar: { width: '100%', height: '100%', borderRadius: W(4) },
+    text: { marginTop: W(18), fontSize: W(24), color: 'rgba(255, 255, 255, 0.6)', textAlign: 'center' },
+  }),
+)

@@ -1,0 +1,155 @@
+import { computedStruct, makeAutoObservable, reaction } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { ChatStatus, ROLE_SWITCH_COOLDOWN_MS } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
+import { type HomeRole, sameId } from '../frames'
+
+const log = createLog('ChatPage')
+
+/** So long a cold start may cover the scene in the China market; elsewhere the connection has a limit of its own. */
+const LONGEST_COLD_START = 30 * SECOND
+
+/** A cover that fades tells by itself when it has gone. */
+type Cover = 'gone' | 'shown' | 'fading'
+
+/** What this part may ask of the home screen. */
+export interface CoversHost {
+  readonly model: ChatScreenModel
+  readonly chat: {
+    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress' | 'list'>
+    readonly scene: { readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing'> }
+  }
+}
+
+/** What lies over the scene while there is none to show: at the first start, and on the way to another role. */
+export class Covers {
+  readonly #screen: CoversHost
+  coldStart: Cover
+  roleSwitch: Cover = 'gone'
+  /** The cold start took too long: the scene shows as it is. */
+  hasGivenUp = false
+  #hasLoaded = false
+  #patience = new Scope()
+  #switchedAt = 0
+
+  constructor(screen: CoversHost) {
+    this.#screen = screen
+    this.coldStart = screen.model.sceneCacheRestored ? 'gone' : 'shown'
+    makeAutoObservable(this, { start: false, situation: computedStruct }, { autoBind: true })
+  }
+
+  /** All that covers follow from. */
+  get situation() {
+    const { chatStatus, sceneCacheRestored, sceneSwitchPreview, roleInitializationLoading } =
+      this.#screen.model
+    const { isRoleSwitchInitializing } = this.#screen.chat.scene.first
+    return {
+      chatStatus,
+      isPreview: sceneSwitchPreview,
+      hasScene: sceneCacheRestored || isRoleSwitchInitializing,
+      isLoading: roleInitializationLoading && !isRoleSwitchInitializing,
+    }
+  }
+
+  get isColdStartDrawn() {
+    const { hasScene, isLoading } = this.situation
+    return !hasScene && !this.hasGivenUp && (isLoading || this.coldStart !== 'gone')
+  }
+
+  start() {
+    const life = new Scope()
+    life.own(() => this.#patience.end())
+    this.#waitPatiently()
+    life.own(
+      reaction(
+        () => this.situation,
+        (now, before) => {
+          this.followSwitch(now, before)
+          this.followColdStart(now, before)
+        },
+        { fireImmediately: true },
+      ),
+    )
+    return life.end
+  }
+
+  followSwitch(now: Covers['situation'], before?: Covers['situation']) {
+    const { SWITCHING, CHATTING } = ChatStatus
+    const isSwitching = now.chatStatus === SWITCHING
+    const wasSwitching = before?.chatStatus === SWITCHING
+    if (now.isPreview) {
+      this.#switchedAt = 0
+      if (this.roleSwitch === 'shown') this.roleSwitch = 'fading'
+    }
+    if (isSwitching && !wasSwitching) this.roleSwitch = 'shown'
+    else if (wasSwitching && !isSwitching && this.roleSwitch === 'shown') {
+      if (now.chatStatus === CHATTING) this.#switchedAt = 0
+      this.roleSwitch = 'fading'
+    }
+  }
+
+  followColdStart(now: Covers['situation'], before?: Covers['situation']) {
+    const { INITIALIZING, NO_ROLE, ROLE_EXPIRED } = ChatStatus
+    if (now.hasScene && this.coldStart !== 'gone') {
+      this.#patience.end()
+      this.coldStart = 'gone'
+    } else if (now.isLoading && !before?.isLoading) {
+      this.#hasLoaded = true
+      this.hasGivenUp = false
+      this.coldStart = 'shown'
+      this.#waitPatiently()
+    } else if (!now.isLoading && this.coldStart === 'shown') {
+      const isOver = before?.isLoading && !(MarketConfig.isGlobal && now.chatStatus === INITIALIZING)
+      const isPointless = now.chatStatus === NO_ROLE || now.chatStatus === ROLE_EXPIRED
+      if (before?.isLoading) this.#patience.end()
+      if (isOver || (isPointless && (MarketConfig.isGlobal || !this.#hasLoaded))) this.coldStart = 'fading'
+    }
+  }
+
+  #waitPatiently() {
+    this.#patience.end()
+    if (MarketConfig.isGlobal) return
+    this.#patience = new Scope()
+    this.#patience.after(LONGEST_COLD_START, this.giveUp)
+  }
+
+  giveUp() {
+    if (this.coldStart === 'gone') return
+    log.warn('the first scene takes too long; the cover goes')
+    this.coldStart = 'gone'
+    this.hasGivenUp = true
+  }
+
+  coldStartGone() {
+    this.coldStart = 'gone'
+  }
+
+  roleSwitchGone() {
+    this.roleSwitch = 'gone'
+  }
+
+  /** A tap on a role of the panel. False when it leads nowhere. */
+  onRoleSelected({ roleId }: HomeRole): boolean {
+    const { model, chat } = this.#screen
+    if (model.isRolePanelEditing || model.scenePreview) return false
+    const role = model.roleList.find(one => sameId(one.roleId, roleId))
+    if (!role) return false
+    if (role.roleStatus === 2) {
+      chat.roles.onExpiredRolePress(role)
+      return false
+    }
+    const now = Date.now()
+    const isTooSoon = now - this.#switchedAt < ROLE_SWITCH_COOLDOWN_MS
+    if (sameId(role.roleId, model.currentRoleId) || isTooSoon) return false
+    this.#switchedAt = now
+    chat.roles.list.moveRoleToFront(role.roleId)
+    this.roleSwitch = 'shown'
+    background(chat.roles.switching.onRoleSelected(role), 'turn to another role')
+    return true
+  }
+}

@@ -1,0 +1,63 @@
+import { Image, StyleSheet, View } from 'react-native'
+import hourglass from '../../../assets/chat/role_expired.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { BlurView } from '../../../native/BlurView'
+import { isIOS } from '../../../native/platform'
+
+/** In place of the scene when the time with a role is over. */
+export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onPress(): void }) {
+  return (
+    <View style={styles.screen} testID="role-expired">
+      {avatarUrl !== '' && (
+        <Image
+          source={{ uri: avatarUrl }}
+          blurRadius={20}
+          resizeMode="cover"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      {isIOS && <BlurView blurType="dark" blurAmount={24} style={StyleSheet.absoluteFill} />}
+      <View style={[StyleSheet.absoluteFill, styles.dim]} />
+      <View style={styles.column}>
+        <Image source={hourglass} style={styles.hourglass} />
+        <Text style={styles.title}>{t('chat.role_expired.view.title')}</Text>
+        <Text style={styles.message}>{t('chat.role_expired.view.message')}</Text>
+        <DebounceButton style={styles.button} accessibilityLabel={t('home.chat_tips.link')} onPress={onPress}>
+          <Text style={styles.label}>{t('home.chat_tips.link')}</Text>
+        </DebounceButton>
+      </View>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { ...StyleSheet.absoluteFill, backgroundColor: 'black' },
+    dim: { backgroundColor: 'rgba(0, 0, 0, 0.28)' },
+    column: { position: 'absolute', top: '41.5%', left: W(60), right: W(60), alignItems: 'center' },
+    hourglass: { width: W(70), height: W(88), marginBottom: W(32) },
+    title: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: 'white', textAlign: 'center' },
+    message: {
+      marginTop: W(16),
+      fontSize: W(26),
+      lineHeight: W(38),
+      color: 'rgba(255, 255, 255, 0.7)',
+      textAlign: 'center',
+    },
+    button: {
+      marginTop: W(40),
+      minWidth: W(150),
+      height: W(68),
+      paddingHorizontal: W(32),
+      borderRadius: W(34),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'white',
+    },
+    label: { fontSize: W(26), fontWeight: '600', color: '#18182C' },
+  }),
+)

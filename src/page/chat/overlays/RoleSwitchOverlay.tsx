@@ -1,0 +1,61 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { BlurView } from '../../../native/BlurView'
+import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
+import { useFadeOut } from './useFadeOut'
+
+interface RoleSwitchOverlayProps {
+  avatarUrl: string
+  /** There is a scene to see through the glass. */
+  hasScene: boolean
+  isHiding: boolean
+  onGone(): void
+  children: ReactNode
+}
+
+const APPEARS = 120
+const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
+
+/** Frosted glass over the scene, or over the new role's picture, while one role follows another. */
+export function RoleSwitchOverlay({
+  avatarUrl,
+  hasScene,
+  isHiding,
+  onGone,
+  children,
+}: RoleSwitchOverlayProps) {
+  const leaving = useFadeOut(isHiding, onGone, LEAVING)
+  const [coming] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    Animated.timing(coming, {
+      toValue: 1,
+      duration: APPEARS,
+      easing: Easing.out(Easing.quad),
+      useNativeDriver: true,
+    }).start()
+  }, [coming])
+  // Once the scene is gone its picture stays: going back to the glass would flash.
+  const [isBare, setBare] = useState(!hasScene)
+  if (!hasScene && !isBare) setBare(true)
+  return (
+    <Animated.View
+      testID="role-switch"
+      style={[styles.cover, { opacity: Animated.multiply(coming, leaving) }]}
+    >
+      {isBare && <BlurredAvatarBackdrop avatarUrl={avatarUrl} />}
+      <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, styles.dim]} />
+      {children}
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  dim: { backgroundColor: 'rgba(0, 0, 0, 0.12)' },
+})

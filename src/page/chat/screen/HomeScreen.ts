@@ -1,0 +1,127 @@
+import { action, makeObservable, observable } from 'mobx'
+import { Keyboard } from 'react-native'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
+import { HomeStyleStore } from '../../../services/HomeStyleStore'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatVM } from '../ChatVM'
+import { SceneCameras, type SceneCamerasHost } from '../cameras/SceneCameras'
+import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
+import { ScreenMeasures } from '../layout/ScreenMeasures'
+import { Turning, type TurningHost } from '../layout/Turning'
+import { HomeMenu, type HomeMenuHost } from '../menu/HomeMenu'
+import { Covers, type CoversHost } from '../overlays/Covers'
+
+/**
+ * What the home screen knows beside its store: which way up it is, how the scene is looked at, what covers it, and
+ * whether its menus are there.
+ */
+export class HomeScreen implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost {
+  readonly chat: ChatVM
+  readonly model: ChatVM['model']
+  readonly layout: ChatVM['layout']
+  readonly composer: ChatVM['composer']
+  readonly videoScale: ChatVM['clips']['videoScale']
+  readonly measures: ScreenMeasures
+  readonly composerRoom: ComposerRoom
+  readonly cameras: SceneCameras
+  readonly covers: Covers
+  readonly menu: HomeMenu
+  readonly #turning: Turning
+  readonly #componentId: string
+  /** No other screen covers the home. */
+  isVisible = false
+  #hasAppeared = false
+  #wasInBackground = false
+
+  constructor(chat: ChatVM, componentId: string) {
+    this.chat = chat
+    this.#componentId = componentId
+    this.model = chat.model
+    this.layout = chat.layout
+    this.composer = chat.composer
+    this.videoScale = chat.clips.videoScale
+    this.measures = new ScreenMeasures(chat.model)
+    this.composerRoom = new ComposerRoom(this)
+    this.cameras = new SceneCameras(this)
+    this.covers = new Covers(this)
+    this.menu = new HomeMenu(this)
+    this.#turning = new Turning(this)
+    makeObservable(this, { isVisible: observable, appeared: action, disappeared: action })
+  }
+
+  /** Follows phone and store; returns what ends that, the store too. */
+  start() {
+    const life = new Scope()
+    life.own(this.chat.start())
+    life.own(this.#putKeyboardAway)
+    for (const part of [
+      this.measures,
+      this.#turning,
+      this.composerRoom,
+      this.covers,
+      this.menu,
+      this.cameras,
+    ])
+      life.own(part.start())
+    life.own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
+    this.#loadHomeStyle()
+    life.own(appEvents.on('login_success', this.#loadHomeStyle))
+    return life.end
+  }
+
+  #loadHomeStyle = () => background(HomeStyleStore.loadForUser(UserCenter.userId()), 'load the home style')
+
+  #putKeyboardAway = () => {
+    if (!this.model.showInputBar) return
+    this.composer.closeInputBar()
+    this.composer.setKeyboardVisible(false)
+    Keyboard.dismiss()
+  }
+
+  appeared() {
+    const { funnel, scene, prompts, roles } = this.chat
+    this.isVisible = true
+    funnel.setTestAnalyticsVisible(true)
+    this.#rest(false)
+    scene.resumeHomeScene()
+    background(prompts.fetchMomentUnreadCount(), 'count the moments')
+    if (this.#hasAppeared) background(roles.updateRoleList(), 'load the roles')
+    this.#hasAppeared = true
+  }
+
+  disappeared() {
+    this.isVisible = false
+    this.chat.funnel.setTestAnalyticsVisible(false)
+    this.#rest(true)
+  }
+
+  #appStateChanged = (state: string) => {
+    if (state === 'background') this.#wasInBackground = true
+    this.#rest(state !== 'active')
+    if (state !== 'active') return
+    if (this.#wasInBackground && this.isVisible)
+      background(this.chat.prompts.fetchMomentUnreadCount(), 'count the moments')
+    this.#wasInBackground = false
+  }
+
+  /** Nothing moves that nobody sees. */
+  #rest(isResting: boolean) {
+    this.chat.clips.setVideoPaused(isResting)
+    this.chat.clips.setCgPaused(isResting)
+  }
+
+  // What the parts ask for
+
+  get composerHeight() {
+    return this.composerRoom.composerHeight
+  }
+
+  refreshOrientation = () => OrientationPolicy.refreshPageOrientation(this.#componentId)
+
+  sceneTapped = () => this.menu.sceneTapped()
+
+  cgSettled = () => this.composerRoom.release()
+}
