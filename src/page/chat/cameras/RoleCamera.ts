@@ -36,21 +36,24 @@ export class RoleCamera implements Movable {
   readonly clip: { transform: object[] }
   readonly background: { transform: object[] }
 
-  constructor(room: SceneRoom, tilt: Pick<Tilt, 'x' | 'y'>) {
+  /** `freedom` is how much of all that counts, from 0 to 1. */
+  constructor(room: SceneRoom, tilt: Pick<Tilt, 'x' | 'y'>, freedom: Animated.Value) {
     this.#room = room
     const { x, y, backgroundY, lift, zoom, backgroundZoom } = this.#shown
+    const free = (way: Parameters<typeof Animated.multiply>[0]) => Animated.multiply(way, freedom)
+    const scale = (zoom: Animated.Value) => Animated.add(1, free(Animated.subtract(zoom, 1)))
     this.background = {
       transform: [
-        { translateX: Animated.add(x, tilt.x) },
-        { translateY: Animated.add(backgroundY, tilt.y) },
-        { scale: backgroundZoom },
+        { translateX: free(Animated.add(x, tilt.x)) },
+        { translateY: free(Animated.add(backgroundY, tilt.y)) },
+        { scale: scale(backgroundZoom) },
       ],
     }
     this.clip = {
       transform: [
-        { translateX: Animated.add(x, Animated.multiply(tilt.x, TILT_OF_ROLE)) },
-        { translateY: Animated.add(Animated.add(y, lift), Animated.multiply(tilt.y, TILT_OF_ROLE)) },
-        { scale: zoom },
+        { translateX: free(Animated.add(x, Animated.multiply(tilt.x, TILT_OF_ROLE))) },
+        { translateY: free(Animated.add(Animated.add(y, lift), Animated.multiply(tilt.y, TILT_OF_ROLE))) },
+        { scale: scale(zoom) },
       ],
     }
   }

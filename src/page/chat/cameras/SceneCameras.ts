@@ -1,5 +1,5 @@
 import { action, computedStruct, makeObservable, observable, reaction } from 'mobx'
-import { AccessibilityInfo, Keyboard } from 'react-native'
+import { AccessibilityInfo, type Animated, Keyboard } from 'react-native'
 import { DriftingCamera } from '../../../components/camera/DriftingCamera'
 import { type Movable, type Movement, movedByFingers, type Speed } from '../../../components/camera/Fingers'
 import { background } from '../../../core/background'
@@ -23,6 +23,8 @@ export interface SceneCamerasHost {
   readonly isVisible: boolean
   /** How much of an upright screen the open composer takes with its keyboard or panel; 0 while it has neither. */
   readonly composerHeight: number
+  /** How much the role may be moved: 1 while it has the whole screen, 0 over the open composer. */
+  readonly composerRoom: { readonly shift: { readonly freedom: Animated.Value } }
   /** A short touch on the scene. */
   sceneTapped(): void
   /** The cut-scene has come or gone entirely: what stood still for it may move. */
@@ -51,7 +53,7 @@ export class SceneCameras implements Movable {
 
   constructor(host: SceneCamerasHost) {
     this.#host = host
-    this.role = new RoleCamera(host.measures, this.tilt)
+    this.role = new RoleCamera(host.measures, this.tilt, host.composerRoom.shift.freedom)
     this.cgFade = new CgFade(host)
     this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.videoScale })
     this.#target = this.role

@@ -38,7 +38,7 @@ export class ComposerKeyboard {
 
   constructor(composer: ComposerKeyboardHost) {
     this.#composer = composer
-    makeAutoObservable(this, { start: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {
@@ -85,11 +85,12 @@ export class ComposerKeyboard {
     if (leftAt < this.#heldUntil) focus()
     // A turned phone takes the keyboard away and brings it back.
     else if (measures.canTurnWithKeyboard && !hasPanel)
-      this.#stopDoubting = this.#life.after(TURN, () => this.#left(Math.abs(this.#turnedAt - leftAt) <= TURN))
-    else this.#left(false)
+      this.#stopDoubting = this.#life.after(TURN, () => this.left(Math.abs(this.#turnedAt - leftAt) <= TURN))
+    else this.left(false)
   }
 
-  #left(hasTurned: boolean) {
+  /** It really has gone. */
+  left(hasTurned: boolean) {
     const { hasPanel, isFull, focus, close } = this.#composer
     this.height = 0
     if (hasPanel) return

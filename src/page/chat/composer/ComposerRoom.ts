@@ -1,6 +1,7 @@
 import { computedStruct, makeAutoObservable } from 'mobx'
 import { Animated } from 'react-native'
 import { KeyboardBridge, type KeyboardState } from '../../../components/KeyboardBridge'
+import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { safeArea } from '../../../native/safeArea'
@@ -10,6 +11,7 @@ import type { ScreenMeasures } from '../layout/ScreenMeasures'
 import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
 import { type CompactMediaLayout, compactMediaLayout } from './composerLayout'
+import { SceneShift } from './SceneShift'
 
 const log = createLog('ComposerRoom')
 
@@ -20,7 +22,7 @@ const FADE_TO_CUT_SCENE = 420
 export interface ComposerRoomHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'openInputBar' | 'closeInputBar' | 'setKeyboardVisible'>
-  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'isLandscape'>
+  readonly measures: ScreenMeasures
   /** The screen may be turned again, or no longer. */
   refreshOrientation(): void
 }
@@ -37,16 +39,20 @@ interface Hold {
 /** Keeps the scene above keyboard and composer, and still while they move. */
 export class ComposerRoom {
   readonly #screen: ComposerRoomHost
+  readonly #asking = new Latest()
   #lastKeyboardHeight = 0
   hold: Hold | null = null
+  /** What moves role and background out of the way. */
+  readonly shift: SceneShift
   /** Of the role's clip: it gives way to a cut-scene that comes. */
   readonly expressionOpacity = new Animated.Value(1)
 
   constructor(screen: ComposerRoomHost) {
     this.#screen = screen
+    this.shift = new SceneShift(this)
     makeAutoObservable(
       this,
-      { start: false, expressionOpacity: false, compactLayout: computedStruct },
+      { start: false, shift: false, expressionOpacity: false, compactLayout: computedStruct },
       { autoBind: true },
     )
   }
@@ -55,15 +61,18 @@ export class ComposerRoom {
   start() {
     const life = new Scope()
     life.own(KeyboardBridge.startKeyboardStateListening(this.keyboardChanged))
-    KeyboardBridge.getKeyboardState().then(
-      state => !life.isEnded && this.keyboardChanged(state),
-      error => log.warn('getKeyboardState error', { error }),
-    )
+    life.own(this.#asking.cancel)
+    life.own(this.shift.start())
+    this.#asking
+      .run(KeyboardBridge.getKeyboardState, this.keyboardChanged)
+      .catch(error => log.warn('getKeyboardState error', { error }))
     life.own(() => this.expressionOpacity.stopAnimation())
     return life.end
   }
 
   keyboardChanged({ visible, height }: KeyboardState) {
+    // What it was before is no news any more.
+    this.#asking.cancel()
     const { model, composer, refreshOrientation } = this.#screen
     const hasDropped = model.keyboardVisible && !visible
     if (visible && height > 0) this.#lastKeyboardHeight = height
@@ -73,6 +82,10 @@ export class ComposerRoom {
   }
 
   // The scene's room
+
+  get measures() {
+    return this.#screen.measures
+  }
 
   get #keyboardHeight() {
     const { showInputBar, keyboardHeight } = this.#screen.model

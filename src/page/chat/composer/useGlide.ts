@@ -1,14 +1,12 @@
 import { useEffect, useState } from 'react'
-import { Animated, Easing } from 'react-native'
-
-/** The keyboard's own way of moving, so that nothing comes apart from it. */
-const KEYBOARD = { duration: 250, easing: Easing.bezier(0.2, 0.8, 0.2, 1) }
+import { Animated } from 'react-native'
+import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 
 /** A length that moves to its next value as the keyboard does. */
 export function useGlide(length: number, useNativeDriver = true): Animated.Value {
   const [value] = useState(() => new Animated.Value(length))
   useEffect(() => {
-    const glide = Animated.timing(value, { toValue: length, ...KEYBOARD, useNativeDriver })
+    const glide = Animated.timing(value, { toValue: length, ...KEYBOARD_MOVEMENT, useNativeDriver })
     glide.start()
     return () => glide.stop()
   }, [value, length, useNativeDriver])

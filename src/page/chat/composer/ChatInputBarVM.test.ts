@@ -1,0 +1,118 @@
+import { observable, runInAction } from 'mobx'
+import { expect, onTestFinished, test } from 'vitest'
+import { keyboardEvents } from '../../../../simulator/phone/keyboard'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import { openChat, passTime } from '../testing/openChat'
+import { ChatInputBarVM } from './ChatInputBarVM'
+import { ComposerRoom } from './ComposerRoom'
+
+/** The home screen with its composer open, on a phone whose keyboard comes and goes with the field's focus. */
+async function openComposer() {
+  const home = await openChat()
+  const { chat } = home
+  const measures = observable({
+    width: 390,
+    height: 844,
+    longSide: 844,
+    isLandscape: false,
+    canTurnWithKeyboard: false,
+  }) as unknown as ScreenMeasures
+  const room = new ComposerRoom({ ...chat, measures, refreshOrientation() {} })
+  onTestFinished(room.start())
+  room.openInputBar()
+  const bar = new ChatInputBarVM(chat, room, measures)
+  let caret = 0
+  bar.setField({
+    focus() {
+      keyboardEvents.emit('moves', 300)
+      bar.focused()
+    },
+    blur: () => keyboardEvents.emit('moves', 0),
+    getCaret: () => caret,
+    setText(_text, position) {
+      caret = position
+    },
+  })
+  onTestFinished(bar.start())
+  bar.focus()
+  return {
+    ...home,
+    chat,
+    bar,
+    measures,
+    /** The system or the user puts the keyboard away. */
+    hideKeyboard: () => keyboardEvents.emit('moves', 0),
+    type(text: string) {
+      chat.composer.setInputText(text)
+      caret = text.length
+    },
+  }
+}
+
+test('a panel takes the place of the keyboard, and stays until that is back', async () => {
+  const { bar, chat } = await openComposer()
+  expect(bar.keyboard.height).toBe(300)
+  bar.toggle('albumPanel')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
+  bar.toggle('albumPanel')
+  expect(chat.model).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 300 })
+  // Another panel before the first one has gone.
+  await passTime(200)
+  bar.toggle('clothingPannel')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
+})
+
+test.each([
+  { name: 'the user has finished', open: false },
+  { name: 'a message has just been sent', before: 'send', open: true, keyboard: 300 },
+  { name: 'the field fills the screen', before: 'grow', open: true, keyboard: 0 },
+  { name: 'the phone can turn, and nobody turned it', canTurn: true, open: false },
+  { name: 'the phone was turned', canTurn: true, turns: true, open: true, keyboard: 300 },
+])('the keyboard goes: $name', async ({ before, canTurn = false, turns, open, keyboard = 0 }) => {
+  const { bar, chat, measures, hideKeyboard, type } = await openComposer()
+  runInAction(() => Object.assign(measures, { canTurnWithKeyboard: canTurn }))
+  type('a draft')
+  if (before === 'grow') {
+    bar.toggleFull()
+    await passTime(1000)
+  }
+  if (before === 'send') bar.submit()
+  hideKeyboard()
+  if (turns) runInAction(() => Object.assign(measures, { isLandscape: true }))
+  await passTime(340)
+  if (canTurn) expect(chat.model.showInputBar).toBe(true)
+  await passTime(20)
+  expect(chat.model).toMatchObject({ showInputBar: open, keyboardHeight: keyboard })
+  if (before !== 'send') expect(chat.model.inputText).toBe('a draft')
+})
+
+test('brackets go where the caret was, an answer can be changed first, and blanks are not sent', async () => {
+  const { bar, chat, server, type } = await openComposer()
+  type('hello')
+  bar.wrapParens(2)
+  expect([chat.model.inputText, bar.getCaret()]).toEqual(['he()llo', 3])
+  bar.toggle('replySuggestionPanel')
+  bar.editSuggestion('Why?')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ inputText: 'Why?', chatInputBarMode: 'textInput', keyboardHeight: 300 })
+  type('  ')
+  bar.submit()
+  await passTime()
+  expect(server.sent('device_text')).toEqual([])
+  expect(chat.model.showInputBar).toBe(true)
+})
+
+test('a suggestion is sent beside the draft, and the keyboard comes back', async () => {
+  const { bar, chat, server, type } = await openComposer()
+  type('not yet')
+  bar.toggle('replySuggestionPanel')
+  await bar.sendSuggestion('Yes.')
+  await passTime(1000)
+  expect(server.sent('device_text')).toMatchObject([{ text: 'Yes.' }])
+  expect(chat.model).toMatchObject({ inputText: 'not yet', keyboardHeight: 300 })
+  // The role is answering: what could be said next isn't known yet.
+  bar.toggle('replySuggestionPanel')
+  expect(bar.panel).toBeUndefined()
+})

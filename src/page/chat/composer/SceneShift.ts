@@ -1,0 +1,89 @@
+import { compareStructural, reaction } from 'mobx'
+import { Animated } from 'react-native'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { CompactMediaLayout } from './composerLayout'
+import { KEYBOARD_MOVEMENT } from './keyboardMovement'
+
+/** What this part may ask of the composer's room. */
+export interface SceneShiftHost {
+  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide' | 'visibleHeight'>
+  readonly compactLayout: CompactMediaLayout | undefined
+}
+
+/** How far a layer is moved down from where it stands alone, and how large it is then. */
+interface Place {
+  y: number
+  scale: number
+}
+const ALONE: Place = { y: 0, scale: 1 }
+
+/** The role's clip is a square on the lower edge of the screen. */
+function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
+  if (!compactLayout) return ALONE
+  const { height, longSide } = measures
+  const { top, bottom, side, stand } = compactLayout
+  const middle = stand === 'top' ? top + side / 2 : height - bottom - side / 2
+  return { y: middle - (height - longSide / 2), scale: side / longSide }
+}
+
+/** The background is a square around the middle of the screen; over the composer it covers what is left. */
+function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
+  if (!compactLayout) return ALONE
+  const { width, height, longSide, visibleHeight } = measures
+  const left = height - compactLayout.bottom
+  return { y: (left - visibleHeight) / 2, scale: Math.max(width, left) / longSide }
+}
+
+/** Moves the scene out of the composer's way, and back, together with the keyboard. */
+export class SceneShift {
+  readonly #host: SceneShiftHost
+  readonly #clip = { y: new Animated.Value(0), scale: new Animated.Value(1) }
+  readonly #background = { y: new Animated.Value(0), scale: new Animated.Value(1) }
+  /** 1 while the scene has the screen for itself; over the composer, at 0, no camera moves it. */
+  readonly freedom = new Animated.Value(1)
+  /** Styles around the camera's own. They never change, so no movement draws the page anew. */
+  readonly clip = { transform: [{ translateY: this.#clip.y }, { scale: this.#clip.scale }] }
+  readonly background = {
+    transform: [{ translateY: this.#background.y }, { scale: this.#background.scale }],
+  }
+
+  constructor(host: SceneShiftHost) {
+    this.#host = host
+  }
+
+  start() {
+    return reaction(
+      () => ({
+        size: `${this.#host.measures.width} ${this.#host.measures.height}`,
+        clip: clipPlace(this.#host),
+        background: backgroundPlace(this.#host),
+        freedom: this.#host.compactLayout ? 0 : 1,
+      }),
+      (now, before) => {
+        // A turned screen is drawn anew; nothing travels over it.
+        const isTurned = before?.size !== now.size
+        this.#move(
+          [
+            [this.#clip.y, now.clip.y],
+            [this.#clip.scale, now.clip.scale],
+            [this.#background.y, now.background.y],
+            [this.#background.scale, now.background.scale],
+            [this.freedom, now.freedom],
+          ],
+          isTurned,
+        )
+      },
+      { fireImmediately: true, equals: compareStructural },
+    )
+  }
+
+  #move(values: [Animated.Value, number][], isImmediate: boolean) {
+    if (isImmediate) for (const [value, to] of values) value.setValue(to)
+    else
+      Animated.parallel(
+        values.map(([value, toValue]) =>
+          Animated.timing(value, { toValue, ...KEYBOARD_MOVEMENT, useNativeDriver: true }),
+        ),
+      ).start()
+  }
+}
