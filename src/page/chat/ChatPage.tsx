@@ -152,7 +152,7 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
     <View
       testID="scene"
       {...home.cameras.touches}
-      style={[StyleSheet.absoluteFill, { pointerEvents: isPassing ? 'none' : 'auto' }]}
+      style={[StyleSheet.absoluteFill, isPassing && styles.untouched]}
     />
   )
 })
@@ -165,11 +165,8 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
     <Animated.View
       style={[
         StyleSheet.absoluteFill,
-        {
-          opacity: menu.opacity,
-          transform: [{ scale: menu.scale }],
-          pointerEvents: model.scenePreview ? 'none' : 'box-none',
-        },
+        model.scenePreview ? styles.untouched : styles.passing,
+        { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
       ]}
     >
       {!model.showInputBar && (
@@ -204,6 +201,8 @@ const styles = responsiveStyles(() =>
     screen: { flex: 1, overflow: 'hidden', backgroundColor: 'black' },
     centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
     unknown: { fontSize: W(28), color: 'white' },
+    passing: { pointerEvents: 'box-none' },
+    untouched: { pointerEvents: 'none' },
     haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
     bottom: {
       position: 'absolute',
