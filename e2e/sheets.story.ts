@@ -1,0 +1,73 @@
+import type { Frame, Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+const heard = (app: Frame) => app.locator('#heard').textContent()
+
+/** Pulls the sheet down at one of its rows, and lets go after a rest. */
+async function pull(page: Page, row: Locator, distance: number) {
+  const { x, y } = (await row.boundingBox())!
+  await page.mouse.move(x + 10, y + 5)
+  await page.mouse.down()
+  await page.mouse.move(x + 10, y + 5 + distance, { steps: 10 })
+  await page.waitForTimeout(100)
+  await page.mouse.up()
+}
+
+test('a sheet follows the finger, and a choice counts once', async () => {
+  const { page, app } = await stage.phone({ kit: 'sheets' })
+  const sheet = app.getByTestId('ActionSheetList')
+  const row = app.getByText('Upload audio files')
+  const open = async () => {
+    await app.getByText('ActionSheetList', { exact: true }).first().click()
+    // Waits until it has come to rest.
+    await row.click({ trial: true })
+  }
+  const top = async () => Math.round((await sheet.boundingBox())!.y)
+  await open()
+  const place = await top()
+
+  // A little way down it comes back, and the row under the finger was not pressed.
+  await pull(page, row, 60)
+  await expect.poll(top).toBe(place)
+  expect(await heard(app)).toBe('')
+  await pull(page, row, 250)
+  await expect.poll(() => heard(app)).toBe('ActionSheetList: closed ×1')
+
+  await open()
+  await row.dblclick()
+  await page.mouse.click(550, 200)
+  await expect.poll(() => heard(app)).toBe('ActionSheetList: Upload audio files ×1')
+  await page.context().close()
+})
+
+test('a text that is too long can’t be left; what is still being composed doesn’t count', async () => {
+  const { page, app } = await stage.phone({ kit: 'inputs' })
+  await app.getByText('TextInputModal, too long').click()
+  const editor = app.getByTestId('TextInputModal')
+  const count = () => editor.getByRole('status').textContent()
+  const field = editor.getByRole('textbox')
+  const finish = () => editor.getByText('Complete').click()
+  expect(await count()).toBe('More than 640 words')
+  await finish()
+  await app.getByText('The number of words has exceeded').waitFor()
+
+  await field.fill('A lamp ')
+  const input = await page.context().newCDPSession(page)
+  await input.send('Input.imeSetComposition', { text: 'deng', selectionStart: 4, selectionEnd: 4 })
+  await expect.poll(count).toBe('7 words')
+  await input.send('Input.insertText', { text: '灯' })
+  await expect.poll(count).toBe('8 words')
+  expect(await field.inputValue()).toBe('A lamp 灯')
+  // A second press that follows too fast would do nothing.
+  await page.waitForTimeout(400)
+  await finish()
+  await expect.poll(() => heard(app)).toBe('TextInputModal, too long: closed ×1')
+  await page.context().close()
+})

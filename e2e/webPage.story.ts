@@ -1,0 +1,60 @@
+import http from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Stage } from './browser'
+
+/** A page of somebody who tries to move the app. */
+const stranger = http.createServer((_request, response) => {
+  const message = JSON.stringify({ action: 'goBackPage' })
+  response.setHeader('content-type', 'text/html')
+  response.end(`<h1>Strange</h1><script>
+    parent.postMessage('${message}', '*')
+    for (const place of [window, parent]) try { place.ReactNativeWebView.postMessage('${message}') } catch {}
+  </script>`)
+})
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+  await new Promise<void>(resolve => stranger.listen(0, resolve))
+})
+afterAll(async () => {
+  stranger.close()
+  await stage.close()
+})
+
+test('a page of ours gets its order and leads on; a page of others moves nothing', async () => {
+  const { sandbox } = stage
+  const person = sandbox.welcome({ isGuest: false, email: 'sorrel@home.example' })
+  const user = { token: sandbox.records.startSession(person), user: { userId: person.id } }
+  const { page, app } = await stage.phone()
+  await app.evaluate(
+    stored => localStorage.setItem('phone:global:user_info_cache_key3', stored),
+    JSON.stringify(user),
+  )
+  await page.reload()
+  const phone = (await (await page.waitForSelector('iframe')).contentFrame())!
+  await phone.getByTestId('ChatPage').waitFor()
+
+  const order = { Buyer: `O'Neill "the mill"` }
+  const [detail, url] = [JSON.stringify(order), `${sandbox.address}/invoice`].map(encodeURIComponent)
+  const link = `zivivevodezov://web?showCloseButton=1&orderDetail=${detail}&url=${url}`
+  await phone.evaluate(address => window.phone!.openLink(address), link)
+  const pages = phone.getByTestId('WebPage')
+  const web = pages.last().frameLocator('iframe')
+  await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
+  expect(await phone.getByRole('heading', { name: 'Tax invoice' }).count()).toBe(1)
+
+  const { port } = stranger.address() as AddressInfo
+  await web
+    .locator('body')
+    .evaluate((_body, address) => location.assign(address), `http://127.0.0.1:${port}/`)
+  await web.getByText('Strange').waitFor()
+  await page.waitForTimeout(500)
+  expect(await pages.count()).toBe(1)
+  await phone.getByTestId('TopBar_back').click()
+
+  await web.getByText('Get the app').click()
+  await expect.poll(() => pages.count()).toBe(2)
+  await page.context().close()
+})
