@@ -52,6 +52,10 @@ export class ChatPage extends basePage {
     this.#home.disappeared()
   }
 
+  override hardwareBackPress() {
+    return this.#home.composerRoom.goBack()
+  }
+
   override componentWillUnmount() {
     super.componentWillUnmount()
     this.#end()
@@ -72,7 +76,7 @@ export class ChatPage extends basePage {
           chat={home.chat}
           room={home.composerRoom}
           measures={home.measures}
-          reply={<MessageView chat={home.chat} />}
+          reply={<MessageView home={home} inComposer />}
         />
         <Guide home={home} />
       </View>
@@ -159,7 +163,7 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
 
 /** The controls over the scene. */
 const Chrome = observer(function Chrome({ home }: PartProps) {
-  const { model, menu, composerRoom, chat } = home
+  const { model, menu, composerRoom } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   return (
     <Animated.View
@@ -183,7 +187,7 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
       )}
       {isChatting && model.bottomControlsVisible && !model.showInputBar && (
         <View style={styles.bottom}>
-          <MessageView chat={chat} />
+          <MessageView home={home} />
           <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
         </View>
       )}

@@ -137,6 +137,13 @@ export class ComposerRoom {
     this.#screen.refreshOrientation()
   }
 
+  /** The phone's back key. False when there is nothing to close. */
+  goBack(): boolean {
+    if (!this.#screen.model.showInputBar) return false
+    this.closeInputBar()
+    return true
+  }
+
   /** The input box begins to grow over the screen or to shrink, or has done so. */
   setResizing(isResizing: boolean) {
     if (isResizing) this.#keep('resizing')

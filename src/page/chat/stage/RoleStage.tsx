@@ -20,7 +20,6 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   const { model, measures, cameras, composerRoom } = home
   if (!model.backgroundImage) return null
   const { width, visibleHeight, longSide } = measures
-  const isFree = !model.showInputBar && !composerRoom.compactLayout
   const isPinned = isAndroid && measures.isLandscape
   const square = {
     width: longSide,
@@ -28,52 +27,47 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
     left: isPinned ? 0 : (width - longSide) / 2,
     top: isPinned ? 0 : (visibleHeight - longSide) / 2,
   }
-  const above = { left: 0, right: 0, top: 0, bottom: composerRoom.composerHeight }
   return (
-    <Animated.View style={[styles.layer, isFree ? [square, cameras.role.background] : above]}>
+    <Animated.View style={[styles.layer, square, composerRoom.shift.background]}>
       <Animated.Image
         source={{ uri: model.backgroundImage }}
         resizeMode="cover"
         fadeDuration={0}
-        style={StyleSheet.absoluteFill}
+        style={[StyleSheet.absoluteFill, cameras.role.background]}
       />
     </Animated.View>
   )
 })
 
-/** One view for the whole life of the screen: the clip goes on while the layout around it changes. */
+/** One view for the whole life of the screen: the clip goes on while it moves. */
 const Role = observer(function Role({ home }: { home: HomeScreen }) {
   const { chat, measures, cameras, composerRoom } = home
-  const compact = composerRoom.compactLayout
-  const side = compact?.side ?? measures.longSide
-  const room = compact && {
-    top: compact.top,
-    ...(compact.stand === 'bottom'
-      ? { bottom: compact.bottom }
-      : { height: compact.side, bottom: undefined }),
-  }
-  const hangs = compact ? compact.stand === 'top' : measures.isLandscape
+  const side = measures.longSide
   return (
     <Animated.View
       style={[
         styles.layer,
         styles.room,
-        room,
-        { justifyContent: hangs ? 'flex-start' : 'flex-end', opacity: composerRoom.expressionOpacity },
+        {
+          justifyContent: measures.isLandscape ? 'flex-start' : 'flex-end',
+          opacity: composerRoom.expressionOpacity,
+        },
       ]}
     >
-      <Animated.View style={[{ width: side, height: side }, !compact && cameras.role.clip]}>
-        <SideMaskVideoView
-          ref={chat.clips.setAlphaVideoRef}
-          style={styles.clip}
-          onPlay={event => chat.clips.onAnimationStarted(event.nativeEvent)}
-          onSwitched={event => chat.clips.onAnimationSwitched(event.nativeEvent)}
-          onPresented={event => chat.clips.onAnimationPresented(event.nativeEvent)}
-          onPause={chat.clips.onAnimationPaused}
-          onStop={chat.clips.onAnimationStopped}
-          onError={event => chat.clips.onAnimationError(event.nativeEvent)}
-          onPreloadError={event => chat.clips.onAnimationPreloadError(event.nativeEvent)}
-        />
+      <Animated.View style={[{ width: side, height: side }, composerRoom.shift.clip]}>
+        <Animated.View style={[StyleSheet.absoluteFill, cameras.role.clip]}>
+          <SideMaskVideoView
+            ref={chat.clips.setAlphaVideoRef}
+            style={styles.clip}
+            onPlay={event => chat.clips.onAnimationStarted(event.nativeEvent)}
+            onSwitched={event => chat.clips.onAnimationSwitched(event.nativeEvent)}
+            onPresented={event => chat.clips.onAnimationPresented(event.nativeEvent)}
+            onPause={chat.clips.onAnimationPaused}
+            onStop={chat.clips.onAnimationStopped}
+            onError={event => chat.clips.onAnimationError(event.nativeEvent)}
+            onPreloadError={event => chat.clips.onAnimationPreloadError(event.nativeEvent)}
+          />
+        </Animated.View>
       </Animated.View>
     </Animated.View>
   )
@@ -81,7 +75,7 @@ const Role = observer(function Role({ home }: { home: HomeScreen }) {
 
 const styles = StyleSheet.create({
   stage: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
-  layer: { position: 'absolute', overflow: 'hidden' },
-  room: { top: 0, bottom: 0, left: 0, right: 0, alignItems: 'center', overflow: 'visible' },
+  layer: { position: 'absolute' },
+  room: { top: 0, bottom: 0, left: 0, right: 0, alignItems: 'center' },
   clip: { width: '100%', height: '100%', transform: [{ scaleX: isAndroid ? -1 : 1 }] },
 })
