@@ -437,6 +437,13 @@ export const sourceTexts: SourceTable = {
     ja: '返信できませんでした',
     ko: '답장하지 못했어요',
   },
+  聊天记录: {
+    en: 'Chat history',
+    tw: '聊天紀錄',
+    es: 'Historial del chat',
+    ja: 'チャット履歴',
+    ko: '채팅 기록',
+  },
   发来一张照片: {
     en: 'sent a photo',
     tw: '傳來一張照片',

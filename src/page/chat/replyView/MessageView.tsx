@@ -1,26 +1,168 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { type ComponentRef, useEffect, useRef } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import end from '../../../assets/chat/tts_end.png'
+import history from '../../../assets/chat/tts_history.png'
+import retry from '../../../assets/chat/tts_retry.png'
 import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { ChatVM } from '../ChatVM'
+import { clipboard } from '../../../native/clipboard'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { toast } from '../../../services/Toast'
+import type { HomeScreen } from '../screen/HomeScreen'
+import { ChatPhotoPill } from './ChatPhotoPill'
+import { LoadingDots } from './LoadingDots'
+import { piecesOf } from './narration'
 
-/** What the role says, letter by letter with its voice. */
-export const MessageView = observer(function MessageView({ chat }: { chat: ChatVM }) {
-  const { messageText, senderName, isAiThinking, showMessageImmediately } = chat.model
-  const text = showMessageImmediately ? messageText : (chat.round.synchronizedSubtitle ?? messageText)
+interface MessageViewProps {
+  home: HomeScreen
+  /** Over the open composer it has its own ground; over the scene the screen's haze is enough. */
+  inComposer?: boolean
+}
+
+/** What the user said last, or what the role answers, letter by letter with its voice. */
+export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
+  const { model, chat, measures } = home
+  const { messageText, senderName, isAiThinking } = model
+  const hasExtras = inComposer || !measures.isLandscape
+  const photo = hasExtras ? model.pendingChatPhoto : null
+  if (!messageText && !isAiThinking && !photo) return null
   return (
     <View style={styles.box} testID="reply">
-      {senderName !== '' && <Text style={styles.name}>{senderName}</Text>}
-      <Text style={styles.text}>{isAiThinking ? '…' : text}</Text>
+      {inComposer && <LinearGradient colors={['#00000000', '#000000b3']} style={styles.ground} />}
+      <View style={styles.header}>
+        {senderName !== '' && (
+          <Text numberOfLines={1} style={styles.name}>
+            {senderName}
+          </Text>
+        )}
+        {photo && (
+          <ChatPhotoPill
+            key={String(photo.photoId)}
+            isFading={photo.fadingOut === true}
+            onPress={chat.photoPill.onPressChatPhotoPill}
+          />
+        )}
+        <View style={styles.gap} />
+        {hasExtras && (
+          <DebounceButton
+            testID="history"
+            accessibilityLabel={FitStr('聊天记录')}
+            activeOpacity={0.7}
+            hitSlop={12}
+            onPress={chat.prompts.onPressHistory}
+          >
+            <Image source={history} style={styles.history} />
+          </DebounceButton>
+        )}
+        {isAiThinking && <LoadingDots style={StyleSheet.absoluteFill} />}
+      </View>
+      {messageText !== '' && <Words home={home} />}
+      {model.sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
     </View>
   )
 })
 
+/** The only view that is drawn anew with each character. */
+const Words = observer(function Words({ home }: { home: HomeScreen }) {
+  const { model, typewriter, chat } = home
+  const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
+  const { text, isComplete } = typewriter
+  useEffect(() => {
+    if (text && model.senderName) chat.funnel.reportTestReplyRendered()
+  }, [text, model, chat])
+  const copy = async () => {
+    await clipboard.setText(model.messageText)
+    toast(t('chat.message.toast.copied'))
+  }
+  return (
+    <ScrollView
+      ref={scroll}
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      style={styles.scroll}
+      onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
+    >
+      <Text testID="reply-text" suppressHighlighting style={styles.text} onLongPress={copy}>
+        {piecesOf(text).map((piece, index) => (
+          <Text key={index} style={piece.isAction && styles.action}>
+            {piece.text}
+          </Text>
+        ))}
+        {model.ttsReplyEnded && isComplete && (
+          <>
+            {' '}
+            <Image source={end} style={styles.end} />
+          </>
+        )}
+      </Text>
+    </ScrollView>
+  )
+})
+
+function RetryRow({ onRetry }: { onRetry(): void }) {
+  return (
+    <View style={styles.retryRow}>
+      <TouchableOpacity testID="retry" activeOpacity={0.7} style={styles.retry} onPress={onRetry}>
+        <Text style={styles.failed}>{FitStr('回复失败')}</Text>
+        <Image source={retry} style={styles.retryIcon} />
+        <Text style={styles.retryText}>{t('chat.text.retry')}</Text>
+      </TouchableOpacity>
+    </View>
+  )
+}
+
+const LINE = 40
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { alignSelf: 'stretch', paddingHorizontal: W(48), paddingBottom: W(32) },
-    name: { fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
-    text: { fontSize: W(34), lineHeight: W(50), color: 'white' },
+    box: { alignSelf: 'stretch' },
+    ground: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(520), pointerEvents: 'none' },
+    header: {
+      height: W(52),
+      marginHorizontal: W(50),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(16),
+    },
+    name: { flexShrink: 1, fontSize: W(32), color: 'white', ...soft() },
+    gap: { flex: 1 },
+    history: { width: W(32), height: W(32) },
+    scroll: { flexGrow: 0, maxHeight: 3 * W(LINE) + W(36) },
+    text: {
+      paddingTop: W(12),
+      paddingBottom: W(24),
+      paddingHorizontal: W(50),
+      fontSize: W(28),
+      lineHeight: W(LINE),
+      fontWeight: 'bold',
+      color: 'white',
+      ...soft(),
+    },
+    action: { fontWeight: 'normal', color: 'rgba(255, 255, 255, 0.7)' },
+    end: { width: W(28), height: W(28), verticalAlign: 'middle' },
+    retryRow: {
+      position: 'absolute',
+      zIndex: 1,
+      top: Math.max(0, W(50) - 22),
+      left: W(110),
+      right: W(110),
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
+    retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
+    failed: { fontSize: W(26), color: 'rgba(255, 255, 255, 0.76)', ...soft() },
+    retryIcon: { width: W(28), height: W(28) },
+    retryText: { fontSize: W(26), color: 'white', ...soft() },
   }),
 )
+
+/** Words stand over a scene of any brightness. */
+function soft() {
+  return { textShadowColor: 'rgba(13, 9, 23, 0.6)', textShadowRadius: W(10) }
+}

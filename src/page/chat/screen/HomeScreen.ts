@@ -13,12 +13,15 @@ import { ScreenMeasures } from '../layout/ScreenMeasures'
 import { Turning, type TurningHost } from '../layout/Turning'
 import { HomeMenu, type HomeMenuHost } from '../menu/HomeMenu'
 import { Covers, type CoversHost } from '../overlays/Covers'
+import { Typewriter, type TypewriterHost } from '../replyView/Typewriter'
 
 /**
  * What the home screen knows beside its store: which way up it is, how the scene is looked at, what covers it, and
  * whether its menus are there.
  */
-export class HomeScreen implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost {
+export class HomeScreen
+  implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost, TypewriterHost
+{
   readonly chat: ChatVM
   readonly model: ChatVM['model']
   readonly layout: ChatVM['layout']
@@ -29,6 +32,7 @@ export class HomeScreen implements SceneCamerasHost, ComposerRoomHost, TurningHo
   readonly cameras: SceneCameras
   readonly covers: Covers
   readonly menu: HomeMenu
+  readonly typewriter: Typewriter
   readonly #turning: Turning
   readonly #componentId: string
   /** No other screen covers the home. */
@@ -48,6 +52,7 @@ export class HomeScreen implements SceneCamerasHost, ComposerRoomHost, TurningHo
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
     this.menu = new HomeMenu(this)
+    this.typewriter = new Typewriter(this)
     this.#turning = new Turning(this)
     makeObservable(this, { isVisible: observable, appeared: action, disappeared: action })
   }
@@ -63,6 +68,7 @@ export class HomeScreen implements SceneCamerasHost, ComposerRoomHost, TurningHo
       this.composerRoom,
       this.covers,
       this.menu,
+      this.typewriter,
       this.cameras,
     ])
       life.own(part.start())

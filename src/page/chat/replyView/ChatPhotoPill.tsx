@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react'
+import { Animated, Image, StyleSheet } from 'react-native'
+import icon from '../../../assets/chat/icon_photo.png'
+import { Text } from '../../../components/basic/Text'
+import { GradientButton } from '../../../components/GradientButton'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+const FADE = 400
+
+/** The role has sent a photo; the pill fades when nobody wants it. */
+export function ChatPhotoPill({ isFading, onPress }: { isFading: boolean; onPress(): void }) {
+  const [opacity] = useState(() => new Animated.Value(1))
+  useEffect(() => {
+    if (isFading) Animated.timing(opacity, { toValue: 0, duration: FADE, useNativeDriver: true }).start()
+    else opacity.setValue(1)
+    return () => opacity.stopAnimation()
+  }, [isFading, opacity])
+  const label = FitStr('发来一张照片')
+  return (
+    <Animated.View style={{ opacity }}>
+      <GradientButton
+        testID="photo-pill"
+        accessibilityLabel={label}
+        activeOpacity={0.82}
+        disabled={isFading}
+        style={styles.pill}
+        onPress={onPress}
+      >
+        <Image source={icon} style={styles.icon} />
+        <Text style={styles.text}>{label}</Text>
+      </GradientButton>
+    </Animated.View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    pill: {
+      flexDirection: 'row',
+      height: W(44),
+      paddingHorizontal: W(18),
+      borderRadius: W(22),
+      columnGap: W(8),
+    },
+    icon: { width: W(24), height: W(24) },
+    text: { fontSize: W(22), color: 'white' },
+  }),
+)

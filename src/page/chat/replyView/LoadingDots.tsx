@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react'
+import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+const GROW = 400
+const APART = 100
+
+/** The role thinks: three dots that swell one after the other. */
+export function LoadingDots({ style }: { style?: StyleProp<ViewStyle> }) {
+  const [dots] = useState(() => [0, 1, 2].map(() => new Animated.Value(0)))
+  useEffect(() => {
+    const to = (dot: Animated.Value, toValue: number) =>
+      Animated.timing(dot, { toValue, duration: GROW, useNativeDriver: true, isInteraction: false })
+    const round = Animated.loop(
+      Animated.stagger(
+        APART,
+        dots.map(dot => Animated.sequence([to(dot, 2), to(dot, 0)])),
+      ),
+    )
+    round.start()
+    return () => round.stop()
+  }, [dots])
+  return (
+    <View style={[styles.row, style]} testID="thinking">
+      {dots.map((scale, index) => (
+        <Animated.View key={index} style={[styles.dot, { transform: [{ scale }] }]} />
+      ))}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(20),
+      pointerEvents: 'none',
+    },
+    dot: { width: W(8), height: W(8), borderRadius: W(4), backgroundColor: 'white' },
+  }),
+)

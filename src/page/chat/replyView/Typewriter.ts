@@ -1,0 +1,91 @@
+import { makeAutoObservable, reaction } from 'mobx'
+import { Scope } from '../../../core/Scope'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Round } from '../round/Round'
+
+/** A character a step: an emoji outside the basic plane is one too. */
+const STEP = 80
+
+/** What this part may ask of the home screen. */
+export interface TypewriterHost {
+  readonly model: ChatScreenModel
+  readonly chat: { readonly round: Pick<Round, 'synchronizedSubtitle'> }
+}
+
+/**
+ * Types the role's words where no voice leads them. The scene and the composer show the same words: there is one
+ * typewriter for both, so a reply goes on wherever it is read.
+ */
+export class Typewriter {
+  readonly #screen: TypewriterHost
+  #typed = 0
+  #timer = new Scope()
+
+  constructor(screen: TypewriterHost) {
+    this.#screen = screen
+    makeAutoObservable(this, { start: false }, { autoBind: true })
+  }
+
+  get #isTyping() {
+    return this.#screen.chat.round.synchronizedSubtitle === null && !this.#screen.model.showMessageImmediately
+  }
+
+  get #characters() {
+    return [...this.#screen.model.messageText]
+  }
+
+  /** The part of the message that can be read now. */
+  get text() {
+    const { messageText } = this.#screen.model
+    const subtitle = this.#screen.chat.round.synchronizedSubtitle
+    if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
+    return this.#isTyping ? this.#characters.slice(0, this.#typed).join('') : messageText
+  }
+
+  get isComplete() {
+    return this.text === this.#screen.model.messageText
+  }
+
+  start() {
+    const { model } = this.#screen
+    const life = new Scope()
+    life.own(() => this.#timer.end())
+    life.own(
+      reaction(
+        () => ({
+          text: model.messageText,
+          isTyping: this.#isTyping,
+          sender: model.senderName,
+          session: model.sessionId,
+        }),
+        (now, before) => {
+          const goesOn =
+            before?.isTyping &&
+            before.sender === now.sender &&
+            before.session === now.session &&
+            before.text !== '' &&
+            now.text.startsWith(before.text)
+          if (!goesOn) this.restart()
+          this.#schedule()
+        },
+        { fireImmediately: true },
+      ),
+    )
+    return life.end
+  }
+
+  restart() {
+    this.#typed = 0
+  }
+
+  #schedule() {
+    this.#timer.end()
+    this.#timer = new Scope()
+    if (this.#isTyping && this.#typed < this.#characters.length) this.#timer.every(STEP, this.step)
+  }
+
+  step() {
+    this.#typed += 1
+    if (this.#typed >= this.#characters.length) this.#timer.end()
+  }
+}
