@@ -14,8 +14,10 @@ const LAYER = { willChange: 'transform' } as const
 
 /** On a phone every view is a layer of its own; a browser would paint a moving one anew for each frame. */
 function View(props: ComponentProps<typeof PhoneAnimated.View>) {
-  const moves = StyleSheet.flatten(props.style as ViewStyle)?.transform !== undefined
-  return createElement(Original.View, moves ? { ...props, style: [LAYER, props.style] as never } : props)
+  const { transform, pointerEvents } = StyleSheet.flatten(props.style as ViewStyle) ?? {}
+  const style = transform === undefined ? props.style : ([LAYER, props.style] as never)
+  // react-native-web knows "box-none" from a style sheet or as a property, but not from a plain style.
+  return createElement(Original.View, { pointerEvents, ...props, style })
 }
 
 export default {
