@@ -43,11 +43,17 @@ export class Stage {
     return new Stage(sandbox, browser)
   }
 
-  /** A new phone: nothing is stored on it. `before` runs in its pages ahead of their own code. */
-  async phone(options: PhoneOptions = {}, before?: () => void): Promise<Phone> {
+  /** A page of the browser's own, with no memory of others. `before` runs in it ahead of its own code. */
+  async page(...before: (() => void)[]): Promise<Page> {
     const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
     const page = await context.newPage()
-    if (before) await page.addInitScript(before)
+    for (const script of before) await page.addInitScript(script)
+    return page
+  }
+
+  /** A new phone: nothing is stored on it. */
+  async phone(options: PhoneOptions = {}, ...before: (() => void)[]): Promise<Phone> {
+    const page = await this.page(...before)
     const words = new URLSearchParams(
       Object.entries(options).filter(([, value]) => value) as [string, string][],
     )

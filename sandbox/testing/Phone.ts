@@ -17,7 +17,9 @@ type Sound = { type: 'sound'; bytes: Uint8Array }
 export type Heard = IncomingFrame | Sound
 
 const randomHex = (bytes: number) =>
-  Buffer.from(crypto.getRandomValues(new Uint8Array(bytes))).toString('hex')
+  Array.from(crypto.getRandomValues(new Uint8Array(bytes)), byte => byte.toString(16).padStart(2, '0')).join(
+    '',
+  )
 
 /** The least phone that real servers would take for the app: it signs, encrypts and speaks the chat's protocol. */
 export class Phone {

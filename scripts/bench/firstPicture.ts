@@ -3,40 +3,23 @@ import path from 'node:path'
 import { type Phone, Stage } from '../../e2e/browser'
 import { embed } from '../bundle'
 import { root } from '../tools'
+import { installProbe } from './probe'
 import { inMs, median, type Row } from './Row'
 
 const RUNS = 9
 
 declare global {
   interface Window {
-    /** Resolves to the milliseconds from the frame's navigation until the first screen was drawn. */
     firstPicture?: Promise<number>
   }
 }
 
-/**
- * Runs in the phone before the app. A letter is added to the very frame in which the first screen and its pictures
- * stand: the browser tells when a letter has reached the glass, which it tells of no other thing.
- */
+/** The first screen stands, and its pictures are there. */
 function watchFirstPicture() {
-  if (window === top) return
-  window.firstPicture = new Promise(resolve => {
-    new PerformanceObserver(list => {
-      const { renderTime } = list.getEntries()[0] as PerformanceEntry & { renderTime: number }
-      resolve(performance.timeOrigin + renderTime - top!.performance.timeOrigin)
-    }).observe({ type: 'element', buffered: true })
-  })
-  const observer = new MutationObserver(() => {
+  window.firstPicture = window.probe.seen(() => {
     const screen = document.querySelector('[data-testid="ChatPage"]')
-    if (!screen || [...screen.querySelectorAll('img')].some(picture => !picture.complete)) return
-    observer.disconnect()
-    const letter = document.createElement('i')
-    letter.textContent = '.'
-    letter.setAttribute('elementtiming', 'first picture')
-    letter.style.cssText = 'position: fixed; left: 0; top: 0; z-index: 2000000'
-    document.body.append(letter)
+    return screen !== null && [...screen.querySelectorAll('img')].every(picture => picture.complete)
   })
-  observer.observe(document, { childList: true, subtree: true })
 }
 
 /** The same site with an empty app in its phone. */
@@ -57,11 +40,11 @@ async function withEmptyApp(site: string): Promise<string> {
   return folder
 }
 
-async function timeOf(taken: Promise<Phone>): Promise<number> {
-  const { page, app } = await taken
-  const time = await app.evaluate(() => window.firstPicture)
+async function timeOf({ page, app }: Phone): Promise<number> {
+  const began = await page.evaluate(() => performance.timeOrigin)
+  const seen = await app.evaluate(() => window.firstPicture!)
   await page.context().close()
-  return time!
+  return seen - began
 }
 
 /** From the frame's navigation to the first picture of a new phone, against an empty app in the same frame. */
@@ -71,7 +54,7 @@ export async function firstPicture(site: string): Promise<Row[]> {
   // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
   for (let run = 0; run <= RUNS; run++)
     for (const [index, stage] of stages.entries()) {
-      const time = await timeOf(stage.phone({}, watchFirstPicture))
+      const time = await timeOf(await stage.phone({}, installProbe, watchFirstPicture))
       if (run) times[index]!.push(time)
     }
   for (const stage of stages) await stage.close()
