@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { View } from 'react-native'
+import { Scope } from '../../src/core/Scope'
 import type { LocalVideoProps } from '../../src/native/LocalVideo'
 import { addressOf } from './files'
 
@@ -43,9 +44,7 @@ export function LocalVideo({
     return () => {
       isOver = true
       video.onloadeddata = video.onerror = null
-      // A browser allows only so many players at a time.
-      video.removeAttribute('src')
-      video.load()
+      release(video)
     }
   }, [source])
 
@@ -67,6 +66,19 @@ export function LocalVideo({
       />
     </View>
   )
+}
+
+/**
+ * A browser allows only so many players at a time. One that is emptied turns white at once, while the picture without
+ * it may come a moment later.
+ */
+function release(video: HTMLVideoElement) {
+  video.pause()
+  new Scope().after(500, () => {
+    if (video.isConnected) return
+    video.removeAttribute('src')
+    video.load()
+  })
 }
 
 // A hidden page may not play: it goes on when it is seen again.

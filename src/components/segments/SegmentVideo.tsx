@@ -6,12 +6,13 @@ import { type PrepareSegment, SegmentScheduler } from './SegmentScheduler'
 import { isMultiSegment, type SegmentPlayStrategy, segmentsKey, type VideoSegment } from './VideoSegment'
 
 interface PlayerProps extends Pick<LocalVideoProps, 'source' | 'paused' | 'resizeMode' | 'onError'> {
-  isShown: boolean
+  /** Nothing covers it, and it has no picture yet. */
+  isUnseen: boolean
+  /** Its first picture is there. */
   onShow(video: VideoFacts): void
 }
 
-/** Stays unseen until its first picture is there. */
-function Player({ isShown, onShow, ...video }: PlayerProps) {
+function Player({ isUnseen, onShow, ...video }: PlayerProps) {
   const show = useRef(onShow)
   show.current = onShow
   const facts = useRef<VideoFacts>({ duration: 0, width: 0, height: 0 })
@@ -26,7 +27,7 @@ function Player({ isShown, onShow, ...video }: PlayerProps) {
       {...video}
       muted
       repeat
-      style={[StyleSheet.absoluteFill, isShown ? undefined : styles.unseen]}
+      style={[StyleSheet.absoluteFill, isUnseen && styles.unseen]}
       onFirstFrame={() => gate.current?.firstFrame()}
       onLoad={loaded => {
         facts.current = loaded
@@ -65,8 +66,9 @@ export interface SegmentVideoProps {
 }
 
 /**
- * A silent video that never ends, of one clip or of many. The next clip loads in a second player over the first and is
- * seen from its first picture on, so nothing black shows between them. Until the very first picture the view is clear.
+ * A silent video that never ends, of one clip or of many. The next clip loads in a second player under the first, which
+ * goes once the next has its first picture: nothing black shows between them. Until the very first picture the view is
+ * clear.
  */
 export function SegmentVideo(props: SegmentVideoProps) {
   const { uri, videos = [], playStrategy, paused = false, resizeMode = 'cover', style } = props
@@ -74,12 +76,12 @@ export function SegmentVideo(props: SegmentVideoProps) {
   current.current = props
   const count = useRef(0)
   const scheduler = useRef<SegmentScheduler>(undefined)
-  /** The one in view, and over it the one that comes next. */
+  /** The one that comes next, and over it the one in view. */
   const [clips, setClips] = useState<Clip[]>([])
 
   const load = (source: string, segment?: VideoSegment) => {
     const clip = { id: ++count.current, source, segment, isShown: false }
-    setClips(clips => [...clips.filter(({ isShown }) => isShown), clip])
+    setClips(clips => [clip, ...clips.filter(({ isShown }) => isShown)])
   }
 
   const strategy = JSON.stringify(playStrategy)
@@ -107,9 +109,10 @@ export function SegmentVideo(props: SegmentVideoProps) {
 
   const shown = (clip: Clip, video: VideoFacts) => {
     setClips(clips =>
-      clips
-        .filter(({ id }) => id >= clip.id)
-        .map(one => (one.id === clip.id ? { ...one, isShown: true } : one)),
+      clips.flatMap(one => {
+        if (one.id < clip.id) return []
+        return one.id === clip.id ? { ...one, isShown: true } : one
+      }),
     )
     scheduler.current?.onLoaded(video.duration)
     props.onShow?.(video)
@@ -128,7 +131,7 @@ export function SegmentVideo(props: SegmentVideoProps) {
         <Player
           key={clip.id}
           source={clip.source}
-          isShown={clip.isShown}
+          isUnseen={clips.length === 1 && !clip.isShown}
           paused={paused}
           resizeMode={resizeMode}
           onShow={video => shown(clip, video)}
