@@ -437,6 +437,7 @@ export const sourceTexts: SourceTable = {
     ja: '返信できませんでした',
     ko: '답장하지 못했어요',
   },
+  菜单: { en: 'Menu', tw: '選單', es: 'Menú', ja: 'メニュー', ko: '메뉴' },
   聊天记录: {
     en: 'Chat history',
     tw: '聊天紀錄',

@@ -1,14 +1,17 @@
 import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
+import { SafeArea } from '../../components/SafeArea'
 import { t } from '../../i18n/KeyedI18n'
-import { bottomSapce, H, W } from '../../look/LayoutScale'
+import { H, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/LinearGradient'
 import { basePage } from '../../navigation/basePage'
+import { LeftActions } from './actions/LeftActions'
+import { BottomControls } from './bars/BottomControls'
+import { TopBar } from './bars/TopBar'
 import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
-import { ChatEntryBar } from './composer/ChatEntryBar'
 import { ChatInputBar } from './composer/ChatInputBar'
 import { FirstHomeGuide } from './menu/FirstHomeGuide'
 import { AiLoading } from './overlays/AiLoading'
@@ -17,6 +20,7 @@ import { ColdStartLoading } from './overlays/ColdStartLoading'
 import { RoleExpiredView } from './overlays/RoleExpiredView'
 import { RoleSwitchOverlay } from './overlays/RoleSwitchOverlay'
 import { MessageView } from './replyView/MessageView'
+import { RoleAvatarPanel } from './rolePanel/RoleAvatarPanel'
 import { HomeScreen } from './screen/HomeScreen'
 import { RoleStage } from './stage/RoleStage'
 
@@ -163,8 +167,10 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
 
 /** The controls over the scene. */
 const Chrome = observer(function Chrome({ home }: PartProps) {
-  const { model, menu, composerRoom } = home
+  const { model, menu, measures, layout } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
+  const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED
+  const hasTop = layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !model.showInputBar)
   return (
     <Animated.View
       style={[
@@ -185,12 +191,14 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
           style={[styles.haze, { bottom: 0, height: W(520) }]}
         />
       )}
-      {isChatting && model.bottomControlsVisible && !model.showInputBar && (
-        <View style={styles.bottom}>
-          <MessageView home={home} />
-          <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
-        </View>
+      {hasTop && !isExpired && model.currentRoleId !== '' && <LeftActions home={home} />}
+      {hasTop && (
+        <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
+          <TopBar home={home} />
+          <RoleAvatarPanel home={home} />
+        </SafeArea>
       )}
+      {isChatting && model.bottomControlsVisible && !model.showInputBar && <BottomControls home={home} />}
     </Animated.View>
   )
 })
@@ -208,13 +216,5 @@ const styles = responsiveStyles(() =>
     passing: { pointerEvents: 'box-none' },
     untouched: { pointerEvents: 'none' },
     haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
-    bottom: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: bottomSapce(),
-      alignItems: 'center',
-      pointerEvents: 'box-none',
-    },
   }),
 )

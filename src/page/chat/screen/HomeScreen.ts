@@ -1,4 +1,4 @@
-import { action, makeObservable, observable } from 'mobx'
+import { action, actionBound, makeObservable, observable } from 'mobx'
 import { Keyboard } from 'react-native'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
@@ -54,7 +54,15 @@ export class HomeScreen
     this.menu = new HomeMenu(this)
     this.typewriter = new Typewriter(this)
     this.#turning = new Turning(this)
-    makeObservable(this, { isVisible: observable, appeared: action, disappeared: action })
+    makeObservable(this, {
+      isVisible: observable,
+      isSidePanelOpen: observable,
+      appeared: action,
+      disappeared: action,
+      openUserSidePanel: actionBound,
+      closeUserSidePanel: actionBound,
+      login: actionBound,
+    })
   }
 
   /** Follows phone and store; returns what ends that, the store too. */
@@ -123,6 +131,33 @@ export class HomeScreen
 
   get composerHeight() {
     return this.composerRoom.composerHeight
+  }
+
+  // What the controls do
+
+  /** The drawer behind the home screen. */
+  isSidePanelOpen = false
+
+  openUserSidePanel() {
+    this.chat.roles.stopEditing()
+    this.isSidePanelOpen = true
+  }
+
+  closeUserSidePanel() {
+    this.isSidePanelOpen = false
+  }
+
+  login() {
+    this.refreshOrientation()
+    this.chat.login.openLoginModal()
+  }
+
+  /** What a control beside the role does: guests sign in first, and an expired role explains itself. */
+  withRole = (act: () => void) => {
+    const { isLoggedIn, currentRole } = this.model
+    if (!isLoggedIn) this.login()
+    else if (currentRole?.roleStatus === 2) this.chat.roles.handleRoleExpired(currentRole)
+    else act()
   }
 
   refreshOrientation = () => OrientationPolicy.refreshPageOrientation(this.#componentId)

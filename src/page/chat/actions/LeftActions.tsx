@@ -1,0 +1,142 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import badge from '../../../assets/chat/icon_badge.png'
+import device from '../../../assets/chat/icon_device.png'
+import profile from '../../../assets/chat/icon_profile.png'
+import selfie from '../../../assets/chat/icon_selfie.png'
+import video from '../../../assets/chat/icon_video.png'
+import shadow from '../../../assets/chat/left_actions_shadow.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Router } from '../../../navigation/Router'
+import type { HomeScreen } from '../screen/HomeScreen'
+
+/** Beside the role: what the user can do with it. */
+export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
+  const { model, chat, measures, withRole } = home
+  const { supportsHardwareDevice, hasDevices } = chat.devices
+  const openSettings = () => {
+    const { currentRole: roleData } = model
+    if (roleData)
+      Router.gotoPage('RoleSettingNewPage', {
+        roleId: roleData.roleId,
+        characterNo: roleData.characterNo ?? '',
+        roleData,
+      })
+  }
+  return (
+    <View style={[styles.column, { bottom: measures.isLandscape ? 0 : W(200) }]}>
+      <Image source={shadow} style={styles.shadow} />
+      <Action
+        name="role-setting"
+        icon={profile}
+        label={t('chat.sidebar.btn.role_setting')}
+        onPress={() => withRole(openSettings)}
+      />
+      <Action
+        name="moments"
+        icon={video}
+        label={t('chat.sidebar.btn.moment')}
+        onPress={() => withRole(chat.prompts.onPressRoleMoment)}
+      >
+        {model.momentBadgeText !== '' && (
+          <View style={styles.badge}>
+            <Image source={badge} style={StyleSheet.absoluteFill} />
+            <Text style={styles.badgeText}>{model.momentBadgeText}</Text>
+          </View>
+        )}
+      </Action>
+      <Action
+        name="selfie"
+        icon={selfie}
+        label={t('chat.sidebar.btn.selfie')}
+        isBusy={model.selfieGenerating || model.shortDramaGenerating}
+        onPress={() => withRole(chat.creations.openSelfieModal)}
+      />
+      {supportsHardwareDevice && model.isLoggedIn && hasDevices && (
+        <Action
+          name="device"
+          icon={device}
+          label={t('chat.put_tolvi.btn.confirm')}
+          onPress={() => withRole(chat.devices.openDeviceSelector)}
+        />
+      )}
+    </View>
+  )
+})
+
+interface ActionProps {
+  name: string
+  icon: ImageSourcePropType
+  label: string
+  isBusy?: boolean
+  onPress(): void
+  children?: ReactNode
+}
+
+const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) => (
+  <DebounceButton
+    testID={name}
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    activeOpacity={0.8}
+    style={styles.action}
+    onPress={onPress}
+  >
+    <Image source={icon} style={styles.icon} />
+    {children}
+    <View style={styles.caption}>
+      <Text numberOfLines={2} style={styles.label}>
+        {label}
+      </Text>
+      {isBusy && <ActivityIndicator size={W(20)} color="white" />}
+    </View>
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    column: {
+      position: 'absolute',
+      top: 0,
+      left: W(28),
+      justifyContent: 'center',
+      rowGap: W(44),
+      pointerEvents: 'box-none',
+    },
+    shadow: {
+      position: 'absolute',
+      left: W(60) - W(410),
+      top: '50%',
+      marginTop: -W(720),
+      width: W(820),
+      height: W(1440),
+      pointerEvents: 'none',
+    },
+    action: { width: W(120), alignItems: 'center' },
+    icon: { width: W(76), height: W(76) },
+    badge: {
+      position: 'absolute',
+      top: -W(8),
+      left: W(72),
+      width: W(52),
+      height: W(29),
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    badgeText: { fontSize: W(18), fontWeight: '600', color: 'white' },
+    caption: { marginTop: W(6), flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
+    label: {
+      fontSize: W(20),
+      lineHeight: W(26),
+      color: 'white',
+      textAlign: 'center',
+      textShadowColor: 'rgba(13, 9, 23, 0.6)',
+      textShadowRadius: W(8),
+    },
+  }),
+)

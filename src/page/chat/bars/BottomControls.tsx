@@ -1,0 +1,65 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { GradientButton } from '../../../components/GradientButton'
+import { tOr } from '../../../i18n/KeyedI18n'
+import { bottomSapce, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ChatEntryBar } from '../composer/ChatEntryBar'
+import { MessageView } from '../replyView/MessageView'
+import type { HomeScreen } from '../screen/HomeScreen'
+import { ChatBannerBar } from './ChatBannerBar'
+import { StoryboardCaption } from './StoryboardCaption'
+
+/** Under the role: its words, and the way to answer. */
+export const BottomControls = observer(function BottomControls({ home }: { home: HomeScreen }) {
+  const { model, chat, measures, composerRoom } = home
+  const isGuestAtEnd = !model.isLoggedIn && model.remainDialogCount <= 0
+  return (
+    <View style={styles.column}>
+      {!model.isLoggedIn && model.remainDialogCount > 0 && model.remainDialogCountText !== '' && (
+        <ChatBannerBar text={model.remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
+      )}
+      <CaptionOrReply home={home} />
+      {measures.isVoiceOnly ? null : isGuestAtEnd ? (
+        <GradientButton testID="unlock" style={styles.unlock} onPress={home.login}>
+          <Text style={styles.unlockText}>
+            {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
+          </Text>
+        </GradientButton>
+      ) : (
+        <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
+      )}
+    </View>
+  )
+})
+
+/** In calm stretches the scene is told; otherwise the last words stand there. */
+const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
+  const { model, measures } = home
+  const isCaption = model.isCalmMode && (!model.isLoggedIn || model.scheduleOverviewEnabled)
+  if (!isCaption) return <MessageView home={home} />
+  return (
+    <StoryboardCaption
+      shortDesc={model.shortDesc}
+      description={model.description}
+      endTime={model.endTime}
+      isLandscape={measures.isVoiceOnly}
+    />
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    column: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: bottomSapce(),
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
+    unlock: { minHeight: W(88), width: W(686), paddingHorizontal: W(32), borderRadius: W(44) },
+    unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
+  }),
+)

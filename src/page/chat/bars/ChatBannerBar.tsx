@@ -1,0 +1,46 @@
+import { Image, StyleSheet, View } from 'react-native'
+import arrow from '../../../assets/chat/arrow_right_white24.png'
+import bell from '../../../assets/chat/chat_noti.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { PIXEL, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+/** One line of news over the role's words. */
+export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void }) => (
+  <DebounceButton
+    testID="banner"
+    accessibilityLabel={text}
+    activeOpacity={0.85}
+    style={styles.reach}
+    onPress={onPress}
+  >
+    <View style={styles.pill}>
+      <Image source={bell} style={styles.bell} />
+      <Text numberOfLines={1} style={styles.text}>
+        {text}
+      </Text>
+      <Image source={arrow} style={styles.arrow} />
+    </View>
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    reach: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(16) },
+    pill: {
+      height: W(56),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(10),
+      paddingHorizontal: W(20),
+      borderRadius: W(28),
+      borderWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.2)',
+      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+    },
+    bell: { width: W(36), height: W(35) },
+    text: { flex: 1, fontSize: W(26), color: 'white' },
+    arrow: { width: W(24), height: W(24) },
+  }),
+)

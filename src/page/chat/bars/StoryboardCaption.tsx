@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import clock from '../../../assets/chat/schedule_countdown.png'
+import { Text } from '../../../components/basic/Text'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { countdownText, secondsUntil } from './countdown'
+
+interface StoryboardCaptionProps {
+  shortDesc: string
+  description: string
+  /** Milliseconds since the epoch; 0 for a scene without an end. */
+  endTime: number
+  isLandscape?: boolean
+}
+
+/** What the role is doing while nobody speaks, and for how long. */
+export function StoryboardCaption({ shortDesc, description, endTime, isLandscape }: StoryboardCaptionProps) {
+  if (!shortDesc && !description) return null
+  const align = isLandscape && styles.centred
+  return (
+    <View style={styles.box} testID="caption">
+      {shortDesc !== '' && (
+        <Text style={[styles.short, align]}>
+          {shortDesc}
+          {endTime > 0 && <Countdown key={endTime} endTime={endTime} />}
+        </Text>
+      )}
+      {description !== '' && <Text style={[styles.long, align]}>{description}</Text>}
+    </View>
+  )
+}
+
+function Countdown({ endTime }: { endTime: number }) {
+  const [remaining, setRemaining] = useState(() => secondsUntil(endTime))
+  const isOver = remaining <= 0
+  useEffect(() => {
+    if (isOver) return
+    const life = new Scope()
+    life.every(SECOND, () => setRemaining(secondsUntil(endTime)))
+    return life.end
+  }, [endTime, isOver])
+  if (isOver) return null
+  return (
+    <Text>
+      {' '}
+      <Image source={clock} resizeMode="contain" style={styles.clock} />
+      {countdownText(remaining)}
+    </Text>
+  )
+}
+
+const soft = () => ({ textShadowColor: 'rgba(13, 9, 23, 0.6)', textShadowRadius: W(10) })
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(24) },
+    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: 'white', ...soft() },
+    long: {
+      paddingTop: W(16),
+      fontSize: W(24),
+      lineHeight: W(36),
+      color: 'rgba(255, 255, 255, 0.8)',
+      ...soft(),
+    },
+    centred: { textAlign: 'center' },
+    clock: { width: W(30), height: W(30), verticalAlign: 'middle' },
+  }),
+)

@@ -1,0 +1,74 @@
+import { observer } from 'mobx-react-lite'
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import menu from '../../../assets/chat/icon_menu.png'
+import square from '../../../assets/chat/icon_square.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { GradientButton } from '../../../components/GradientButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { isAndroid } from '../../../native/platform'
+import { safeArea } from '../../../native/safeArea'
+import { Router } from '../../../navigation/Router'
+import { CurrentRoleRow } from '../rolePanel/CurrentRoleRow'
+import type { HomeScreen } from '../screen/HomeScreen'
+
+/** Over the scene: the way to everything else, whom the user talks with, and the square or the way in. */
+export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
+  const { model, chat } = home
+  return (
+    <View style={[styles.bar, isAndroid && { paddingTop: W(20) + safeArea.getInsets().top }]}>
+      <View style={styles.side}>
+        {model.isLoggedIn && (
+          <IconButton name="menu" label={FitStr('菜单')} icon={menu} onPress={home.openUserSidePanel} />
+        )}
+      </View>
+      <CurrentRoleRow chat={chat} />
+      <View style={[styles.side, styles.end]}>
+        {model.isLoggedIn ? (
+          <IconButton
+            name="square"
+            label={t('navigation.title.square')}
+            icon={square}
+            onPress={() => Router.gotoPage('SquarePage')}
+          />
+        ) : (
+          <GradientButton
+            testID="login"
+            accessibilityLabel={t('chat.sidebar.btn.login')}
+            style={styles.login}
+            onPress={home.login}
+          >
+            <Text style={styles.loginText}>{t('chat.sidebar.btn.login')}</Text>
+          </GradientButton>
+        )}
+      </View>
+    </View>
+  )
+})
+
+interface IconButtonProps {
+  name: string
+  label: string
+  icon: ImageSourcePropType
+  onPress(): void
+}
+
+const IconButton = ({ name, label, icon, onPress }: IconButtonProps) => (
+  <DebounceButton testID={name} accessibilityLabel={label} activeOpacity={0.8} onPress={onPress}>
+    <Image source={icon} style={styles.icon} />
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    bar: { flexDirection: 'row', alignItems: 'center', paddingTop: W(20), paddingHorizontal: W(32) },
+    side: { width: W(152) },
+    end: { alignItems: 'flex-end' },
+    icon: { width: W(76), height: W(76) },
+    login: { height: W(64), paddingHorizontal: W(28), borderRadius: W(32) },
+    loginText: { fontSize: W(26), fontWeight: '600', color: 'white' },
+  }),
+)

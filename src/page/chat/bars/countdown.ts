@@ -1,0 +1,10 @@
+/** Whole seconds left; none for a time that has passed or was never set. */
+export const secondsUntil = (time: number, now = Date.now()) =>
+  time > 0 ? Math.max(0, Math.floor((time - now) / 1000)) : 0
+
+/** A no-break space and word joiners: the time is never broken across two lines. */
+export function countdownText(seconds: number): string {
+  const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60]
+  const parts = hours ? [hours, minutes, seconds % 60] : [minutes, seconds % 60]
+  return `\u00a0${parts.map(part => String(part).padStart(2, '0')).join('\u2060:\u2060')}`
+}

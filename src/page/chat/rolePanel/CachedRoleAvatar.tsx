@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react'
+import { Image, type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { background } from '../../../core/background'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import type { HomeRole } from '../frames'
+import { normalizeAvatarSignature } from '../roles/avatarKey'
+import { avatarUrl, RoleAvatarCache } from '../roles/RoleAvatarCache'
+
+interface CachedRoleAvatarProps {
+  role: HomeRole
+  style: StyleProp<ViewStyle & ImageStyle>
+}
+
+/** A role's round picture: from the phone in its first frame, else from afar, else the first letter of its name. */
+export function CachedRoleAvatar({ role, style }: CachedRoleAvatarProps) {
+  // Another role or picture begins anew; another signature of the same picture doesn't.
+  return (
+    <Avatar key={`${role.roleId} ${normalizeAvatarSignature(avatarUrl(role))}`} role={role} style={style} />
+  )
+}
+
+function Avatar({ role, style }: CachedRoleAvatarProps) {
+  const url = avatarUrl(role)
+  const [file, setFile] = useState(() => RoleAvatarCache.getCachedUriSync(url))
+  /** The phone has none: pictures from afar may show. Until then a letter stands there, not a second download. */
+  const [isSettled, setSettled] = useState(false)
+  const [failed, setFailed] = useState<readonly string[]>([])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the picture is the key of this view
+  useEffect(() => {
+    if (!url) return
+    let isShown = true
+    const take = (found: string) => isShown && found && setFile(found)
+    const stop = RoleAvatarCache.subscribe(role.roleId, take)
+    background(
+      RoleAvatarCache.ensureCached(role.roleId, url).then(found => {
+        take(found)
+        if (isShown && !found) setSettled(true)
+      }),
+      'load a role picture',
+    )
+    return () => {
+      isShown = false
+      stop()
+    }
+  }, [])
+
+  const original = role.avatarImageUrl ? ImageUrlUtil.stripImageProcessParams(role.avatarImageUrl) : ''
+  const remote = isSettled || failed.includes(file) ? [url, original] : []
+  const uri = [file, ...remote].find(one => one && !failed.includes(one))
+  if (!uri)
+    return (
+      <View style={[styles.disc, style]}>
+        <Text style={styles.letter}>{[...(role.characterName ?? '').trim()][0]?.toUpperCase()}</Text>
+      </View>
+    )
+  const fail = () => {
+    if (uri.startsWith('file://'))
+      background(RoleAvatarCache.invalidateCachedFile(url, uri), 'delete a damaged picture')
+    setFailed(before => [...before, uri])
+  }
+  return <Image source={{ uri }} resizeMode="cover" fadeDuration={0} style={style} onError={fail} />
+}
+
+const styles = StyleSheet.create({
+  disc: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  letter: { fontSize: 16, fontWeight: '600', color: 'rgba(255, 255, 255, 0.85)' },
+})

@@ -1,0 +1,130 @@
+import { observer } from 'mobx-react-lite'
+import { type ComponentRef, useEffect, useRef, useState } from 'react'
+import { Animated, Easing, Image, ScrollView, StyleSheet, View } from 'react-native'
+import add from '../../../assets/chat/icon_add_role.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { sameId } from '../frames'
+import type { HomeScreen } from '../screen/HomeScreen'
+import { RoleSlot, SLOT_WIDTH } from './RoleSlot'
+import { useProgress } from './useProgress'
+
+export const getRolePanelHeight = () => W(142)
+const NAME_LINE = 35
+
+/** All roles of the home: a tap turns to one, a long press lets the user remove some. */
+export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
+  const { model, chat, covers } = home
+  const { roleList, currentRoleId, isRolePanelExpanded: isExpanded, isRolePanelEditing: isEditing } = model
+  const [isLaidOut, setLaidOut] = useState(isExpanded)
+  if (isExpanded && !isLaidOut) setLaidOut(true)
+  const progress = useProgress(isExpanded, () => setLaidOut(false))
+  const wiggle = useWiggle(isEditing && isExpanded)
+  const [labelHeight, setLabelHeight] = useState(0)
+  const strip = useRef<ComponentRef<typeof ScrollView>>(null)
+  if (!isLaidOut) return null
+
+  const slide = (from: number) => progress.interpolate({ inputRange: [0, 1], outputRange: [from, 0] })
+  // In the order of their ids, not of the list: a role that moves keeps its view.
+  const slots = roleList
+    .map((role, place) => ({ role, place }))
+    .sort((one, other) => (String(one.role.roleId) < String(other.role.roleId) ? -1 : 1))
+  return (
+    <Animated.View
+      testID="role-panel"
+      style={[
+        styles.panel,
+        isExpanded ? styles.open : styles.closing,
+        {
+          height: getRolePanelHeight() + Math.max(0, Math.ceil(labelHeight) - W(NAME_LINE)),
+          opacity: progress,
+        },
+      ]}
+    >
+      <Animated.View style={{ transform: [{ translateX: slide(W(24)) }, { translateY: slide(-W(12)) }] }}>
+        <ScrollView
+          ref={strip}
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={{ width: W(64) + W(100) + roleList.length * W(SLOT_WIDTH) }}
+        >
+          {slots.map(({ role, place }) => (
+            <RoleSlot
+              key={String(role.roleId)}
+              role={role}
+              place={place}
+              isCurrent={sameId(role.roleId, currentRoleId)}
+              isMoving={isExpanded && !isEditing}
+              isEditing={isEditing}
+              wiggle={wiggle}
+              onPress={() => covers.onRoleSelected(role) && strip.current?.scrollTo({ x: 0, animated: true })}
+              onLongPress={chat.roles.onRoleLongPress}
+              onRemove={() => chat.roles.onRemoveRolePress(role)}
+            />
+          ))}
+          <TouchableOpacity
+            testID="add-role"
+            accessibilityRole="button"
+            accessibilityLabel={t('common.empty.add_role')}
+            activeOpacity={0.8}
+            style={[styles.add, { marginLeft: W(32) + roleList.length * W(SLOT_WIDTH) }]}
+            onPress={chat.roles.onPressAddRole}
+          >
+            <View style={styles.addBox}>
+              <Image source={add} style={styles.addIcon} />
+            </View>
+            <Text
+              style={styles.addText}
+              onLayout={({ nativeEvent }) => setLabelHeight(nativeEvent.layout.height)}
+            >
+              {t('common.empty.add_role')}
+            </Text>
+          </TouchableOpacity>
+        </ScrollView>
+      </Animated.View>
+    </Animated.View>
+  )
+})
+
+/** Roles that can be removed are restless. */
+function useWiggle(isOn: boolean) {
+  const [wiggle] = useState(() => new Animated.Value(0))
+  useEffect(() => {
+    if (!isOn) return
+    const to = (toValue: number, duration: number) =>
+      Animated.timing(wiggle, {
+        toValue,
+        duration,
+        easing: Easing.inOut(Easing.sin),
+        useNativeDriver: true,
+        isInteraction: false,
+      })
+    const round = Animated.loop(Animated.sequence([to(1, 90), to(-1, 180), to(0, 90)]))
+    round.start()
+    return () => {
+      round.stop()
+      wiggle.setValue(0)
+    }
+  }, [isOn, wiggle])
+  return wiggle
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: { overflow: 'hidden' },
+    open: { pointerEvents: 'auto' },
+    closing: { pointerEvents: 'none' },
+    add: { marginTop: W(6), width: W(100), alignItems: 'center' },
+    addBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
+    addIcon: { width: W(80), height: W(80) },
+    addText: {
+      fontSize: W(24),
+      lineHeight: W(NAME_LINE),
+      color: 'rgba(255, 255, 255, 0.7)',
+      textAlign: 'center',
+    },
+  }),
+)

@@ -1,0 +1,130 @@
+import { useEffect, useRef, useState } from 'react'
+import { Animated, Image, StyleSheet, View } from 'react-native'
+import circle from '../../../assets/chat/bg_circle.png'
+import remove from '../../../assets/chat/icon_remove_role.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { HomeRole } from '../frames'
+import { CachedRoleAvatar } from './CachedRoleAvatar'
+
+interface RoleSlotProps {
+  role: HomeRole
+  place: number
+  isCurrent: boolean
+  /** Places change with a spring; otherwise they just are. */
+  isMoving: boolean
+  isEditing: boolean
+  wiggle: Animated.Value
+  onPress(): void
+  onLongPress(): void
+  onRemove(): void
+}
+
+const SPRING = {
+  stiffness: 250,
+  damping: 28,
+  mass: 1,
+  overshootClamping: true,
+  restSpeedThreshold: 0.3,
+  restDisplacementThreshold: 0.3,
+  isInteraction: false,
+  useNativeDriver: true,
+}
+
+export const SLOT_WIDTH = 124
+
+/** One role of the strip. It keeps its view when the order changes, and slides to its new place. */
+export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, ...on }: RoleSlotProps) {
+  const x = place * W(SLOT_WIDTH)
+  const [offset] = useState(() => new Animated.Value(x))
+  const moves = useRef(isMoving)
+  moves.current = isMoving
+  useEffect(() => {
+    if (moves.current) Animated.spring(offset, { toValue: x, ...SPRING }).start()
+    else offset.setValue(x)
+    return () => offset.stopAnimation()
+  }, [x, offset])
+
+  const tilt = place % 2 ? ['-2deg', '2deg'] : ['2deg', '-2deg']
+  const rotate = wiggle.interpolate({ inputRange: [-1, 1], outputRange: tilt })
+  const name = role.characterName || '未命名角色'
+  const canRemove = isEditing && !isCurrent
+  return (
+    <Animated.View
+      style={[
+        styles.slot,
+        {
+          zIndex: isCurrent ? 1 : 0,
+          transform: [{ translateX: offset }, ...(isCurrent ? [] : [{ rotate }])],
+        },
+      ]}
+    >
+      <TouchableOpacity
+        testID={`role-${role.roleId}`}
+        accessibilityRole="button"
+        accessibilityLabel={name}
+        accessibilityState={{ selected: isCurrent }}
+        activeOpacity={isEditing ? 1 : 0.8}
+        style={styles.face}
+        onPress={isEditing ? undefined : on.onPress}
+        onLongPress={on.onLongPress}
+      >
+        <View style={styles.avatarBox}>
+          {isCurrent && <Image source={circle} style={styles.circle} />}
+          <CachedRoleAvatar role={role} style={styles.avatar} />
+          {role.roleStatus === 2 && <Text style={styles.expired}>{t('chat.text.expired')}</Text>}
+        </View>
+        <Text numberOfLines={1} style={[styles.name, isCurrent && styles.current]}>
+          {name}
+        </Text>
+      </TouchableOpacity>
+      {canRemove && (
+        <TouchableOpacity
+          testID={`remove-${role.roleId}`}
+          accessibilityRole="button"
+          accessibilityLabel={`${t('chat.remove_role.title')} ${name}`}
+          style={styles.remove}
+          onPress={on.onRemove}
+        >
+          <Image source={remove} style={styles.removeIcon} />
+        </TouchableOpacity>
+      )}
+    </Animated.View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    slot: { position: 'absolute', left: W(32), top: W(6), width: W(100) },
+    face: { alignItems: 'center' },
+    avatarBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
+    circle: { position: 'absolute', width: W(96), height: W(96) },
+    avatar: { width: W(80), height: W(80), borderRadius: W(40) },
+    expired: {
+      position: 'absolute',
+      bottom: W(2),
+      paddingHorizontal: W(8),
+      borderRadius: W(14),
+      overflow: 'hidden',
+      fontSize: W(18),
+      lineHeight: W(28),
+      color: 'white',
+      backgroundColor: '#D4364A',
+    },
+    name: { maxWidth: W(100), fontSize: W(24), lineHeight: W(35), color: 'rgba(255, 255, 255, 0.7)' },
+    current: { color: 'white' },
+    remove: {
+      position: 'absolute',
+      top: 0,
+      right: 0,
+      width: Math.min(44, W(100)),
+      height: Math.min(44, W(100)),
+      alignItems: 'flex-end',
+      padding: W(10),
+    },
+    removeIcon: { width: W(28), height: W(28) },
+  }),
+)
