@@ -41,7 +41,7 @@ test('a guest is greeted, sees a scene, and hears an answer sentence by sentence
     'tts stop',
     'reply end',
   ])
-  expect(told(phone.heard)).toEqual(['Hello, I am the little lantern.', 'How was your day?'])
+  expect(told(phone.heard)).toEqual(['Hello, I am the little lantern.', ' How was your day?'])
 })
 
 test('a phone that holds the current scene gets no new one', async () => {
@@ -69,7 +69,7 @@ test('who interrupts gets a new session, and nothing more of the old reply', asy
   phone.heard.length = 0
   phone.say('Tell me about the moon')
   await phone.next('reply')
-  expect(told(phone.heard)).toEqual(['(Flickers)', 'Once there was a moth that loved the moon.'])
+  expect(told(phone.heard)).toEqual(['(Flickers)', ' Once there was a moth that loved the moon.'])
 })
 
 test('an answer that broke off is still there when the phone comes back', async () => {

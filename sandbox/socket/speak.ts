@@ -21,6 +21,10 @@ export interface Speaker {
 /** A sentence wholly in brackets describes what the role does. */
 const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
+/** The phone puts sentences one behind the other as they come: Latin script needs a blank between them. */
+const following = (before: string | undefined, sentence: string) =>
+  before && /[\x20-\x7e’”]$/.test(before) ? ` ${sentence}` : sentence
+
 /** Speaks a line sentence by sentence, as fast as it sounds or as the pace says. */
 export async function speak(speaker: Speaker, sentences: string[], voice?: Voice): Promise<void> {
   const sampleRate = voice?.sampleRate ?? 16000
@@ -34,7 +38,7 @@ export async function speak(speaker: Speaker, sentences: string[], voice?: Voice
       sampleRate,
       audioTextType: isAction(sentence) ? 'action' : 'text',
       bracketAudio: false,
-      text: sentence,
+      text: following(sentences[index - 1], sentence),
     })
     const packets = voice?.sentences[index] ?? []
     for (const packet of packets) {
