@@ -22,6 +22,7 @@ import { RoleSwitchOverlay } from './overlays/RoleSwitchOverlay'
 import { MessageView } from './replyView/MessageView'
 import { RoleAvatarPanel } from './rolePanel/RoleAvatarPanel'
 import { HomeScreen } from './screen/HomeScreen'
+import { Sheets } from './sheets/Sheets'
 import { RoleStage } from './stage/RoleStage'
 
 /** The home screen: the role that the user talks with, and the ways to everything else. */
@@ -83,6 +84,7 @@ export class ChatPage extends basePage {
           reply={<MessageView home={home} inComposer />}
         />
         <Guide home={home} />
+        <Sheets home={home} />
       </View>
     )
   }

@@ -32,7 +32,7 @@ test('a guest sees a role, talks to it, and hears its answer', async () => {
   expect(await chat.sendEntry.onSendMessage()).toBe(true)
   expect(chat.model.inputText).toBe('')
   await vi.waitFor(() => expect(chat.model.ttsReplyEnded).toBe(true), 5000)
-  expect(chat.model.messageText).toBe('Hello, I am the little lantern.How was your day?')
+  expect(chat.model.messageText).toBe('Hello, I am the little lantern. How was your day?')
   expect(heard).toHaveBeenCalled()
 })
 

@@ -169,7 +169,7 @@ export class Roles {
   // "RoleBind": the server or a badge has changed the role
 
   async onRoleBind(roleId?: RoleId): Promise<void> {
-    const { model, login, scene, trial, prompts, connection, turn } = this.#chat
+    const { model, login, scene, trial, prompts, connection } = this.#chat
     const { pendingRoleId } = login.newCustomer
     if (pendingRoleId && !sameId(roleId, pendingRoleId)) return log.info('bind: not the role that was chosen')
     const isPreviewed = model.sceneSwitchPreview || model.sceneSwitchCachePending
