@@ -15,6 +15,8 @@ const PERIOD = 60
 /** So far tilted, the scene has moved all it can. */
 const FULL_TILT = 1.2
 const RETURN = 120
+/** A hand is never quite still; the scene is, below so many points. */
+const STILL = 0.25
 
 /** The sensors differ in noise and direction: how much of a new sample counts, how far and how fast the scene follows. */
 const FEEL = isAndroid
@@ -61,6 +63,7 @@ export class Tilt {
   /** Where the background lies because of the tilt. */
   readonly x = new Animated.Value(0)
   readonly y = new Animated.Value(0)
+  #target = { x: 0, y: 0 }
   #following = new Scope()
 
   constructor(host: TiltHost) {
@@ -116,7 +119,10 @@ export class Tilt {
     this.#moveTo({ x: 0, y: 0 }, RETURN)
   }
 
-  #moveTo({ x, y }: { x: number; y: number }, duration: number) {
+  #moveTo(target: { x: number; y: number }, duration: number) {
+    const { x, y } = target
+    if (Math.hypot(x - this.#target.x, y - this.#target.y) < STILL) return
+    this.#target = target
     const easing = Easing.linear
     Animated.timing(this.x, { toValue: x, duration, easing, useNativeDriver: true }).start()
     Animated.timing(this.y, { toValue: y, duration, easing, useNativeDriver: true }).start()
