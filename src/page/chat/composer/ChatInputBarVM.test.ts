@@ -22,12 +22,19 @@ async function openComposer() {
   room.openInputBar()
   const bar = new ChatInputBarVM(chat, room, measures)
   let caret = 0
+  let isFocused = false
+  const hideKeyboard = () => {
+    isFocused = false
+    keyboardEvents.emit('moves', 0)
+  }
   bar.setField({
     focus() {
+      if (isFocused) return
+      isFocused = true
       keyboardEvents.emit('moves', 300)
       bar.focused()
     },
-    blur: () => keyboardEvents.emit('moves', 0),
+    blur: hideKeyboard,
     getCaret: () => caret,
     setText(_text, position) {
       caret = position
@@ -41,7 +48,7 @@ async function openComposer() {
     bar,
     measures,
     /** The system or the user puts the keyboard away. */
-    hideKeyboard: () => keyboardEvents.emit('moves', 0),
+    hideKeyboard,
     type(text: string) {
       chat.composer.setInputText(text)
       caret = text.length

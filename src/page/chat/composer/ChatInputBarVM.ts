@@ -146,7 +146,7 @@ export class ChatInputBarVM {
 
   /** The user has tapped into the field. */
   focused() {
-    if (this.panel) this.#sequel.after(KEYBOARD_RISES, this.closePanel)
+    if (this.panel) this.write()
   }
 
   /** Android's field is slow to take the focus back from a panel. */

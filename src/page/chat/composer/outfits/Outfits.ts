@@ -66,6 +66,7 @@ export class Outfits {
         this.#known.set(owner, { items, until: Date.now() + STAYS_GOOD })
         this.#show(items)
       },
+      () => this.owner === owner,
     )
   }
 

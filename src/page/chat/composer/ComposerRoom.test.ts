@@ -1,0 +1,57 @@
+import { observable, runInAction } from 'mobx'
+import { expect, onTestFinished, test } from 'vitest'
+import { keyboardEvents } from '../../../../simulator/phone/keyboard'
+import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import { openChat } from '../testing/openChat'
+import { ComposerRoom } from './ComposerRoom'
+
+const cutScene = { bottomBarMode: 'voice', cgVisible: true, cgUrl: 'a film' } as const
+
+/** The open composer over a scene, with the keyboard up. */
+async function openRoom({ model = {}, isLandscape = false } = {}) {
+  const { chat } = await openChat()
+  const measures = observable({ width: 390, height: 844, longSide: 844, visibleHeight: 844, isLandscape })
+  const room = new ComposerRoom({
+    ...chat,
+    measures: measures as unknown as ScreenMeasures,
+    refreshOrientation() {},
+  })
+  onTestFinished(room.start())
+  runInAction(() => Object.assign(chat.model, model))
+  room.openInputBar()
+  const keyboard = (height: number) => keyboardEvents.emit('moves', height)
+  keyboard(300)
+  return { room, chat, keyboard, full: room.composerHeight }
+}
+
+test.each([
+  { name: 'it has the whole screen again', model: {}, isStill: false },
+  { name: 'it stands still until the cut-scene has come', model: cutScene, isStill: true },
+])('the composer closes over the scene: $name', async ({ model, isStill }) => {
+  const { room, keyboard, full } = await openRoom({ model })
+  expect(full).toBeGreaterThan(300)
+  room.closeInputBar()
+  keyboard(0)
+  expect(room.composerHeight).toBe(isStill ? full : 0)
+  room.release()
+  expect(room.composerHeight).toBe(0)
+})
+
+test('a box that grows over the screen leaves the scene alone, whatever the keyboard does', async () => {
+  const { room, keyboard, full } = await openRoom()
+  room.setResizing(true)
+  keyboard(0)
+  expect(room.composerHeight).toBe(full)
+  keyboard(300)
+  room.setResizing(false)
+  expect(room.composerHeight).toBe(full)
+})
+
+test('among outfits the whole role is seen, else its face; a lying scene stays as it is', async () => {
+  const { room, chat } = await openRoom()
+  expect(room.compactLayout).toMatchObject({ stand: 'top', side: 585 })
+  chat.composer.setChatInputBarMode('clothingPannel')
+  const { top, bottom, side, stand } = room.compactLayout!
+  expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
+  expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()
+})
