@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet, View } from 'react-native'
+import { AIContentWatermark } from '../../components/AIContentWatermark'
 import { Text } from '../../components/basic/Text'
 import { SafeArea } from '../../components/SafeArea'
 import { t } from '../../i18n/KeyedI18n'
@@ -12,6 +13,7 @@ import { BottomControls } from './bars/BottomControls'
 import { TopBar } from './bars/TopBar'
 import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
+import { KeyboardDisplaySwitch } from './cameras/KeyboardDisplaySwitch'
 import { ChatInputBar } from './composer/ChatInputBar'
 import { FirstHomeGuide } from './menu/FirstHomeGuide'
 import { AiLoading } from './overlays/AiLoading'
@@ -82,6 +84,7 @@ export class ChatPage extends basePage {
           room={home.composerRoom}
           measures={home.measures}
           reply={<MessageView home={home} inComposer />}
+          keyboardDisplaySwitch={<DisplaySwitch home={home} isOver="keyboard" />}
         />
         <Guide home={home} />
         <Sheets home={home} />
@@ -201,7 +204,34 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
         </SafeArea>
       )}
       {isChatting && model.bottomControlsVisible && !model.showInputBar && <BottomControls home={home} />}
+      {!measures.isLandscape && model.canSwitchCompactDisplay && <DisplaySwitch home={home} isOver="scene" />}
+      {model.showInputBar ? (
+        <AIContentWatermark position="topRight" />
+      ) : (
+        model.bottomControlsVisible && <AIContentWatermark />
+      )}
     </Animated.View>
+  )
+})
+
+/** From the cut-scene to the role's expressions and back. */
+const DisplaySwitch = observer(function DisplaySwitch({
+  home,
+  isOver,
+}: PartProps & { isOver: 'scene' | 'keyboard' }) {
+  const { model, chat } = home
+  const isUseless = !model.canSwitchKeyboardDisplay || !model.keyboardVisible
+  if (isOver === 'keyboard' && isUseless) return null
+  return (
+    <>
+      <LinearGradient colors={['#00000099', '#00000000']} style={[styles.haze, { top: 0, height: W(165) }]} />
+      <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
+        <KeyboardDisplaySwitch
+          value={model.isCgOverlayShown ? 'cg' : model.keyboardDisplay}
+          onSelect={chat.clips.selectHomeDisplay}
+        />
+      </SafeArea>
+    </>
   )
 })
 
@@ -217,6 +247,7 @@ const styles = responsiveStyles(() =>
     unknown: { fontSize: W(28), color: 'white' },
     passing: { pointerEvents: 'box-none' },
     untouched: { pointerEvents: 'none' },
+    displaySwitch: { position: 'absolute', zIndex: 5, top: W(72), left: W(32) },
     haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
   }),
 )
