@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef } from 'react'
+import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { View } from 'react-native'
 import { clipError, withoutScheme } from '../../src/native/clipCommands'
 import type { SideMaskVideoProps } from '../../src/native/SideMaskVideoView'
@@ -14,7 +14,8 @@ export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) 
   const handlers = useRef(props)
   handlers.current = props
 
-  useEffect(() => {
+  // The player stands before anybody has the handle: a clip may be asked for at once.
+  useLayoutEffect(() => {
     const on = handlers
     const made = new MaskedPlayer(
       canvas.current!,

@@ -1,4 +1,4 @@
-import { type ComponentRef, type Ref, useEffect, useImperativeHandle, useRef } from 'react'
+import { type ComponentRef, type Ref, useImperativeHandle, useRef } from 'react'
 import {
   codegenNativeCommands,
   type HostComponent,
@@ -6,7 +6,6 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
-import { Scope } from '../core/Scope'
 import { clipError, withoutScheme } from './clipCommands'
 
 /** A clip started or came next. `cycle` numbers a playback: all its frames carry the same number. */
@@ -108,10 +107,6 @@ const commands = codegenNativeCommands<Commands>({
   ],
 })
 
-/** A playback command waits this long for a view that is still being built: 12 more tries. */
-const RETRY_AFTER = 50
-const RETRIES = 12
-
 /** The role's clips: colour in the left half of the picture, its mask in the right. */
 export function SideMaskVideoView({
   ref,
@@ -121,35 +116,26 @@ export function SideMaskVideoView({
   ...props
 }: SideMaskVideoProps) {
   const view = useRef<NativeView>(null)
-  const scope = useRef<Scope>(undefined)
-  useEffect(() => {
-    const mine = new Scope()
-    scope.current = mine
-    return mine.end
-  }, [])
 
+  // Whoever has this handle has a native view under it, until the view goes.
   useImperativeHandle(ref, () => {
-    const now = (send: (view: NativeView) => void): boolean => {
-      if (!view.current) return false
-      send(view.current)
-      return true
-    }
-    const soon = (send: (view: NativeView) => void, tries = RETRIES): void => {
-      if (!now(send) && tries > 0) scope.current?.after(RETRY_AFTER, () => soon(send, tries - 1))
+    const send = (command: (view: NativeView) => void): boolean => {
+      if (view.current) command(view.current)
+      return view.current !== null
     }
     return {
-      playUrl: address => soon(it => commands.playUrl(it, withoutScheme(address))),
-      setNext: address => soon(it => commands.setNext(it, withoutScheme(address))),
-      pause: () => soon(commands.pause),
-      resume: () => soon(commands.resume),
-      stop: () => soon(commands.stop),
+      playUrl: address => void send(it => commands.playUrl(it, withoutScheme(address))),
+      setNext: address => void send(it => commands.setNext(it, withoutScheme(address))),
+      pause: () => void send(commands.pause),
+      resume: () => void send(commands.resume),
+      stop: () => void send(commands.stop),
       queueOutfitReaction: (calm, cycle, reaction, token) =>
-        now(it =>
+        send(it =>
           commands.prepareOutfitReaction(it, withoutScheme(calm), cycle, withoutScheme(reaction), token),
         ),
-      allowOutfitReaction: token => now(it => commands.allowOutfitReaction(it, token)),
-      cancelOutfitReaction: token => now(it => commands.cancelOutfitReaction(it, token)),
-      setOutfitWarp: warp => now(it => commands.setOutfitWarp(it, warp)),
+      allowOutfitReaction: token => send(it => commands.allowOutfitReaction(it, token)),
+      cancelOutfitReaction: token => send(it => commands.cancelOutfitReaction(it, token)),
+      setOutfitWarp: warp => send(it => commands.setOutfitWarp(it, warp)),
     }
   }, [])
 
