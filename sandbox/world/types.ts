@@ -15,7 +15,19 @@ export interface World {
   media: string
   /** In the order of the home screen. The first one that is neither expired nor locked greets new people. */
   roles: Role[]
+  /** Pictures that belong to no single role. A world without them shows no offers. */
+  posters?: Record<Poster, MediaFile>
 }
+
+export const POSTERS = [
+  'gift', // for new people, 750 × 950
+  'first-bind', // after a badge was bound, 660 × 1100
+  'fan-group', // the way into the group, with a code for cameras, 620 × 846
+  'recharge-banner', // on the diamond page, 702 × 200
+  'badge-banner', // the way to the badge shop, 686 × 190
+  'square-card', // a card among the roles of the square, 345 × 610
+] as const
+export type Poster = (typeof POSTERS)[number]
 
 export interface Role {
   /** Below 2^53, digits only; never reused. */
@@ -63,7 +75,7 @@ export interface Outfit {
   name: Texts
   /** The figure in this outfit, cut out. */
   cutout: MediaFile
-  /** The outfit's interaction pack as the server sends it, with media files instead of addresses. */
+  /** The outfit's interaction pack as the server sends it, with media files instead of addresses, and `Texts`. */
   interaction?: Record<string, unknown>
 }
 

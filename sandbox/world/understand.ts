@@ -27,8 +27,8 @@ const WORDS: Partial<Record<Intent, Record<Spoken, string>>> = {
     zh: '喜欢你|爱你|想你|好美|漂亮|可爱|温柔|真棒|厉害|聪明|好看|抱抱|最好的朋友',
   },
   happy: {
-    en: 'happy|glad|great news|good news|i won|i passed|got the job|excited|wonderful day|yay|haha*|lol|birthday',
-    zh: '开心|高兴|好消息|通过了|考上了|升职|激动|太棒了|哈哈|嘻嘻|生日',
+    en: 'happy|glad|great news|good news|i won|i passed|got the job|excited|wonderful day|yay|birthday',
+    zh: '开心|高兴|好消息|通过了|考上了|升职|激动|太棒了|生日',
   },
   sad: {
     en: 'sad|lonely|alone|cry*|hurt*|heartbroken|broke up|depress*|down today|unhappy|lost my|died|afraid|scared|worried|anxious|nobody',
@@ -51,8 +51,8 @@ const WORDS: Partial<Record<Intent, Record<Spoken, string>>> = {
     zh: '对不起|抱歉|不好意思|原谅|我错了',
   },
   yes: {
-    en: 'yes|yeah|yep|sure|ok|okay|of course|gladly|exactly|right|i do|let’s do it',
-    zh: '好的|好呀|好啊|可以|当然|没问题|对呀|是的|嗯|行',
+    en: 'haha*|lol|yes|yeah|yep|sure|ok|okay|of course|gladly|exactly|right|i do|let’s do it',
+    zh: '哈哈|嘻嘻|好的|好呀|好啊|可以|当然|没问题|对呀|是的|嗯|行',
   },
   no: {
     en: 'no|nope|never|not really|don’t want|no way|i don’t',

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, pictures, scene } from './telling'
+import { lines, photos, pictures, scene, touches } from './telling'
 
 /** Walks the forest path at night so that nobody has to find home alone. Soft, honest, a little playful. */
 export const fox: Role = {
@@ -17,12 +17,23 @@ export const fox: Role = {
   },
   gender: 'female',
   age: '19',
-  category: { en: 'Night path', zh: '夜路' },
+  category: { en: 'Keepers', zh: '守夜人' },
   color: '#2A4A63',
   pictures: pictures('fox'),
+  photos: photos('fox', 20),
   outfits: [
-    { id: 100101, name: { en: 'Lamp keeper', zh: '守灯人' }, cutout: 'fox/outfit-1/cutout.webp' },
-    { id: 100102, name: { en: 'Blossom night', zh: '花夜' }, cutout: 'fox/outfit-2/cutout.webp' },
+    {
+      id: 100101,
+      name: { en: 'Lamp keeper', zh: '守灯人' },
+      cutout: 'fox/outfit-1/cutout.webp',
+      interaction: touches('fox', 1, [0.34, 0.7]),
+    },
+    {
+      id: 100102,
+      name: { en: 'Blossom night', zh: '花夜' },
+      cutout: 'fox/outfit-2/cutout.webp',
+      interaction: touches('fox', 2, [0.34, 0.7]),
+    },
   ],
   scenes: [
     scene('fox', {
@@ -44,36 +55,62 @@ export const fox: Role = {
         en: 'For one night a year the whole forest is pink, and smells of roasted chestnuts.',
         zh: '一年里只有这一晚，整座林子都是粉色的，飘着炒栗子的香气。',
       },
-      // cutScene: 'picture',
+      cutScene: 'picture',
     }),
   ],
   interests: [
     {
       topic: 'night',
       words: {
-        en: ['night', 'dark', 'moon', 'star', 'light', 'lamp', 'lantern'],
-        zh: ['夜', '黑', '月亮', '星', '灯', '光'],
+        en: [
+          'moon',
+          'stars',
+          'a star',
+          'starry',
+          'midnight',
+          'the dark',
+          'light',
+          'lamp',
+          'lantern',
+          'dream',
+        ],
+        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦', '灯', '发光'],
       },
     },
     {
       topic: 'forest',
       words: {
-        en: ['forest', 'tree', 'walk', 'path', 'flower', 'animal', 'fox'],
-        zh: ['森林', '树', '散步', '路', '花', '动物', '狐狸'],
+        en: ['forest', 'tree', 'walk', 'flower', 'blossom', 'animal', 'a fox', 'foxes'],
+        zh: ['森林', '树', '散步', '开花', '一朵花', '盆花', '鲜花', '赏花', '动物', '狐狸'],
       },
     },
     {
       topic: 'food',
       words: {
-        en: ['eat', 'food', 'hungry', 'dinner', 'lunch', 'cook', 'chestnut', 'tea'],
-        zh: ['吃', '饿', '晚饭', '午饭', '做饭', '栗子', '茶', '美食'],
+        en: ['eat', 'eating', 'food', 'hungry', 'dinner', 'lunch', 'breakfast', 'cook', 'soup', 'chestnut'],
+        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '栗子'],
       },
     },
     {
       topic: 'weather',
       words: {
-        en: ['weather', 'rain', 'snow', 'wind', 'cold', 'hot', 'sunny'],
-        zh: ['天气', '下雨', '雪', '风', '冷', '热', '晴'],
+        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
+        zh: [
+          '天气',
+          '下雨',
+          '雨天',
+          '雪',
+          '刮风',
+          '台风',
+          '好冷',
+          '太冷',
+          '很冷',
+          '好热',
+          '太热',
+          '很热',
+          '晴天',
+          '大雾',
+        ],
       },
     },
   ],
@@ -145,15 +182,15 @@ export const fox: Role = {
       'who-2',
       'who',
       'curious',
-      'A fox, mostly.|The rest of me is lamplight and curiosity.',
-      '大半是只狐狸。|剩下的一半是灯光，一半是好奇心。',
+      'Sorrel. A fox, mostly.|The rest of me is lamplight and curiosity.',
+      '阿棠，大半是只狐狸。|剩下的是灯光和好奇心。',
     ],
     [
       'who-3',
       'who',
       'shy',
-      'I am as old as the third lamp on the left.|That is young, for a spirit.',
-      '我跟左边第三盏灯一样大。|在我们这一行，算很年轻的。',
+      'Sorrel, and as old as the third lamp on the left.|That is young, for a spirit.',
+      '我是阿棠，跟左边第三盏灯一样大。|在我们这一行，算很年轻的。',
     ],
     [
       'how-1',

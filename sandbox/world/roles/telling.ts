@@ -81,6 +81,58 @@ export function scene(
   }
 }
 
+type Corner = readonly [x: number, y: number]
+const box = (left: number, top: number, right: number, bottom: number): Corner[] => [
+  [left, top],
+  [right, top],
+  [right, bottom],
+  [left, bottom],
+]
+
+/** Where a finger makes the figure answer, as shares of the clip's picture: its head, its nose, its light. */
+export const touches = (folder: string, look: 1 | 2, light: Corner): Record<string, unknown> => {
+  const clip = (name: string) => ({
+    videoUrl: `${folder}/outfit-${look}/${name}.mp4`,
+    sideMaskUrl: `${folder}/outfit-${look}/${name}.mp4`,
+  })
+  const [x, y] = light
+  return {
+    version: 1,
+    enabled: true,
+    slots: [
+      {
+        id: 'head',
+        ...clip('petted'),
+        userUtterance: { en: 'I stroke your head, you lovely thing.', zh: '摸摸你的头，你真可爱。' },
+        regions: [box(0.37, 0.3, 0.63, 0.44)],
+        gesture: { kind: 'rub', durationMs: 500 },
+        travel: 2,
+      },
+      {
+        id: 'nose',
+        ...clip('surprised'),
+        userUtterance: { en: 'Boop!', zh: '点一下你的鼻子！' },
+        regions: [box(0.45, 0.48, 0.55, 0.56)],
+        gesture: { kind: 'poke', count: 1, gapMs: 400 },
+        travel: 2,
+      },
+      {
+        id: 'light',
+        ...clip('shining'),
+        userUtterance: { en: 'Show me your light.', zh: '让我看看你的光。' },
+        regions: [box(x - 0.06, y - 0.08, x + 0.06, y + 0.08)],
+        gesture: { kind: 'lift', distance: 0.05 },
+        fixed: true,
+      },
+    ],
+  }
+}
+
+/** A picture that the role took of itself, for whoever pays for the film. */
+export const photos = (folder: string, price: number) => [
+  { blurred: `${folder}/photo-hidden.webp`, clear: `${folder}/photo.webp`, price },
+]
+
 export const pictures = (folder: string) => ({
   avatar: `${folder}/outfit-1/avatar.webp`,
   portrait: `${folder}/outfit-1/portrait.webp`,

@@ -1,16 +1,27 @@
-// Draws the media of the world: make.ts <role | all> [names of pictures or clips …]. Without names, everything of a role.
+// Draws the media of the world: make.ts <role | pictures | all> [names of pictures or clips …]. Without names, everything of a role.
 import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
+import { POSTERS } from '../types'
 import { MOTIONS } from './kit/motion'
 import { openStudio, type Studio } from './openStudio'
 
 const media = path.join(import.meta.dirname, '../media')
-const PICTURES = ['avatar', 'portrait', 'cutout', 'background'] as const
+const PICTURES = [
+  'avatar',
+  'portrait',
+  'cutout',
+  'background',
+  'cut-scene',
+  'cut-scene-2',
+  'cut-scene-3',
+  'photo',
+  'photo-hidden',
+]
 /** A role has one face, whatever it wears. */
-const ONCE = ['avatar', 'portrait']
-const ROLES = ['fox']
+const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')
+const ROLES = ['fox', 'robot', 'owl', 'cat', 'dragon', 'girl']
 const [wanted = '', ...names] = process.argv.slice(2)
 
 interface Job {
@@ -37,13 +48,15 @@ function pack(clip: Buffer, target: string) {
 async function work(studio: Studio, jobs: Job[]) {
   const page = await studio.page()
   for (let job = jobs.shift(); job; job = jobs.shift()) {
-    const { file, base64 } = await page.evaluate(
+    const made = await page.evaluate(
       async job => {
         const { make } = await import(job.studio)
         return make(job)
       },
       { ...job, studio: '/sandbox/world/studio/kit/make' },
     )
+    if (!made) continue
+    const { file, base64 } = made
     const target = path.join(media, job.role, file)
     fs.mkdirSync(path.dirname(target), { recursive: true })
     const data = Buffer.from(base64, 'base64')
@@ -53,14 +66,16 @@ async function work(studio: Studio, jobs: Job[]) {
   }
 }
 
-const jobs = (wanted === 'all' ? ROLES : [wanted]).flatMap(role =>
+const isWanted = (name: string) => !names.length || names.includes(name)
+const ofRole = (role: string): Job[] =>
   [0, 1].flatMap(outfit =>
     [...PICTURES, ...Object.keys(MOTIONS)]
-      .filter(name => (names.length ? names.includes(name) : true))
-      .filter(name => outfit === 0 || !ONCE.includes(name))
+      .filter(name => isWanted(name) && (outfit === 0 || !ONCE.includes(name)))
       .map(name => ({ role, outfit, name })),
-  ),
-)
+  )
+const single: Job[] = POSTERS.filter(isWanted).map(name => ({ role: 'pictures', outfit: 0, name }))
+const jobs =
+  wanted === 'all' ? [...ROLES.flatMap(ofRole), ...single] : wanted === 'pictures' ? single : ofRole(wanted)
 const studio = await openStudio()
 await Promise.all([1, 2, 3].map(() => work(studio, jobs)))
 await studio.close()

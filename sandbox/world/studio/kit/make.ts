@@ -1,13 +1,16 @@
+import type { Poster } from '../../types'
+import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { type ClipName, MOTIONS } from './motion'
 import { CALM } from './Pose'
-import { record } from './record'
-import { background, figure, penOf, type View } from './stage'
+import { poster } from './posters'
+import { recordClip, recordScene } from './record'
+import { background, figure, penOf, placed, staged, type View } from './stage'
 
 /** Pictures are shown on phones of three pixels a point; these widths are enough for where they appear. */
 const VIEWS = {
-  portrait: { x: 200, y: 70, width: 600, height: 800, pixels: 900 },
-  cutout: { x: 230, y: 100, width: 540, height: 900, pixels: 720 },
+  portrait: { x: 215, y: 130, width: 570, height: 760, pixels: 900 },
+  cutout: { x: 245, y: 150, width: 510, height: 850, pixels: 720 },
   background: { pixels: 1280 },
 } satisfies Record<string, View>
 
@@ -25,12 +28,56 @@ async function base64(data: Blob | Uint8Array): Promise<string> {
 const picture = async (canvas: OffscreenCanvas, quality = 0.88) =>
   base64(await canvas.convertToBlob({ type: 'image/webp', quality }))
 
-/** One picture or clip of a role, with the name of its file below the role's folder. */
+/** A picture that a role took of itself: close, a little crooked, and very pleased. */
+function photo(drawing: Drawing, scene: CutScene): OffscreenCanvas {
+  const [width, height] = [900, 1200]
+  const canvas = new OffscreenCanvas(width, height)
+  const pen = penOf(canvas)
+  const near = { ...scene, place: { x: 500, y: 690, size: 1300 } }
+  const smile = { joy: 0.55, mouth: 0.6, brow: 0.5, ears: 0.6, tilt: -5, blush: 0.8, gesture: 1, lookX: -0.1 }
+  const shot = staged(drawing, near, 1500)({ breaths: 1, at: () => smile }, 0.6)
+  pen.translate(width / 2, height / 2)
+  pen.rotate(0.05)
+  pen.drawImage(shot, -750, -660)
+  return canvas
+}
+
+/** What everybody may see of it before it is unlocked. */
+function hidden(clear: OffscreenCanvas): OffscreenCanvas {
+  const canvas = new OffscreenCanvas(clear.width / 3, clear.height / 3)
+  const pen = penOf(canvas)
+  pen.filter = 'blur(16px)'
+  // Larger than the frame, or its edges would fade.
+  pen.drawImage(clear, -24, -32, canvas.width + 48, canvas.height + 64)
+  return canvas
+}
+
+/** One picture or clip of a role, with the name of its file below the role's folder; nothing if it has no such part. */
 export async function make({ role, outfit, name }: { role: string; outfit: number; name: string }) {
+  if (role === 'pictures')
+    return { file: `${name}.webp`, base64: await picture(await poster(name as Poster)) }
   const { drawing } = (await import(`../roles/${role}`)) as { drawing: Drawing }
+  if (name.startsWith('cut-scene')) {
+    const { cutScene } = (await import(`../cutScenes/${role}`)) as { cutScene: CutScene }
+    const { still, parts } = cutScene
+    if (still !== undefined)
+      return {
+        file: 'cut-scene.webp',
+        base64: await picture(staged(drawing, cutScene, 1400)(parts[0]!, still)),
+      }
+    const part = Number(name.split('-')[2] ?? 1) - 1
+    if (!parts[part]) return
+    const file = parts.length > 1 ? `cut-scene-${part + 1}.mp4` : 'cut-scene.mp4'
+    return { file, base64: await base64(await recordScene(drawing, cutScene, part)) }
+  }
+  if (name.startsWith('photo')) {
+    const { cutScene } = (await import(`../cutScenes/${role}`)) as { cutScene: CutScene }
+    const clear = photo(drawing, cutScene)
+    return { file: `${name}.webp`, base64: await picture(name === 'photo' ? clear : hidden(clear)) }
+  }
   const folder = `outfit-${outfit + 1}`
   if (name in MOTIONS) {
-    const clip = await record(drawing, outfit, MOTIONS[name as ClipName])
+    const clip = await recordClip(drawing, outfit, MOTIONS[name as ClipName])
     return { file: `${folder}/${name}.mp4`, base64: await base64(clip) }
   }
   const file = `${folder}/${name}.webp`
@@ -38,7 +85,8 @@ export async function make({ role, outfit, name }: { role: string; outfit: numbe
     return { file, base64: await picture(background(drawing, outfit, VIEWS.background)) }
   if (name === 'cutout')
     return { file, base64: await picture(figure(drawing, CALM, outfit, { ...VIEWS.cutout, isLit: true })) }
-  const { x, y, reach } = drawing.head
+  const { reach } = drawing.head
+  const [x, y] = placed(drawing.head.x, drawing.head.y)
   const view =
     name === 'avatar' ? { x: x - reach, y: y - reach, width: 2 * reach, pixels: 400 } : VIEWS.portrait
   const canvas = background(drawing, outfit, view)

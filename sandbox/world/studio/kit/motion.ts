@@ -150,5 +150,38 @@ export const MOTIONS = {
       }
     },
   },
+  /** A hand strokes its head. */
+  petted: {
+    breaths: 2,
+    at(t) {
+      const bliss = hold(t, 0.1, 4.8, 0.35, 0.9)
+      return {
+        joy: 0.85 * bliss,
+        open: 1 - 0.97 * hold(t, 0.2, 4, 0.25, 0.5),
+        tilt: 5 * bliss * wave(t / 2.5),
+        lift: -8 * bliss,
+        ears: -0.45 * bliss,
+        shoulders: 0.4 * bliss,
+        blush: 1.1 * bliss,
+      }
+    },
+  },
+  /** Somebody lifts its light. */
+  shining: {
+    breaths: 1,
+    at(t) {
+      const high = hold(t, 0.05, 2.4, 0.3, 0.8)
+      return {
+        gesture: 1.5 * high,
+        joy: 0.4 * high,
+        mouth: 0.5 * hold(t, 0.2, 1.7, 0.2, 0.4),
+        brow: 0.8 * high,
+        ears: 0.6 * high,
+        lookX: -0.8 * high,
+        lookY: -0.3 * high,
+        open: blink(t, 1.9),
+      }
+    },
+  },
 } satisfies Record<string, Motion>
 export type ClipName = keyof typeof MOTIONS

@@ -1,9 +1,11 @@
 import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'mediabunny'
+import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { BREATH, type Motion, poseAt } from './motion'
-import { figure, penOf } from './stage'
+import { figure, penOf, staged } from './stage'
 
 const SIDE = 512
+const SCENE_SIDE = 768
 const FRAMES_A_SECOND = 30
 /** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
 const BEYOND = 6
@@ -33,26 +35,41 @@ function masked(pen: CanvasRenderingContext2D, spread: OffscreenCanvas, cut: Off
   pen.drawImage(spread, SIDE, 0)
 }
 
-/** A clip as the masked player wants it: MP4 with VP9, colour left, mask right. */
-export async function record(drawing: Drawing, outfit: number, motion: Motion): Promise<Uint8Array> {
-  const canvas = new OffscreenCanvas(2 * SIDE, SIDE)
-  const pen = penOf(canvas)
-  const spread = new OffscreenCanvas(SIDE, SIDE)
+/** Draws a film frame by frame. It is recorded almost without loss; `make.ts` packs it. */
+async function film(
+  canvas: OffscreenCanvas,
+  seconds: number,
+  draw: (at: number) => void,
+): Promise<Uint8Array> {
   const target = new BufferTarget()
   const output = new Output({ format: new Mp4OutputFormat(), target })
-  const source = new CanvasSource(canvas, {
-    codec: 'vp9',
-    quality: new Quality({ quantizer: 8 }),
-    keyFrameInterval: 10,
-  })
+  const quality = new Quality({ quantizer: 8 })
+  const source = new CanvasSource(canvas, { codec: 'vp9', quality, keyFrameInterval: 10 })
   output.addVideoTrack(source, { frameRate: FRAMES_A_SECOND })
   await output.start()
-  const count = Math.round(motion.breaths * BREATH * FRAMES_A_SECOND)
-  for (let i = 0; i < count; i++) {
-    const cut = figure(drawing, poseAt(motion, i / FRAMES_A_SECOND), outfit, { pixels: SIDE })
-    masked(pen, spread, cut)
+  for (let i = 0; i < Math.round(seconds * FRAMES_A_SECOND); i++) {
+    draw(i / FRAMES_A_SECOND)
     await source.add(i / FRAMES_A_SECOND, 1 / FRAMES_A_SECOND)
   }
   await output.finalize()
   return new Uint8Array(target.buffer!)
+}
+
+/** A clip as the masked player wants it: colour left, mask right. */
+export function recordClip(drawing: Drawing, outfit: number, motion: Motion): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(2 * SIDE, SIDE)
+  const pen = penOf(canvas)
+  const spread = new OffscreenCanvas(SIDE, SIDE)
+  return film(canvas, motion.breaths * BREATH, seconds =>
+    masked(pen, spread, figure(drawing, poseAt(motion, seconds), outfit, { pixels: SIDE })),
+  )
+}
+
+/** One part of a cut-scene: a square film without a mask. */
+export function recordScene(drawing: Drawing, scene: CutScene, part: number): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(SCENE_SIDE, SCENE_SIDE)
+  const pen = penOf(canvas)
+  const motion = scene.parts[part]!
+  const frame = staged(drawing, scene, SCENE_SIDE)
+  return film(canvas, motion.breaths * BREATH, seconds => pen.drawImage(frame(motion, seconds), 0, 0))
 }

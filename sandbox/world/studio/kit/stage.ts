@@ -1,6 +1,8 @@
 import { Brush, RIM } from './Brush'
+import type { CutScene } from './CutScene'
 import { clear } from './colour'
 import type { Drawing } from './Drawing'
+import { BREATH, type Motion, poseAt } from './motion'
 import type { Pose } from './Pose'
 
 type Canvas = OffscreenCanvas
@@ -30,9 +32,19 @@ function prepared(view: View) {
   return { canvas, pen, scale }
 }
 
+/** Drawings fill their square; a phone held upright shows its middle only, and the lamp in the hand has to fit in. */
+const SIZE = 0.94
+/** Where a point of a drawing lies in the picture: figures grow and shrink from the middle of their feet. */
+export const placed = (x: number, y: number): [number, number] => [
+  500 + (x - 500) * SIZE,
+  1000 + (y - 1000) * SIZE,
+]
+
 /** The figure alone, lit by its own lamp on one side and by the night on the other. */
 export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): Canvas {
-  const { canvas, pen, scale } = prepared(view)
+  const { canvas, pen, scale: pixels } = prepared(view)
+  const scale = pixels * SIZE
+  pen.transform(SIZE, 0, 0, SIZE, ...placed(0, 0))
   const brush = new Brush(pen, scale, drawing.light)
   drawing.figure(brush, pose, outfit)
   const side = drawing.light.x <= 500 ? 1 : -1
@@ -80,4 +92,19 @@ export function background(drawing: Drawing, outfit: number, view: View): Canvas
   const { canvas, pen, scale } = prepared(view)
   drawing.background(new Brush(pen, scale, drawing.light), outfit)
   return canvas
+}
+
+/** A cut-scene as a function of time, for a picture or for a film. */
+export function staged(drawing: Drawing, scene: CutScene, pixels: number) {
+  const behind = background(drawing, 1, { pixels })
+  const { x, y, size } = scene.place
+  return (motion: Motion, seconds: number): Canvas => {
+    const { canvas, pen, scale } = prepared({ pixels })
+    const inside = Math.round(size * scale)
+    const role = figure(drawing, poseAt(motion, seconds), 1, { pixels: inside })
+    pen.drawImage(behind, 0, 0, 1000, 1000)
+    pen.drawImage(role, x - size / 2, y - size / 2, size, size)
+    scene.front(new Brush(pen, scale, drawing.light), (seconds / BREATH) % 1, seconds)
+    return canvas
+  }
 }

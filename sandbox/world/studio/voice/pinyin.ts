@@ -3,23 +3,66 @@ import { customPinyin, pinyin as read } from 'pinyin-pro'
 // Words whose usual reading is not the one that the dictionary takes.
 customPinyin({
   我得: 'wǒ děi',
+  呼气得: 'hū qì děi',
   这得: 'zhè děi',
   得取: 'děi qǔ',
+  得花: 'děi huā',
+  得配: 'děi pèi',
+  得对: 'děi duì',
+  都得: 'dōu děi',
   过得: 'guò de',
   听得: 'tīng de',
   走得: 'zǒu de',
   烫得: 'tàng de',
+  画得: 'huà de',
+  讲得: 'jiǎng de',
+  翻得: 'fān de',
+  来得: 'lái de',
+  气得: 'qì de',
+  睡得: 'shuì de',
+  量得: 'liáng de',
+  装得: 'zhuāng de',
   得很: 'de hěn',
   地亮: 'de liàng',
+  昼夜地: 'zhòu yè de',
+  慢慢地: 'màn màn de',
+  在数: 'zài shǔ',
+  数了: 'shǔ le',
+  数到: 'shǔ dào',
+  数浪: 'shǔ làng',
   数你: 'shǔ nǐ',
   数我: 'shǔ wǒ',
+  长个: 'zhǎng gè',
+  长高: 'zhǎng gāo',
+  在长: 'zài zhǎng',
+  长在: 'zhǎng zài',
+  馆长: 'guǎn zhǎng',
+  船长: 'chuán zhǎng',
+  种进: 'zhòng jìn',
+  种下: 'zhòng xià',
+  我种: 'wǒ zhòng',
+  只懂: 'zhǐ dǒng',
+  只飞: 'zhǐ fēi',
+  只会: 'zhǐ huì',
+  只沾: 'zhǐ zhān',
+  只亮: 'zhǐ liàng',
+  只洒: 'zhǐ sǎ',
+  只着了: 'zhǐ zháo le',
+  只不过: 'zhǐ bú guò',
+  只需要: 'zhǐ xū yào',
   活儿干: 'huó ér gàn',
+  干了什么: 'gàn le shén me',
+  是干这: 'shì gàn zhè',
+  干过: 'gàn guò',
+  倒了杯: 'dào le bēi',
+  缝缝: 'féng féng',
+  空着: 'kòng zhe',
   栗子: 'lì zi',
   谁: 'shéi',
 })
 
 /** The synthesiser reads some syllables wrongly; these spellings sound right. */
-const SOUNDS: Record<string, string> = { me5: '[[m@11]]', ng4: 'en4' }
+const SOUNDS: Record<string, string> = { me5: ' [[m@11]] ', ng4: 'en4' }
 
 const STOPS: Record<string, string> = {
   '，': ',',
@@ -32,13 +75,22 @@ const STOPS: Record<string, string> = {
   '…': ',',
 }
 
-/** Chinese text as numbered pinyin, for a synthesiser that knows no characters. */
+const words = new Intl.Segmenter('zh', { granularity: 'word' })
+
+/** Chinese text as numbered pinyin, for a synthesiser that knows no characters. Words stay together, as people speak. */
 export function pinyin(text: string): string {
-  return read(text, { toneType: 'num', type: 'array', toneSandhi: true })
-    .map(syllable => {
-      const numbered = syllable.replace(/0$/, '5').replaceAll('ü', 'v')
-      return SOUNDS[numbered] ?? STOPS[syllable] ?? numbered
-    })
-    .filter(syllable => /[a-z,.!?]/.test(syllable))
-    .join(' ')
+  const syllables = read(text, { toneType: 'num', type: 'array', toneSandhi: true })
+  let at = 0
+  const spoken = [...words.segment(text)].map(({ segment }) => {
+    const word = syllables.slice(at, at + [...segment].length)
+    at += word.length
+    return word
+      .map(syllable => {
+        const numbered = syllable.replace(/0$/, '5').replaceAll('ü', 'v')
+        return SOUNDS[numbered] ?? STOPS[syllable] ?? numbered
+      })
+      .filter(syllable => /[a-z,.!?]/.test(syllable))
+      .join('')
+  })
+  return spoken.filter(Boolean).join(' ')
 }
