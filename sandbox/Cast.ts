@@ -3,7 +3,7 @@ import { HOUR } from '../src/core/time'
 import type { HomeRole, Storyboard } from '../src/page/chat/frames'
 import { Files } from './Files'
 import type { Person } from './Records'
-import type { Role, Scene, Spoken, World } from './world/types'
+import type { Poster, Role, Scene, Spoken, World } from './world/types'
 
 /** From where, and in which language, somebody looks at the world. */
 export interface View {
@@ -159,10 +159,18 @@ export class Cast {
     return role.outfits.find(({ id }) => id === worn) ?? role.outfits[0]!
   }
 
-  /** A copy in which every `…Url` is an address. */
+  /** A copy in which every `…Url` is an address, and every text is in the phone's language. */
   #addressed(value: unknown, view: View): unknown {
-    return JSON.parse(JSON.stringify(value), (key, inner) =>
-      key.endsWith('Url') && typeof inner === 'string' ? this.address(inner, view) : inner,
-    )
+    return JSON.parse(JSON.stringify(value), (key, inner) => {
+      if (key.endsWith('Url') && typeof inner === 'string') return this.address(inner, view)
+      const isTexts = typeof inner === 'object' && inner !== null && 'en' in inner && 'zh' in inner
+      return isTexts ? inner[view.language] : inner
+    })
+  }
+
+  /** A picture that belongs to no role, if this world has it. */
+  poster(name: Poster, view: View): string | undefined {
+    const file = this.#world.posters?.[name]
+    return file && this.address(file, view)
   }
 }

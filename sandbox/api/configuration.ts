@@ -1,5 +1,5 @@
 import { BUCKET, REGION } from '../Storage'
-import type { Texts } from '../world/types'
+import type { Poster, Texts } from '../world/types'
 import { type Call, type Routes, sealed } from './Call'
 
 const texts: Record<string, Texts> = {
@@ -22,8 +22,41 @@ const values: Record<string, unknown> = {
   sorvikAnalyticsCollectionEnabled: false,
 }
 
+/** Offers stand on pictures of the world: without the picture there is no offer. */
+const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unknown]>> = {
+  newCustomerGiftImage: ['gift', url => url],
+  homeNotification: [
+    'fan-group',
+    (imageUrl, { view }) => ({
+      title: { en: 'Meet others who leave a light on', zh: '来群里认识更多留灯的人' }[view.language],
+      imageUrl,
+    }),
+  ],
+  tolviPurchaseAd: ['badge-banner', url => url],
+  diamondRechargeAd: ['recharge-banner', url => url],
+  diamondRechargeAdLink: ['recharge-banner', (_url, { view }) => `${view.origin}/invite`],
+  squareAdConfig: [
+    'square-card',
+    (url, call) => [
+      {
+        url,
+        // The app's own link to where people make a role of their own.
+        jumpUrl: `${call.isGlobal ? 'zivivevodezov' : 'dadidedada'}://pushMultiPage?pageName=RoleCreatePage`,
+        index: 2,
+        category: call.sandbox.cast.first.category[call.view.language],
+      },
+    ],
+  ],
+}
+
+function offer(call: Call, key: string): unknown {
+  const [poster, describe] = offers[key] ?? []
+  const url = poster && call.sandbox.cast.poster(poster, call.view)
+  return url && describe?.(url, call)
+}
+
 const setting = (call: Call, key: string) =>
-  call.sandbox.remote[key] ?? texts[key]?.[call.view.language] ?? values[key]
+  call.sandbox.remote[key] ?? texts[key]?.[call.view.language] ?? values[key] ?? offer(call, key)
 
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */
 const CATALOGUE_VERSION = '1'

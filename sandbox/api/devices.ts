@@ -95,7 +95,8 @@ export const devices: Routes = {
   },
   '/api/badge/userToy/queryToyFirstBindConfig': call => {
     call.text('toySn')
-    return { popUpPrompt: false, popUpPromptUrl: '' }
+    const url = call.sandbox.cast.poster('first-bind', call.view)
+    return { popUpPrompt: url !== undefined, popUpPromptUrl: url ?? '' }
   },
   '/api/dcc/dcc/device/queryDeviceOnlineStatus': call => ({
     deviceStatus: isOnline(call, call.device('serialNumber')) ? 'online' : 'offline',
