@@ -66,8 +66,13 @@ export function NativeChatTextInput({
     return () => watch.disconnect()
   }, [])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key's word hangs on it
-  useLayoutEffect(() => refreshKeys(), [returnSends])
+  const shown = useRef(returnSends)
+  useLayoutEffect(() => {
+    if (shown.current === returnSends) return
+    shown.current = returnSends
+    view.current!.focus({ preventScroll: true })
+    refreshKeys()
+  }, [returnSends])
 
   const dataSet = { returnLabel: returnSends ? sendLabel : undefined }
   return (

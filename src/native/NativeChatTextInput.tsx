@@ -9,6 +9,7 @@ import {
   type TextStyle,
   UIManager,
 } from 'react-native'
+import { Scope } from '../core/Scope'
 import { CaretMirror } from './CaretMirror'
 import { isAndroid, isIOS } from './platform'
 
@@ -30,7 +31,7 @@ export interface ChatTextInputProps {
   selectionColor: string
   autoFocus: boolean
   scrollEnabled: boolean
-  /** The return key sends and leaves the keyboard up; else it breaks the line. */
+  /** The return key sends and leaves the keyboard up; else it breaks the line. A change brings the keyboard up. */
   returnSends: boolean
   /** What Android writes on the return key; iOS has words of its own. */
   sendLabel: string
@@ -90,6 +91,21 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
     onTouchStart: props.onTouchStart,
   }) as const
 
+/** A keyboard learns its return key's new meaning only when it comes anew. */
+const KEYBOARD_LEARNS = 50
+
+function useReturnKey(returnSends: boolean, field: ChatTextField) {
+  const shown = useRef(returnSends)
+  useEffect(() => {
+    if (shown.current === returnSends) return
+    shown.current = returnSends
+    const scope = new Scope()
+    field.blur()
+    scope.after(KEYBOARD_LEARNS, field.focus)
+    return scope.end
+  }, [returnSends, field])
+}
+
 /** The host's field: its return key can send without the keyboard ever leaving. */
 function HostField(props: ChatTextInputProps) {
   const { ref, value, returnSends, style } = props
@@ -97,20 +113,17 @@ function HostField(props: ChatTextInputProps) {
   const [mirror] = useState(() => new CaretMirror(value))
   const [eventCount, setEventCount] = useState(0)
   const counted = useRef(0)
-
-  useImperativeHandle(
-    ref,
-    () => ({
-      focus: () => view.current && commands.focus(view.current),
-      blur: () => view.current && commands.blur(view.current),
-      getCaret: () => mirror.caret,
-      setText(text, caret) {
-        mirror.put(text, caret)
-        if (view.current) commands.setTextAndSelection(view.current, counted.current, text, caret, caret)
-      },
-    }),
-    [mirror],
-  )
+  const [field] = useState<ChatTextField>(() => ({
+    focus: () => view.current && commands.focus(view.current),
+    blur: () => view.current && commands.blur(view.current),
+    getCaret: () => mirror.caret,
+    setText(text, caret) {
+      mirror.put(text, caret)
+      if (view.current) commands.setTextAndSelection(view.current, counted.current, text, caret, caret)
+    },
+  }))
+  useImperativeHandle(ref, () => field, [field])
+  useReturnKey(returnSends, field)
   // The owner changed the text, not the user.
   useEffect(() => {
     if (value === mirror.text) return
@@ -148,20 +161,17 @@ function PlainField(props: ChatTextInputProps) {
   const view = useRef<ComponentRef<typeof TextInput>>(null)
   const [mirror] = useState(() => new CaretMirror(value))
   const [caret, setCaret] = useState<number>()
-
-  useImperativeHandle(
-    ref,
-    () => ({
-      focus: () => view.current?.focus(),
-      blur: () => view.current?.blur(),
-      getCaret: () => mirror.caret,
-      setText(text, position) {
-        mirror.put(text, position)
-        setCaret(position)
-      },
-    }),
-    [mirror],
-  )
+  const [field] = useState<ChatTextField>(() => ({
+    focus: () => view.current?.focus(),
+    blur: () => view.current?.blur(),
+    getCaret: () => mirror.caret,
+    setText(text, position) {
+      mirror.put(text, position)
+      setCaret(position)
+    },
+  }))
+  useImperativeHandle(ref, () => field, [field])
+  useReturnKey(returnSends, field)
   return (
     <TextInput
       {...settingsOf(props)}

@@ -168,7 +168,8 @@ export class ChatInputBarVM {
     this.#setResizing(true)
     this.#stopResizing()
     this.#stopResizing = this.#life.after(RESIZING, () => this.#setResizing(false))
-    this.write()
+    // With its new return key the field takes the focus by itself.
+    if (this.panel) this.#follow().after(KEYBOARD_RISES, this.closePanel)
   }
 
   #setResizing(isResizing: boolean) {
