@@ -1,0 +1,11 @@
+const PART = String.raw`(?:\p{Extended_Pictographic}|\p{RI}{2})\uFE0F?[\u{1F3FB}-\u{1F3FF}]?[\u{E0020}-\u{E007F}]*`
+
+/** Whole sequences: a family, a flag, a digit on a key. */
+const EMOJI = new RegExp(
+  String.raw`[#*\d]\uFE0F?\u20E3|${PART}(?:\u200D${PART})*|[\u{1F3FB}-\u{1F3FF}]|\p{RI}`,
+  'gu',
+)
+
+export const TextCheckUtil = {
+  removeEmojis: (text: string): string => text.replace(EMOJI, ''),
+}
