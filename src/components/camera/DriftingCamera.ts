@@ -107,7 +107,7 @@ export class DriftingCamera implements Movable {
     const { minX, maxX, minY, maxY } = this.#userBounds()
     this.#x.letGo(speed.x, minX, maxX)
     this.#y.letGo(speed.y, minY, maxY)
-    this.#wake()
+    if (this.#x.isGliding || this.#y.isGliding) this.#wake()
   }
 
   #wake() {

@@ -87,8 +87,15 @@ export class SceneCameras implements Movable {
     const now = { fireImmediately: true }
     own(
       reaction(
-        () => [measures.width, measures.height, measures.longSide, measures.visibleHeight],
-        this.role.fit,
+        () => ({
+          sizes: [measures.width, measures.height, measures.longSide, measures.visibleHeight].join(),
+          isLandscape: measures.isLandscape,
+        }),
+        ({ isLandscape }, before) => {
+          // What the user sees is kept before it is fitted to the other way up.
+          if (isLandscape !== before?.isLandscape) this.#frame()
+          this.role.fit()
+        },
         now,
       ),
     )
@@ -111,7 +118,6 @@ export class SceneCameras implements Movable {
         },
       ),
     )
-    own(reaction(() => measures.isLandscape, this.#frame, now))
     own(this.cgFade.start())
     let stop = () => {}
     own(() => stop())

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { files } from '../../native/files'
+import {
+  ensureCachedPreviewVideoFile as ensure,
+  getCachedPreviewVideoPath,
+  invalidateCachedPreviewVideoFile as invalidate,
+} from './PreviewVideoCache'
+
+const fetched: string[] = []
+let answer: () => Response
+
+beforeEach(async () => {
+  fetched.length = 0
+  answer = () => new Response('film')
+  await files.remove(files.caches)
+  vi.stubGlobal('fetch', async (url: string) => {
+    fetched.push(url)
+    return answer()
+  })
+})
+
+const names = async () => (await files.list(files.caches)).map(({ name }) => name)
+
+test.each([
+  ['abc', 'preview_video_3772q3.mp4'],
+  ['abcdefghijklmnopqrstuvwxyz', 'preview_video_6326t8.mp4'],
+])('a video is found under the name that older versions gave it: %s', (address, name) => {
+  expect(getCachedPreviewVideoPath(address)).toBe(`${files.caches}/${name}`)
+})
+
+test('the query tells two videos apart, and isn’t taken for an ending', () => {
+  const [one, other] = ['a', 'b'].map(key =>
+    getCachedPreviewVideoPath(`https://media/film.MOV?sign=${key}.x`),
+  )
+  expect(one).toMatch(/\.mov$/)
+  expect(other).not.toBe(one)
+})
+
+test('whoever asks meanwhile or later gets the same file, fetched once', async () => {
+  const paths = await Promise.all([ensure('https://media/1.mp4'), ensure('https://media/1.mp4')])
+  paths.push(await ensure('https://media/1.mp4'))
+  expect(new Set(paths).size).toBe(1)
+  expect(await files.readText(paths[0]!)).toBe('film')
+  expect(fetched).toHaveLength(1)
+})
+
+test.each([
+  ['refused', () => new Response('no', { status: 403 })],
+  ['cut off', () => new Response('film', { headers: { 'content-length': '99' } })],
+])('a transfer that was %s leaves no file, and the next one starts anew', async (_case, broken) => {
+  answer = broken
+  await expect(ensure('https://media/2.mp4')).rejects.toThrow('下载失败')
+  expect(await names()).toEqual([])
+  answer = () => new Response('film')
+  await ensure('https://media/2.mp4')
+  expect(await names()).toHaveLength(1)
+})
+
+test('a damaged copy is fetched again; files of the phone stay as they are', async () => {
+  await ensure('https://media/3.mp4')
+  await invalidate('https://media/3.mp4')
+  await ensure('https://media/3.mp4')
+  expect(fetched).toHaveLength(2)
+  await files.write('/phone/own.mp4', 'own')
+  await invalidate('/phone/own.mp4')
+  expect(await ensure('file:///phone/own.mp4')).toBe('/phone/own.mp4')
+  expect(await files.readText('/phone/own.mp4')).toBe('own')
+})

@@ -1,0 +1,115 @@
+import { configure, observable, runInAction } from 'mobx'
+import { Animated, Keyboard } from 'react-native'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '../../../native/storage'
+import { ChatScreenModel } from '../ChatScreenModel'
+import { ChatVideoScale } from '../clips/ChatVideoScale'
+import { ScreenMeasures } from '../layout/ScreenMeasures'
+import { SceneCameras } from './SceneCameras'
+
+const settle = () => new Promise(done => setImmediate(done))
+
+/** A phone on which the user looks at a role. */
+function look() {
+  const model = new ChatScreenModel()
+  const taps = vi.fn()
+  const screen = observable({ isVisible: true, composerHeight: 0 }, {}, { deep: false })
+  const cameras = new SceneCameras({
+    model,
+    measures: new ScreenMeasures(model),
+    videoScale: new ChatVideoScale(model),
+    composerRoom: { shift: { freedom: new Animated.Value(1) } },
+    sceneTapped: taps,
+    cgSettled: () => {},
+    get isVisible() {
+      return screen.isVisible
+    },
+    get composerHeight() {
+      return screen.composerHeight
+    },
+  })
+  const hold = (width: number, height: number) => runInAction(() => (model.windowLayout = { width, height }))
+  const meet = (role: number) => runInAction(() => (model.currentRoleId = role))
+  /** A finger that rests before it leaves. */
+  const drag = (dx: number, dy = 0) => {
+    cameras.hold()
+    cameras.follow({ isPinch: false, from: { x: 0, y: 0 }, dx, dy, stretch: 1 })
+    cameras.letGo({ x: 0, y: 0 })
+  }
+  hold(390, 844)
+  runInAction(() => (model.chatStatus = 'chatting'))
+  const end = cameras.start()
+  return { model, cameras, taps, hold, meet, drag, end }
+}
+
+beforeEach(async () => {
+  configure({ enforceActions: 'always' })
+  vi.stubGlobal('requestAnimationFrame', () => 0)
+  for (const key of await storage.getAllKeys()) await storage.removeItem(key)
+})
+
+test('each role is found as the user framed it, upright and lying', async () => {
+  const { cameras, hold, meet, drag, end } = look()
+  meet(1)
+  await settle()
+  drag(50, 80)
+  meet(2)
+  await settle()
+  expect(cameras.role.framing).toEqual({ pinchScale: 1, panX: 0, panY: 0 })
+  drag(-30)
+  hold(844, 390)
+  await settle()
+  expect(cameras.role.framing.panX).toBe(0)
+  hold(390, 844)
+  await settle()
+  expect(cameras.role.framing.panX).toBe(-30)
+  end()
+
+  const later = look()
+  later.meet(1)
+  await settle()
+  // Where it was pulled down to isn't kept.
+  expect(later.cameras.role.framing).toEqual({ pinchScale: 1, panX: 50, panY: 0 })
+  later.end()
+})
+
+test('a role that is passed on the way to another keeps its framing', async () => {
+  const { cameras, meet, drag, end } = look()
+  meet(1)
+  await settle()
+  drag(50)
+  meet(2)
+  meet(1)
+  meet(2)
+  await settle()
+  expect(cameras.role.framing.panX).toBe(0)
+  meet(1)
+  await settle()
+  expect(cameras.role.framing.panX).toBe(50)
+  end()
+})
+
+test('fingers move the cut-scene once it lies over the role', async () => {
+  const { model, cameras, meet, drag, end } = look()
+  meet(1)
+  await settle()
+  runInAction(() => Object.assign(model, { cgUrl: 'file:///cg.mp4', cgVisible: true }))
+  drag(40)
+  expect([cameras.cg.framing.panX, cameras.role.framing.panX]).toEqual([40, 0])
+  runInAction(() => (model.cgVisible = false))
+  drag(40)
+  expect([cameras.cg.framing.panX, cameras.role.framing.panX]).toEqual([40, 40])
+  end()
+})
+
+test('beside an open composer the first tap only puts the keyboard away', () => {
+  const { model, cameras, taps, end } = look()
+  const dismiss = vi.spyOn(Keyboard, 'dismiss').mockImplementation(() => {})
+  runInAction(() => Object.assign(model, { showInputBar: true, keyboardVisible: true }))
+  cameras.tapped()
+  expect([dismiss.mock.calls.length, taps.mock.calls.length]).toEqual([1, 0])
+  runInAction(() => (model.keyboardVisible = false))
+  cameras.tapped()
+  expect(taps).toHaveBeenCalledOnce()
+  end()
+})
