@@ -5,13 +5,14 @@ import type { ChatPhoto } from '../../services/ChatPhotoService'
 import type { UserToyDevice } from '../../services/DeviceListService'
 import { type ChatInputBarMode, type ChatStatus, WsButtonType } from './ChatConstants'
 import { type HomeRole, type RoleId, type Storyboard, sameId } from './frames'
+import type { OutfitPack } from './interaction/OutfitPack'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
 
 /** The interaction pack of one outfit: `requestId` numbers the request that produced it. */
 export interface OutfitGameplay {
   scope: string
-  pack: unknown
+  pack: OutfitPack
   requestId: number
 }
 
