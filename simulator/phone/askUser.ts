@@ -10,6 +10,8 @@ export interface Answer {
 export interface Question {
   title?: string
   message?: string
+  /** Stands between message and answers. */
+  field?: HTMLInputElement
   answers: Answer[]
   /** Whether a tap beside it closes it, as Android allows. */
   canDismiss?: boolean
@@ -17,7 +19,7 @@ export interface Question {
 }
 
 /** The system's own dialog, over everything that the app draws. */
-export function askUser({ title, message, answers, canDismiss, onDismiss }: Question) {
+export function askUser({ title, message, field, answers, canDismiss, onDismiss }: Question) {
   const close = (then?: () => void) => {
     shade.remove()
     then?.()
@@ -29,6 +31,7 @@ export function askUser({ title, message, answers, canDismiss, onDismiss }: Ques
   })
   if (title) card.append(element('h2', {}, title))
   if (message) card.append(element('p', {}, message))
+  if (field) card.append(field)
   const buttons = answers.map(({ text = 'OK', style = 'default', onPress }) => {
     const button = element('button', { class: style }, text)
     button.onclick = () => close(onPress)

@@ -38,6 +38,8 @@ export interface Settings {
   }
   /** Shows a place when the phone has no map app. */
   mapOrigin: string
+  /** The app as Google's sign-in knows it; `test` for every server but production's. */
+  googleClientIds: Record<'test' | 'prod', { iosClientId: string; serverClientId: string }>
 }
 
 const origin = hostBuild.serverOrigin
@@ -45,6 +47,8 @@ const api = { dev: origin, test: origin, prod: origin }
 const socketUrl = `${origin.replace(/^http/, 'ws')}/ws/dgw-secure`
 const socket = { dev: socketUrl, test: socketUrl, prod: socketUrl }
 const analytics = { dev: `${origin}/sa?project=sandbox_test`, prod: `${origin}/sa?project=sandbox` }
+
+const googleClient = { iosClientId: 'sandbox-ios', serverClientId: 'sandbox-server' }
 
 const sandbox: Settings = {
   ...sandboxKeys,
@@ -65,6 +69,7 @@ const sandbox: Settings = {
     tosDomain: 'tos.invalid',
   },
   mapOrigin: origin,
+  googleClientIds: { test: googleClient, prod: googleClient },
 }
 
 /** A deployment's own values, put in when the script is built: JSON text with any of the fields above. */

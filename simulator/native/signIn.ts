@@ -1,0 +1,59 @@
+import type { ProviderCredential, SignInSheets } from '../../src/native/signIn'
+import { askUser } from '../phone/askUser'
+import { element } from '../phone/element'
+import { hostBuild } from './hostBuild'
+import { storage } from './storage'
+
+const failure = (code: string, message: string) => Object.assign(new Error(message), { code })
+
+/** The provider's own sheet: any address is an account there, and it can be closed or fail. */
+async function chooseAccount(name: string): Promise<string> {
+  const key = `account:${name}`
+  const known = (await storage.getItem(key)) ?? 'mika@example.com'
+  if (typeof document === 'undefined') return known
+  const field = element('input', { type: 'email', value: known, 'aria-label': `Your ${name} account` })
+  return new Promise((resolve, reject) =>
+    askUser({
+      title: `Sign in with ${name}`,
+      message: `This stands in for ${name}. Any e-mail address will do.`,
+      field,
+      answers: [
+        {
+          text: 'Continue',
+          onPress() {
+            void storage.setItem(key, field.value)
+            resolve(field.value)
+          },
+        },
+        { text: 'Fail', style: 'destructive', onPress: () => reject(failure('FAILED', '')) },
+        {
+          text: 'Cancel',
+          style: 'cancel',
+          onPress: () => reject(failure(`${name.toUpperCase()}_SIGN_IN_CANCELLED`, 'cancelled')),
+        },
+      ],
+    }),
+  )
+}
+
+const signInWith =
+  (name: string) =>
+  async (nonce: string): Promise<ProviderCredential> => {
+    const email = await chooseAccount(name)
+    const reply = await fetch(`${hostBuild.serverOrigin}/sandbox/identity`, {
+      method: 'POST',
+      body: JSON.stringify({ provider: name.toLowerCase(), nonce, email }),
+    })
+    if (!reply.ok) throw failure('FAILED', '')
+    return reply.json()
+  }
+
+const apple = signInWith('Apple')
+const google = signInWith('Google')
+const facebook = signInWith('Facebook')
+
+export const signInSheets: SignInSheets = {
+  apple: { isSupported: true, signIn: () => apple(''), signInWithNonce: apple },
+  google: { signIn: ({ nonce }) => google(nonce) },
+  facebook: { signIn: ({ nonce }) => facebook(nonce) },
+}

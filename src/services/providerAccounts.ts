@@ -1,0 +1,105 @@
+import { ApiClient, type RequestLayer } from './ApiClient'
+import type { LoginResult } from './LoginCoordinator'
+import type { Provider, ProviderCredential } from './providerSignIn'
+import { UserCenter, type UserSession } from './UserCenter'
+
+/** Whose phone it is so far. */
+export interface SignInContext {
+  toySn?: string
+  guestUserId?: number | string
+}
+
+/** Answered once, by a credential that is bound to it. */
+export interface ProviderChallenge {
+  nonce?: string
+  challengeToken?: string
+}
+
+/** An identity that has no account yet; a login has a token instead. */
+export interface PendingLink {
+  token?: undefined
+  linkSession?: string
+  /** The provider's address of the user. */
+  email?: string
+  /** The address belongs to an account whose owner has to agree. */
+  requiresConfirmation?: boolean
+  confirmationToken?: string
+}
+
+/** Only true counts. */
+export type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
+
+export interface ProviderWorld {
+  api: Pick<RequestLayer, 'doPostRequest'>
+  session: Pick<UserSession, 'authToken'>
+}
+
+/** One provider's accounts, as our servers link them to users. */
+export class ProviderAccounts {
+  readonly #provider: Provider
+  readonly #world: ProviderWorld
+
+  constructor(provider: Provider, world: ProviderWorld) {
+    this.#provider = provider
+    this.#world = world
+  }
+
+  /** Signing in; what a guest has lived through goes along. */
+  challenge(context: SignInContext): Promise<ProviderChallenge> {
+    const token = (context.guestUserId ?? null) === null ? '' : this.#world.session.authToken()
+    return this.#post('challenge', { ...context, guestToken: token || undefined })
+  }
+
+  /** Linking the provider to who is signed in. */
+  connectChallenge = (): Promise<ProviderChallenge> => this.#post('connectChallenge')
+
+  exchange = (credential: ProviderCredential & ProviderChallenge): Promise<LoginResult | PendingLink> =>
+    this.#post('exchange', this.#proof(credential))
+
+  sendCode = (fields: { linkSession: string; email: string; turnstileToken?: string }) =>
+    this.#post<{ success?: boolean }>('sendCode', fields)
+
+  checkCode = (fields: {
+    linkSession: string
+    email: string
+    code: string
+    inviteCode?: string
+  }): Promise<LoginResult | PendingLink> => this.#post('checkCode', fields)
+
+  confirmLink = (fields: {
+    linkSession: string
+    confirmationToken: string
+  }): Promise<LoginResult | PendingLink> => this.#post('confirmLink', fields)
+
+  connect = (credential: ProviderCredential & ProviderChallenge): Promise<LinkStatus> =>
+    this.#post('connect', this.#proof(credential))
+
+  status = (): Promise<LinkStatus> => this.#post('status')
+
+  #proof({
+    challengeToken,
+    identityToken,
+    authorizationCode,
+    credentialType,
+  }: ProviderCredential & ProviderChallenge) {
+    return {
+      challengeToken,
+      identityToken,
+      ...(this.#provider === 'apple' && { authorizationCode }),
+      ...(this.#provider === 'facebook' && { credentialType }),
+    }
+  }
+
+  async #post<Data>(operation: string, fields: object = {}): Promise<Data> {
+    const { data } = await this.#world.api.doPostRequest<Data>(`/api/user/${this.#provider}/${operation}`, {
+      ...fields,
+      params_encrypt: true,
+    })
+    return data || ({} as Data)
+  }
+}
+
+const world = { api: ApiClient, session: UserCenter }
+export const appleAccountApi = new ProviderAccounts('apple', world)
+export const googleAccountApi = new ProviderAccounts('google', world)
+export const facebookAccountApi = new ProviderAccounts('facebook', world)
