@@ -40,8 +40,8 @@ export interface ChatInputBarProps {
   keyboardDisplaySwitch?: ReactNode
 }
 
-/** How long it takes to go. */
-const LEAVING = 180
+/** It is there before the keyboard has risen, and gone before the home screen's own controls are read. */
+const FADING = 110
 
 /** The open composer. It comes and goes by itself with the home store's `showInputBar`. */
 export const ChatInputBar = observer(function ChatInputBar(props: ChatInputBarProps) {
@@ -64,7 +64,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
   useEffect(() => {
     Animated.timing(presence, {
       toValue: isOpen ? 1 : 0,
-      duration: LEAVING,
+      duration: FADING,
       useNativeDriver: true,
     }).start(({ finished }) => finished && !isOpen && onGone())
     return isOpen ? bar.start() : undefined

@@ -48,9 +48,10 @@ test('a box that grows over the screen leaves the scene alone, whatever the keyb
 })
 
 test('among outfits the whole role is seen, else its face; a lying scene stays as it is', async () => {
-  const { room, chat } = await openRoom()
+  const { room, chat, keyboard } = await openRoom()
   expect(room.compactLayout).toMatchObject({ stand: 'top', side: 585 })
   chat.composer.setChatInputBarMode('clothingPannel')
+  keyboard(0)
   const { top, bottom, side, stand } = room.compactLayout!
   expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
   expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()

@@ -10,7 +10,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ScreenMeasures } from '../layout/ScreenMeasures'
 import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
-import { type CompactMediaLayout, compactMediaLayout } from './composerLayout'
+import { type CompactMediaLayout, compactMediaLayout, seenMode } from './composerLayout'
 import { SceneShift } from './SceneShift'
 
 const log = createLog('ComposerRoom')
@@ -97,7 +97,8 @@ export class ComposerRoom {
   /** Where the role is over the open composer; nothing while it has the whole screen. */
   get compactLayout(): CompactMediaLayout | undefined {
     const { model, measures } = this.#screen
-    const { chatInputBarMode: mode, showInputBar, selectedChatPhoto } = model
+    const { chatInputBarMode, showInputBar, selectedChatPhoto } = model
+    const mode = seenMode(chatInputBarMode, model.keyboardHeight)
     const keyboardHeight = this.#keyboardHeight
     const isOpen = showInputBar || this.hold?.during === 'cutScene'
     if (measures.isLandscape || !isOpen) return undefined

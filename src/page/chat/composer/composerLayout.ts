@@ -5,9 +5,13 @@ import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './Cha
 /** Between the keyboard and the input box. */
 const KEYBOARD_GAP = 28
 
-/** How far the input box stands above the screen's lower edge: over the keyboard, else over a panel. */
+/** What is seen under the input box: a keyboard lies over the panel that it takes the place of. */
+export const seenMode = (mode: ChatInputBarMode, keyboardHeight: number): ChatInputBarMode =>
+  keyboardHeight > 0 ? ChatInputBarMode.TEXT_INPUT : mode
+
+/** How far the input box stands above the screen's lower edge. */
 export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
-  keyboardHeight > 0 || mode === ChatInputBarMode.TEXT_INPUT
+  seenMode(mode, keyboardHeight) === ChatInputBarMode.TEXT_INPUT
     ? keyboardHeight + W(KEYBOARD_GAP)
     : getClothingPanelHeight() + bottomSapce()
 
