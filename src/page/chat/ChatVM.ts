@@ -12,6 +12,7 @@ import { Outfits } from './composer/outfits/Outfits'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
+import { FanGroupGuideVM } from './fanGroup/FanGroupGuideVM'
 import { Funnel } from './funnel/Funnel'
 import { Layout } from './layout/Layout'
 import { ChatLogin } from './login/ChatLogin'
@@ -68,6 +69,7 @@ export class ChatVM {
   readonly login = new ChatLogin(this)
   readonly devices = new HomeDevices(this)
   readonly creations = new Creations(this)
+  readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly prompts = new Prompts(this)
   readonly commands = new DeviceCommands(this)
   readonly reception = new Reception(this)
@@ -92,6 +94,7 @@ export class ChatVM {
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
+    own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
     own(appEvents.on('MOMENT_DELETED', this.scene.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
@@ -113,6 +116,7 @@ export class ChatVM {
     this.clips.start()
     this.scene.start()
     this.#loadDevices()
+    this.#loadInvitation()
     background(this.login.start(), 'start the login')
     background(this.chatModelVM.load(), 'load the chat models')
     this.#connect()
@@ -123,6 +127,8 @@ export class ChatVM {
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
 
   #loadDevices = () => background(this.devices.fetchDeviceList(), 'load the devices')
+
+  #loadInvitation = () => background(this.fanGroupGuideVM.load(), 'load the invitation')
 
   #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
 
@@ -194,6 +200,7 @@ export class ChatVM {
       this.roles,
       this.login,
       this.creations,
+      this.fanGroupGuideVM,
       this.chatModelVM,
       this.outfits,
       this.prompts,

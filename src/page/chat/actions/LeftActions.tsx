@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
 import device from '../../../assets/chat/icon_device.png'
 import profile from '../../../assets/chat/icon_profile.png'
@@ -31,6 +32,14 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
   return (
     <View style={[styles.column, { bottom: measures.isLandscape ? 0 : W(200) }]}>
       <Image source={shadow} style={styles.shadow} />
+      {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
+        <Action
+          name="fan-group"
+          icon={fans}
+          label={t('chat.sidebar.btn.fan_group')}
+          onPress={chat.fanGroupGuideVM.open}
+        />
+      )}
       <Action
         name="role-setting"
         icon={profile}

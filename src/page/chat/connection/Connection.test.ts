@@ -55,10 +55,6 @@ test('abroad a cold start that fails is tried again every two seconds, without a
 test('abroad a start that hangs is given up after 50 seconds and begun anew', async () => {
   const answer = server.answers[AUTH]
   server.answers[AUTH] = () => new Promise(() => {})
-  vi.mocked((await import('../../../services/ApiClient')).ApiClient.doPostRequest).mockImplementationOnce(
-    (_url, _params, _timeout, signal) =>
-      new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
-  )
   chat.start()
   await passTime(49_000)
   server.answers[AUTH] = params => answer?.(params)

@@ -3,6 +3,7 @@ import { AlertDialog } from '../../../components/AlertDialog'
 import { t } from '../../../i18n/KeyedI18n'
 import { EditNameModal } from '../../../modals/EditNameModal'
 import { ImageAlertModal } from '../../../modals/ImageAlertModal'
+import { FanGroupModal } from '../fanGroup/FanGroupModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 interface SheetProps {
@@ -16,6 +17,7 @@ export function Sheets({ home }: SheetProps) {
       <StoreAlert home={home} />
       <DeviceName home={home} />
       <Picture home={home} />
+      <FanGroupModal chat={home.chat} />
     </>
   )
 }

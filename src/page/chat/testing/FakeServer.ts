@@ -67,8 +67,11 @@ export class FakeServer {
         }
       },
     )
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
-      const answer = await this.answers[url.split('/').at(-1) ?? '']?.(params)
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}, _timeout, signal) => {
+      const cancelled = new Promise<never>((_resolve, reject) =>
+        signal?.addEventListener('abort', () => reject(signal.reason)),
+      )
+      const answer = await Promise.race([this.answers[url.split('/').at(-1) ?? '']?.(params), cancelled])
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
       return { code: 0, data: (answer ?? {}) as any }
     })

@@ -1,0 +1,96 @@
+import { makeAutoObservable } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { t, tOr } from '../../../i18n/KeyedI18n'
+import { storage } from '../../../native/storage'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+const log = createLog('FanGroupGuide')
+
+const CONFIG = 'homeNotification'
+const DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
+
+/** What this part may ask of the home store. */
+export interface FanGroupGuideHost {
+  readonly model: ChatScreenModel
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+
+/** The server sends an object, or the JSON text of one; anything else invites nobody. */
+export function parseFanGroupNotification(value: unknown) {
+  let notification = value
+  try {
+    if (typeof value === 'string') notification = JSON.parse(value)
+  } catch {
+    log.warn('the invitation is unreadable')
+  }
+  const { title, imageUrl } = Object(notification)
+  return { title: textOf(title), imageUrl: textOf(imageUrl) }
+}
+
+/** The invitation to the fans' group: a banner that can be sent away, and the picture with its code. */
+export class FanGroupGuideVM {
+  readonly #model: ChatScreenModel
+  readonly #loading = new Latest()
+  #wasDismissed = false
+
+  constructor(chat: FanGroupGuideHost) {
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isAvailable() {
+    return this.#model.fanGroupNotification.imageUrl !== ''
+  }
+
+  /** A signed-in user is told by a banner; a guest has a button. */
+  get isBannerShown() {
+    return this.#model.isLoggedIn && this.isAvailable && !this.#model.fanGroupGuideDismissed
+  }
+
+  get title() {
+    const fallback = this.#model.fanGroupNotification.title || t('chat.fan_group.notification_fallback')
+    return tOr('apollo.home_notification.title', fallback)
+  }
+
+  async load() {
+    const ask = async () => {
+      const [configs, dismissed] = await Promise.allSettled([
+        RemoteConfigCache.requestConfigs([CONFIG]),
+        storage.getItem(DISMISSED_KEY),
+      ])
+      return {
+        notification: configs.status === 'fulfilled' ? configs.value[CONFIG] : undefined,
+        isDismissed: dismissed.status === 'fulfilled' && dismissed.value === '1',
+      }
+    }
+    await this.#loading.run(ask, ({ notification, isDismissed }) => {
+      this.#model.fanGroupNotification = parseFanGroupNotification(notification)
+      this.#model.fanGroupGuideDismissed = this.#wasDismissed || isDismissed
+    })
+  }
+
+  open() {
+    if (this.isAvailable) this.#model.showFanGroupModal = true
+  }
+
+  close() {
+    this.#model.showFanGroupModal = false
+  }
+
+  async dismiss() {
+    this.#wasDismissed = true
+    this.#model.fanGroupGuideDismissed = true
+    try {
+      await storage.setItem(DISMISSED_KEY, '1')
+    } catch (error) {
+      log.warn('the banner will come again', { error })
+    }
+  }
+
+  end() {
+    this.#loading.cancel()
+  }
+}
