@@ -40,6 +40,8 @@ export interface Settings {
   mapOrigin: string
   /** The app as Google's sign-in knows it; `test` for every server but production's. */
   googleClientIds: Record<'test' | 'prod', { iosClientId: string; serverClientId: string }>
+  /** The pages that ask whether a person wants a code by e-mail, and the origin of the frames inside them. */
+  emailCaptcha: { pages: string[]; frameOrigin: string }
 }
 
 const origin = hostBuild.serverOrigin
@@ -70,6 +72,7 @@ const sandbox: Settings = {
   },
   mapOrigin: origin,
   googleClientIds: { test: googleClient, prod: googleClient },
+  emailCaptcha: { pages: [`${origin}/auth/email-verification`], frameOrigin: 'https://captcha.invalid' },
 }
 
 /** A deployment's own values, put in when the script is built: JSON text with any of the fields above. */

@@ -1,0 +1,161 @@
+import { makeAutoObservable } from 'mobx'
+import { MarketConfig } from '../config/MarketConfig'
+import { settings } from '../config/settings'
+import { isRecord } from '../core/isRecord'
+import { Latest } from '../core/Latest'
+import { Scope } from '../core/Scope'
+import { MINUTE } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
+import { getLocale } from '../i18n/SourceTextI18n'
+import { ApiClient, type RequestLayer } from './ApiClient'
+
+const GIVE_UP_AFTER = 2 * MINUTE
+const LONGEST_MESSAGE = 4096
+const LONGEST_TOKEN = 2048
+
+/** The page that asks whether a person is there. */
+export interface CaptchaChallenge {
+  requestId: string
+  pageUrl: string
+  /** The page's address with all that it has to know. */
+  uri: string
+}
+
+export interface CaptchaWorld {
+  api: Pick<RequestLayer, 'doPostRequest'>
+  isGlobal: boolean
+  /** The pages that may ask. */
+  pages: readonly string[]
+  /** Where the frames inside them come from. */
+  frameOrigin: string
+}
+
+/** Somebody closed the question, or changed their mind: there is nothing to say. */
+class CaptchaCancelled extends Error {
+  readonly code = 'EMAIL_CAPTCHA_CANCELLED'
+}
+export const isCaptchaCancelled = (error: unknown): boolean => error instanceof CaptchaCancelled
+
+const failed = () => new Error(t('emailCaptcha.text.security_verification_failed_please_try'))
+const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]!
+
+/** Never the same twice while the app runs. */
+let count = 0
+
+/** Before a code goes to an e-mail address the server may want to know that a person asks. One for each owner. */
+export class EmailCaptcha {
+  readonly #world: CaptchaWorld
+  readonly #asking = new Latest()
+  #isDisposed = false
+  #answer: (token: string | Error) => void = () => {}
+
+  /** What is on screen. */
+  snapshot: CaptchaChallenge | null = null
+
+  constructor(world: Partial<CaptchaWorld> = {}) {
+    this.#world = {
+      api: ApiClient,
+      isGlobal: MarketConfig.isGlobal,
+      pages: settings.emailCaptcha.pages,
+      frameOrigin: settings.emailCaptcha.frameOrigin,
+      ...world,
+    }
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The token that the request for a code carries; nothing when none is needed. A newer call cancels this one. */
+  async verify(): Promise<string | undefined> {
+    if (!this.#world.isGlobal) return
+    if (this.#isDisposed) throw new CaptchaCancelled()
+    let token: string | undefined
+    const isDone = await this.#asking.run(
+      async (signal, wait) => {
+        const { data } = await wait(
+          this.#world.api.doPostRequest('/api/user/emailCaptcha/config', { params_encrypt: true }),
+        )
+        const challenge = this.#challengeOf(data)
+        return challenge && this.#ask(challenge, signal)
+      },
+      answer => {
+        token = answer
+      },
+    )
+    if (!isDone) throw new CaptchaCancelled()
+    return token
+  }
+
+  cancel() {
+    this.#asking.cancel()
+  }
+
+  dispose() {
+    this.#isDisposed = true
+    this.cancel()
+  }
+
+  /** A message of a page; only the page on screen is heard, and only about its own question. */
+  onMessage({ data, url }: { data: string; url: string }) {
+    if (!this.snapshot || withoutQuery(url) !== this.snapshot.pageUrl || data.length > LONGEST_MESSAGE) return
+    const message = parsed(data)
+    if (message?.type !== 'sorvik-email-captcha' || message.requestId !== this.snapshot.requestId) return
+    const { status, token } = message
+    if (status === 'error' || status === 'expired') this.fail()
+    if (status === 'success' && typeof token === 'string' && token && token.length <= LONGEST_TOKEN)
+      this.#answer(token)
+  }
+
+  /** The page stays where it is; inside it the provider's frames may open. */
+  allowNavigation({ url = '', isTopFrame }: { url?: string; isTopFrame: boolean }): boolean {
+    if (this.snapshot && withoutQuery(url) === this.snapshot.pageUrl) return true
+    if (isTopFrame) return false
+    const origin = url.match(/^https?:\/\/[^/?#]*/)?.[0]
+    return url === 'about:blank' || url === 'about:srcdoc' || origin === this.#world.frameOrigin
+  }
+
+  /** The page can't be shown, or gives up. An id that isn't asked about any more says nothing. */
+  fail(requestId = this.snapshot?.requestId) {
+    if (requestId === this.snapshot?.requestId) this.#answer(failed())
+  }
+
+  show(snapshot: CaptchaChallenge | null) {
+    this.snapshot = snapshot
+  }
+
+  #challengeOf(config: unknown): CaptchaChallenge | undefined {
+    if (!isRecord(config) || typeof config.enabled !== 'boolean') throw failed()
+    if (!config.enabled) return
+    const { pageUrl, siteKey, action } = config
+    const isKnown = typeof pageUrl === 'string' && this.#world.pages.includes(pageUrl)
+    if (!isKnown || !/^[\w-]{1,128}$/.test(String(siteKey)) || action !== 'email_code') throw failed()
+    const requestId = `${Date.now()}-${++count}`
+    const uri = `${pageUrl}?sitekey=${siteKey}&requestId=${requestId}&lang=${encodeURIComponent(getLocale())}`
+    return { requestId, pageUrl, uri }
+  }
+
+  async #ask(challenge: CaptchaChallenge, signal: AbortSignal): Promise<string> {
+    const scope = new Scope()
+    try {
+      return await new Promise<string>((resolve, reject) => {
+        this.#answer = answer => (typeof answer === 'string' ? resolve(answer) : reject(answer))
+        const cancel = () => reject(new CaptchaCancelled())
+        signal.addEventListener('abort', cancel)
+        scope.own(() => signal.removeEventListener('abort', cancel))
+        scope.after(GIVE_UP_AFTER, () => this.fail())
+        this.show(challenge)
+      })
+    } finally {
+      scope.end()
+      // A newer question may be there already.
+      if (this.snapshot?.requestId === challenge.requestId) this.show(null)
+    }
+  }
+}
+
+function parsed(text: string): Record<string, unknown> | undefined {
+  try {
+    const value: unknown = JSON.parse(text)
+    return isRecord(value) ? value : undefined
+  } catch {
+    // Pages say many things.
+  }
+}
