@@ -71,6 +71,8 @@ export class FakeServer {
       const cancelled = new Promise<never>((_resolve, reject) =>
         signal?.addEventListener('abort', () => reject(signal.reason)),
       )
+      // An answer may fail before anybody waits for the end.
+      cancelled.catch(() => {})
       const answer = await Promise.race([this.answers[url.split('/').at(-1) ?? '']?.(params), cancelled])
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
       return { code: 0, data: (answer ?? {}) as any }
