@@ -5,6 +5,7 @@ import { EditNameModal } from '../../../modals/EditNameModal'
 import { ImageAlertModal } from '../../../modals/ImageAlertModal'
 import { FanGroupModal } from '../fanGroup/FanGroupModal'
 import type { HomeScreen } from '../screen/HomeScreen'
+import { LoginSheet } from './LoginSheet'
 
 interface SheetProps {
   home: HomeScreen
@@ -17,6 +18,7 @@ export function Sheets({ home }: SheetProps) {
       <StoreAlert home={home} />
       <DeviceName home={home} />
       <Picture home={home} />
+      <LoginSheet home={home} />
       <FanGroupModal chat={home.chat} />
     </>
   )

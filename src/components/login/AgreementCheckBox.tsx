@@ -1,0 +1,82 @@
+import { type ReactNode, useState } from 'react'
+import {
+  Image,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Typography } from '../../look/Typography'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+interface AgreementCheckBoxProps {
+  text?: string
+  /** Follows the text and can be pressed by itself. */
+  highlightText?: string
+  onHighlightPress?: () => void
+  /** Further links. */
+  children?: ReactNode
+  /** Sets the box, at first and whenever it changes. */
+  defaultChecked?: boolean
+  onPress?: (isChecked: boolean) => void
+  style?: StyleProp<ViewStyle>
+  iconStyle?: StyleProp<ImageStyle>
+  textStyle?: StyleProp<TextStyle>
+}
+
+/** A box to tick, and what one agrees to. */
+export function AgreementCheckBox({
+  text,
+  highlightText,
+  onHighlightPress,
+  children,
+  defaultChecked = false,
+  onPress,
+  style,
+  iconStyle,
+  textStyle,
+}: AgreementCheckBoxProps) {
+  useLayoutScaleWidth()
+  const [{ isChecked, given }, set] = useState({ isChecked: defaultChecked, given: defaultChecked })
+  if (given !== defaultChecked) set({ isChecked: defaultChecked, given: defaultChecked })
+  const toggle = () => {
+    set({ isChecked: !isChecked, given })
+    onPress?.(!isChecked)
+  }
+  return (
+    <TouchableOpacity
+      accessibilityRole="checkbox"
+      aria-checked={isChecked}
+      accessibilityLabel={text}
+      hitSlop={W(20)}
+      style={[styles.row, style]}
+      onPress={toggle}
+    >
+      <Image source={isChecked ? Res.icon.checked : Res.icon.unchecked} style={[styles.box, iconStyle]} />
+      <Text style={[Typography.subLabel, styles.label, textStyle]}>
+        {text}
+        {!!highlightText && (
+          <Text suppressHighlighting style={styles.highlight} onPress={onHighlightPress}>
+            {highlightText}
+          </Text>
+        )}
+        {children}
+      </Text>
+    </TouchableOpacity>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row' },
+    box: { width: W(24), height: W(24), marginTop: W(4), marginRight: W(12) },
+    label: { flexShrink: 1 },
+    highlight: { color: Res.color['#7D60FF'] },
+  }),
+)

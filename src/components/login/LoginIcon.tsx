@@ -1,0 +1,42 @@
+import { Image, StyleSheet, View } from 'react-native'
+import apple from '../../assets/login/apple.png'
+import back from '../../assets/login/back.png'
+import check from '../../assets/login/check.png'
+import close from '../../assets/login/close.png'
+import email from '../../assets/login/email.png'
+import facebook from '../../assets/login/facebook.png'
+import google from '../../assets/login/google.png'
+import link from '../../assets/login/link.png'
+import lock from '../../assets/login/lock.png'
+import shield from '../../assets/login/shield.png'
+
+const ICONS = { google, apple, facebook, email, back, close, check, lock, link, shield }
+const FACEBOOK_BLUE = '#1877F2'
+
+export interface LoginIconProps {
+  name: keyof typeof ICONS
+  /** Its side, in points. */
+  size?: number
+  color?: string
+}
+
+/** Marks of the providers, and what stands beside fields and hints. Google's mark keeps its colours. */
+export function LoginIcon({ name, size = 20, color = '#B7AAC9' }: LoginIconProps) {
+  const icon = (
+    <Image
+      source={ICONS[name]}
+      style={{ width: size, height: size, tintColor: name === 'google' ? undefined : color }}
+    />
+  )
+  if (name !== 'facebook') return icon
+  // The letter is a hole in the disc.
+  const letter = color === '#FFFFFF' ? FACEBOOK_BLUE : '#FFFFFF'
+  return (
+    <View>
+      <View style={[styles.letter, { margin: size / 8, borderRadius: size / 2, backgroundColor: letter }]} />
+      {icon}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ letter: { ...StyleSheet.absoluteFill } })

@@ -1,0 +1,19 @@
+import type { Ref } from 'react'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { PhoneLogin } from './PhoneLogin'
+import type { LoginHost } from './PhoneLoginVM'
+
+export interface LoginModalProps extends LoginHost {
+  /** Lets the sheet leave; its owner takes it away afterwards. */
+  ref?: Ref<BaseModalHandle>
+  /** "+86": stands before the number. */
+  countryCode: string
+  isLandscape?: boolean
+  /** Somebody wants the sheet gone. */
+  onBackdropPress: () => void
+}
+
+/** Signing in: by phone number in China, by e-mail, Apple and Google everywhere else. */
+export function LoginModal(props: LoginModalProps) {
+  return <PhoneLogin {...props} />
+}

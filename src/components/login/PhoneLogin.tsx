@@ -1,0 +1,233 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
+import { Keyboard, StyleSheet, type TextInputProps, View } from 'react-native'
+import { AppConfig } from '../../config/AppConfig'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { Router } from '../../navigation/Router'
+import { BaseActionSheet } from '../BaseActionSheet'
+import { Text } from '../basic/Text'
+import { TextInput } from '../basic/TextInput'
+import { DebounceButton } from '../DebounceButton'
+import { GradientButton } from '../GradientButton'
+import { KeyboardSpacer } from '../KeyboardSpacer'
+import { useKeyboardHeight } from '../useKeyboardHeight'
+import { AgreementCheckBox } from './AgreementCheckBox'
+import type { LoginModalProps } from './LoginModal'
+import { LoginPager } from './LoginPager'
+import { PhoneLoginVM } from './PhoneLoginVM'
+import { PolicyLinks } from './PolicyLinks'
+import { PrivacyAgreementModal } from './PrivacyAgreementModal'
+import { VCodeInput } from './VCodeInput'
+
+const BACKGROUND = '#191931'
+
+/** The sheet of the Chinese market: a phone number, then the code that came by text message. */
+export const PhoneLogin = observer(function PhoneLogin(props: LoginModalProps) {
+  const { ref, countryCode, isLandscape, onBackdropPress } = props
+  const host = useRef(props)
+  host.current = props
+  const [vm] = useState(() => new PhoneLoginVM(() => host.current))
+  useEffect(() => vm.dispose, [vm])
+  const keyboardHeight = useKeyboardHeight()
+  const dismiss = () => {
+    if (keyboardHeight) Keyboard.dismiss()
+    else onBackdropPress()
+  }
+  return (
+    <>
+      <BaseActionSheet
+        ref={ref}
+        scaleContent
+        scrollable={isLandscape}
+        isLandscape={isLandscape}
+        keyboardHeight={keyboardHeight}
+        testID="LoginModal"
+        surfaceStyle={styles.sheet}
+        onBackdropPress={dismiss}
+      >
+        {({ landscape }) => (
+          <>
+            <LoginPager
+              width={W(750)}
+              isSecond={vm.isCodeSent}
+              onSwipeBack={vm.changeNumber}
+              first={<NumberPage vm={vm} countryCode={countryCode} />}
+              second={<CodePage vm={vm} countryCode={countryCode} />}
+            />
+            {!landscape && <KeyboardSpacer height={keyboardHeight || bottomSapce()} />}
+          </>
+        )}
+      </BaseActionSheet>
+      {vm.showPrivacyModal && (
+        <PrivacyAgreementModal
+          keyboardHeight={keyboardHeight}
+          onClose={vm.closePrivacy}
+          onAgree={vm.agreeAndContinue}
+        />
+      )}
+    </>
+  )
+})
+
+interface PageProps {
+  vm: PhoneLoginVM
+  countryCode: string
+}
+
+const NumberPage = observer(function NumberPage({ vm, countryCode }: PageProps) {
+  const field = useRef<TextInput>(null)
+  const wasSent = useRef(false)
+  useEffect(() => {
+    if (wasSent.current && !vm.isCodeSent) field.current?.focus()
+    wasSent.current = vm.isCodeSent
+  }, [vm.isCodeSent])
+  return (
+    <View style={styles.page}>
+      <Text
+        role="heading"
+        suppressHighlighting
+        style={styles.title}
+        onPress={AppConfig.IS_DEBUG ? () => Router.gotoPage('DebugPage') : undefined}
+      >
+        {FitStr('手机号登录')}
+      </Text>
+      <Text style={styles.subtitle}>{FitStr('首次登录的手机号将默认进行注册')}</Text>
+      <PillInput
+        ref={field}
+        autoFocus
+        testID="login-phone"
+        accessibilityLabel={FitStr('请输入手机号码')}
+        placeholder={FitStr('请输入手机号码')}
+        keyboardType="number-pad"
+        textContentType="telephoneNumber"
+        autoComplete="tel"
+        maxLength={20}
+        value={vm.account}
+        onChangeText={vm.changeAccount}
+      >
+        <Text style={styles.prefix}>{countryCode}</Text>
+        <View style={styles.line} />
+      </PillInput>
+      <PillInput
+        testID="login-invite-code"
+        accessibilityLabel={FitStr('邀请码（选填）')}
+        placeholder={FitStr('邀请码（选填）')}
+        autoCapitalize="characters"
+        returnKeyType="done"
+        maxLength={8}
+        value={vm.inviteCode}
+        onChangeText={vm.changeInviteCode}
+      />
+      <GradientButton
+        testID="login-send-code"
+        disabled={vm.submitDisable}
+        style={[styles.button, vm.submitDisable && styles.dimmed]}
+        onPress={() => void vm.submit()}
+      >
+        <Text style={styles.buttonTitle}>{FitStr('获取短信验证码')}</Text>
+      </GradientButton>
+      <AgreementCheckBox
+        text={t('loginModal.privacy.checkbox')}
+        defaultChecked={vm.isPrivacyAgree}
+        style={styles.agreement}
+        textStyle={styles.agreementText}
+        onPress={vm.changeAgreement}
+      >
+        <PolicyLinks style={styles.link} />
+      </AgreementCheckBox>
+    </View>
+  )
+})
+
+const CodePage = observer(function CodePage({ vm, countryCode }: PageProps) {
+  const mobile = `${countryCode} ${vm.account}`
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <Text role="heading" style={[styles.title, styles.headTitle]}>
+          {t('loginModal.title.enter_code')}
+        </Text>
+        <DebounceButton
+          hitSlop={W(20)}
+          activeOpacity={0.7}
+          testID="login-change-number"
+          onPress={vm.changeNumber}
+        >
+          <Text style={styles.link}>{t('loginModal.btn.change_mobile')}</Text>
+        </DebounceButton>
+      </View>
+      <Text style={styles.subtitle}>
+        {t('loginModal.subtitle.code_sent')} {mobile}
+      </Text>
+      <VCodeInput
+        key={`${vm.isCodeSent}${mobile}`}
+        testID="login-code"
+        availableWidth={W(750 - 88)}
+        mobile={mobile}
+        active={vm.isCodeSent}
+        onSubmit={vm.requestLogin}
+        onResendVCode={vm.requestVerifyCode}
+      />
+    </View>
+  )
+})
+
+type PillInputProps = TextInputProps & { ref?: Ref<TextInput>; children?: ReactNode }
+
+/** A field with round ends that lights up while it is written in. */
+function PillInput({ children, ...input }: PillInputProps) {
+  const [isFocused, setFocused] = useState(false)
+  return (
+    <View style={[styles.field, isFocused && styles.focused]}>
+      {children}
+      <TextInput
+        {...input}
+        autoCorrect={false}
+        placeholderTextColor="rgba(255, 255, 255, 0.4)"
+        style={styles.input}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+      />
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    sheet: {
+      borderTopLeftRadius: W(44),
+      borderTopRightRadius: W(44),
+      backgroundColor: BACKGROUND,
+    },
+    page: { paddingHorizontal: W(44), paddingTop: W(56), paddingBottom: W(16) },
+    head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+    headTitle: { flexShrink: 1 },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+    subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.6)' },
+    field: {
+      height: W(104),
+      marginTop: W(32),
+      paddingHorizontal: W(40),
+      borderRadius: W(52),
+      borderWidth: 1,
+      borderColor: 'transparent',
+      flexDirection: 'row',
+      alignItems: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.08)',
+    },
+    focused: { borderColor: '#9881FF' },
+    prefix: { fontSize: W(32), fontWeight: '600', color: 'white' },
+    line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+    input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: 'white' },
+    button: { height: W(104), marginTop: W(48), borderRadius: W(52) },
+    dimmed: { opacity: 0.4 },
+    buttonTitle: { fontSize: W(32), fontWeight: '600', color: 'white' },
+    agreement: { marginTop: W(32) },
+    agreementText: { color: 'rgba(255, 255, 255, 0.6)' },
+    link: { fontSize: W(24), color: '#B7A5FF' },
+  }),
+)

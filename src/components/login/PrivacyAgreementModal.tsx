@@ -1,0 +1,52 @@
+import { StyleSheet } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { Text } from '../basic/Text'
+import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogTitle } from '../DialogParts'
+import { ModalCard } from '../ModalCard'
+import { useDialog } from '../useDialog'
+import { PolicyLinks } from './PolicyLinks'
+
+interface PrivacyAgreementModalProps {
+  keyboardHeight?: number
+  onClose: () => void
+  /** Read and agreed; the dialog has gone. */
+  onAgree: () => void
+}
+
+/** Asks who goes on without having ticked the agreement. */
+export function PrivacyAgreementModal({ keyboardHeight, onClose, onAgree }: PrivacyAgreementModalProps) {
+  const { modal, hideThen } = useDialog()
+  return (
+    <ModalCard
+      ref={modal}
+      testID="PrivacyAgreementModal"
+      width={692}
+      backdropColor="rgba(0, 0, 0, 0.6)"
+      keyboardHeight={keyboardHeight}
+      onBackPress={hideThen(onClose)}
+    >
+      <DialogTitle>{t('loginModal.title.user_agreement_and_privacy_policy')}</DialogTitle>
+      <DialogBox>
+        <Text style={styles.text}>
+          {t('loginModal.text.in_order_to_protect_your')}
+          {'\n'}
+          <PolicyLinks style={styles.link} />
+        </Text>
+      </DialogBox>
+      <DialogButtons>
+        <DialogButton title={t('loginModal.btn.read_and_agree')} onPress={hideThen(onAgree)} />
+      </DialogButtons>
+      <DialogClose onPress={hideThen(onClose)} />
+    </ModalCard>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    text: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: '#3D3D3D' },
+    link: { color: Theme.PrimaryColor },
+  }),
+)

@@ -1,0 +1,162 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Latest } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { isIOS } from '../../native/platform'
+import { Text } from '../basic/Text'
+import type { TextInput } from '../basic/TextInput'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { CodeField, Number_Verify_Code } from './CodeField'
+import { Countdown } from './Countdown'
+import { extraNumber } from './extraNumber'
+
+export const Count_Down_Seconds = 60
+
+/** The page slides in first. */
+const FOCUS_AFTER = isIOS ? 200 : 1000
+
+interface VCodeInputProps {
+  style?: StyleProp<ViewStyle>
+  /** Room for the cells, in points; they shrink to fit. */
+  availableWidth?: number
+  /** Where the code went; it isn't shown. Another place needs another code. */
+  mobile?: string
+  numberOfVCode?: number
+  /** Takes the focus and what is typed. */
+  active?: boolean
+  /** The code is complete. False, or a failure, empties the cells. */
+  onSubmit?: (code: string) => unknown
+  /** True when another code is on its way. */
+  onResendVCode?: () => unknown
+  testID?: string
+}
+
+/** Takes a verification code, hands it over as soon as it is complete, and asks for another one a minute later. */
+export const VCodeInput = observer(function VCodeInput({
+  style,
+  availableWidth,
+  mobile,
+  numberOfVCode = Number_Verify_Code,
+  active = true,
+  onSubmit,
+  onResendVCode,
+  testID = 'verification-code',
+}: VCodeInputProps) {
+  const [code, setCode] = useState('')
+  const [countdown] = useState(() => new Countdown())
+  const [checking] = useState(() => new Latest())
+  const [resending] = useState(() => new Latest())
+  const field = useRef<TextInput>(null)
+
+  useEffect(() => {
+    countdown.start(Count_Down_Seconds)
+    return () => {
+      countdown.stop()
+      resending.cancel()
+    }
+  }, [countdown, resending])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another address needs another code
+  useEffect(() => {
+    setCode('')
+    return checking.cancel
+  }, [active, mobile, checking])
+
+  useEffect(() => {
+    if (!active) return field.current?.blur()
+    const scope = new Scope()
+    scope.after(FOCUS_AFTER, () => field.current?.focus())
+    return scope.end
+  }, [active])
+
+  const change = async (text: string) => {
+    if (!active || checking.isRunning) return
+    const digits = extraNumber(text).slice(0, numberOfVCode)
+    setCode(digits)
+    if (digits.length < numberOfVCode || digits === code) return
+    await checking
+      .run(
+        // A failure was told by whoever failed.
+        async () => (await onSubmit?.(digits)) !== false,
+        isRight => !isRight && setCode(''),
+      )
+      .catch(() => setCode(''))
+  }
+
+  const resend = async () => {
+    if (countdown.seconds || resending.isRunning) return
+    await resending
+      .run(
+        async () => onResendVCode?.(),
+        isSent => {
+          if (!isSent) return
+          setCode('')
+          countdown.start(Count_Down_Seconds)
+        },
+      )
+      .catch(() => {})
+  }
+
+  const { seconds } = countdown
+  const gaps = W(8) * (numberOfVCode - 1)
+  const width = availableWidth
+    ? Math.max(1, Math.min(W(104), (availableWidth - gaps) / numberOfVCode))
+    : W(104)
+  return (
+    <View style={[styles.container, style]}>
+      <CodeField
+        ref={field}
+        blinks
+        testID={testID}
+        accessibilityLabel={t('globalLoginFlow.code.input_a11y')}
+        code={code}
+        length={numberOfVCode}
+        look={{
+          row: styles.row,
+          cell: [styles.cell, { width }],
+          activeCell: styles.active,
+          digit: styles.digit,
+          cursor: styles.cursor,
+        }}
+        onChangeText={change}
+      />
+      <TouchableOpacity
+        testID={`${testID}-resend`}
+        disabled={seconds > 0}
+        hitSlop={W(20)}
+        style={[styles.resend, seconds > 0 && styles.waiting]}
+        onPress={resend}
+      >
+        <Text style={styles.label}>
+          {t('input.text.resend')}
+          {seconds > 0 && `（${seconds}s）`}
+        </Text>
+      </TouchableOpacity>
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    container: { alignItems: 'center' },
+    row: { marginTop: W(54), gap: W(8) },
+    cell: {
+      height: W(104),
+      borderRadius: W(24),
+      borderWidth: 2,
+      borderColor: '#EDEEF0',
+      backgroundColor: 'white',
+    },
+    active: { borderColor: Theme.PrimaryColor },
+    digit: { fontSize: W(44), fontWeight: '600', color: '#191C32' },
+    cursor: { width: 2, height: W(50), backgroundColor: Theme.PrimaryColor },
+    resend: { marginTop: W(28) },
+    waiting: { opacity: 0.6 },
+    label: { fontSize: W(28), color: 'white' },
+  }),
+)

@@ -1,0 +1,8 @@
+import { Router } from '../../navigation/Router'
+import { ServiceManager } from '../../services/ServiceManager'
+
+/** The documents that everybody agrees to who signs in. */
+export const openPolicy = {
+  agreement: () => Router.runURIAction(ServiceManager.getPrivacyConfig().USER_SERVICE_AGREEMENT),
+  privacy: () => Router.runURIAction(ServiceManager.getPrivacyConfig().LINK_TERMS_OF_SERVICE),
+}

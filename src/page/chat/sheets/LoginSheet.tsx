@@ -1,0 +1,28 @@
+import { observer } from 'mobx-react-lite'
+import { useRef } from 'react'
+import { LoginModal } from '../../../components/login/LoginModal'
+import type { BaseModalHandle } from '../../../navigation/BaseModal'
+import type { HomeScreen } from '../screen/HomeScreen'
+
+/** Guests sign in here, and go on with the same conversation. */
+export const LoginSheet = observer(function LoginSheet({ home }: { home: HomeScreen }) {
+  const sheet = useRef<BaseModalHandle>(null)
+  const { model, chat, measures } = home
+  if (!model.showLoginModal) return null
+  const close = () =>
+    sheet.current?.hide(() => {
+      chat.login.hideLoginModal()
+      home.refreshOrientation()
+    })
+  return (
+    <LoginModal
+      ref={sheet}
+      isLandscape={measures.isLandscape}
+      countryCode={model.loginCountryCode}
+      toySn={chat.connection.getToySn()}
+      guestUserId={chat.connection.getUserId()}
+      onBackdropPress={close}
+      onLoginSuccess={chat.login.onLoginSuccess}
+    />
+  )
+})
