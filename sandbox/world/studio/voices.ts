@@ -25,8 +25,8 @@ function speak(role: Role, text: string, language: Spoken): Float32Array {
     const words = ['-v', `cmn-latn-pinyin+${variant}`, '-p', `${pitch}`, '-s', `${pace}`, '-w', raw]
     execFileSync('espeak-ng', [...words, pinyin(text)], { stdio: 'ignore' })
   } else {
-    // The synthesisers know plain apostrophes only.
-    const plain = text.replaceAll('’', "'").replaceAll('…', ', ')
+    // The synthesisers know plain apostrophes only, and stumble over other marks.
+    const plain = text.replaceAll('’', "'").replace(/[“”]/g, '').replaceAll('…', ', ')
     if (voice.en.by === 'festival')
       execFileSync('text2wave', ['-eval', '(voice_cmu_us_slt_arctic_hts)', '-o', raw], { input: plain })
     else execFileSync('flite', ['-voice', voice.en.by, '-t', plain, '-o', raw])
