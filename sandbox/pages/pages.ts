@@ -66,6 +66,11 @@ const OTHERS: Record<string, Page> = {
     ['Enter the code when you sign in for the first time.'],
     ['首次登录时填写邀请码即可。'],
   ),
+  '/community': page(
+    { en: 'The community', zh: '社区' },
+    ['Others who talk with characters meet here.'],
+    ['在这里认识更多和角色聊天的人。'],
+  ),
   '/share': page(
     { en: 'Somebody wants you to meet this character', zh: '有人想让你认识这个角色' },
     ['Open the app to say hello.'],

@@ -42,6 +42,10 @@ export interface Settings {
   googleClientIds: Record<'test' | 'prod', { iosClientId: string; serverClientId: string }>
   /** The pages that ask whether a person wants a code by e-mail, and the origin of the frames inside them. */
   emailCaptcha: { pages: string[]; frameOrigin: string }
+  /** How an invitation to the community may go on after "https://", and the one for want of a better. */
+  discord: { invites: string[]; defaultInvite: string }
+  /** Whom people write to who need help. */
+  customerService: string[]
 }
 
 const origin = hostBuild.serverOrigin
@@ -73,6 +77,8 @@ const sandbox: Settings = {
   mapOrigin: origin,
   googleClientIds: { test: googleClient, prod: googleClient },
   emailCaptcha: { pages: [`${origin}/auth/email-verification`], frameOrigin: 'https://captcha.invalid' },
+  discord: { invites: ['discord.gg/', 'discord.com/invite/'], defaultInvite: `${origin}/community` },
+  customerService: ['help@sandbox.invalid'],
 }
 
 /** A deployment's own values, put in when the script is built: JSON text with any of the fields above. */

@@ -1,0 +1,169 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import {
+  Animated,
+  Easing,
+  Image,
+  type ImageSourcePropType,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import arrow from '../assets/chat/arrow_right_white24.png'
+import closeIcon from '../assets/common/icon_close_circle.png'
+import gift from '../assets/common/icon_gift.png'
+import { SECOND } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
+import { PIXEL, W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { useLessMotion } from '../look/useLessMotion'
+import { Text } from './basic/Text'
+import { DebounceButton } from './DebounceButton'
+
+interface FanGroupGuideProps {
+  /** Without a text there is no banner. */
+  text: string
+  onPress?: () => void
+  /** Takes the place of the arrow. */
+  onClose?: () => void
+  /** Scrolls a text that doesn't fit. */
+  marquee?: boolean
+  icon?: ImageSourcePropType
+  /** Several lines instead of one. */
+  wrapText?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+/** A line that invites to the fans' group or to the community. */
+export function FanGroupGuide({
+  text,
+  onPress,
+  onClose,
+  marquee = false,
+  icon,
+  wrapText = false,
+  style,
+}: FanGroupGuideProps) {
+  useLayoutScaleWidth()
+  if (!text) return null
+  const words = (
+    <Text numberOfLines={wrapText ? undefined : 1} style={styles.text}>
+      {text}
+    </Text>
+  )
+  return (
+    <View testID="fan-group-guide" style={[styles.pill, wrapText && styles.wrapping, style]}>
+      <DebounceButton accessibilityLabel={text} activeOpacity={0.85} style={styles.body} onPress={onPress}>
+        <View style={styles.iconBox}>
+          <Image source={icon ?? gift} resizeMode="contain" style={icon ? styles.icon : styles.gift} />
+        </View>
+        {marquee ? <Marquee key={text}>{words}</Marquee> : <View style={styles.words}>{words}</View>}
+      </DebounceButton>
+      {onClose ? (
+        <DebounceButton
+          accessibilityLabel={t('fanGroupGuide.btn.dismiss_group_invitation')}
+          hitSlop={{ top: 8, bottom: 8, left: 2, right: 4 }}
+          style={[styles.end, wrapText && styles.stretched]}
+          onPress={onClose}
+        >
+          <Image source={closeIcon} style={styles.endIcon} />
+        </DebounceButton>
+      ) : (
+        <DebounceButton accessibilityLabel={text} style={styles.end} onPress={onPress}>
+          <Image source={arrow} style={styles.endIcon} />
+        </DebounceButton>
+      )}
+    </View>
+  )
+}
+
+const REST = 1.2 * SECOND
+const SHORTEST = 1.6 * SECOND
+/** Design units a second. */
+const PACE = 40
+
+/** Moves to the end of a line that is too long, and begins again. */
+function Marquee({ children }: { children: ReactNode }) {
+  const [room, setRoom] = useState(0)
+  const [length, setLength] = useState(0)
+  const offset = useRef(new Animated.Value(0)).current
+  const isStill = useLessMotion()
+  const overflow = room && !isStill ? length - room : 0
+
+  useEffect(() => {
+    if (overflow <= 0) return
+    const common = { useNativeDriver: true, isInteraction: false }
+    const moving = Animated.loop(
+      Animated.sequence([
+        Animated.timing(offset, {
+          ...common,
+          toValue: -overflow,
+          delay: REST,
+          duration: Math.max(SHORTEST, (overflow / W(PACE)) * SECOND),
+          easing: Easing.linear,
+        }),
+        Animated.timing(offset, { ...common, toValue: 0, delay: REST, duration: 0 }),
+      ]),
+    )
+    moving.start()
+    return () => {
+      moving.stop()
+      offset.setValue(0)
+    }
+  }, [overflow, offset])
+
+  return (
+    <View
+      pointerEvents="none"
+      style={styles.words}
+      onLayout={({ nativeEvent: { layout } }) => setRoom(layout.width)}
+    >
+      <ScrollView horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
+        <Animated.View
+          style={{ transform: [{ translateX: offset }] }}
+          onLayout={({ nativeEvent: { layout } }) => setLength(layout.width)}
+        >
+          {children}
+        </Animated.View>
+      </ScrollView>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    pill: {
+      height: W(56),
+      flexDirection: 'row',
+      alignItems: 'center',
+      overflow: 'hidden',
+      borderRadius: W(28),
+      borderWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.2)',
+      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+    },
+    wrapping: {
+      height: undefined,
+      minHeight: W(56),
+      paddingVertical: W(8),
+      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+    },
+    body: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: W(16) },
+    iconBox: {
+      width: W(36),
+      height: W(36),
+      marginRight: W(12),
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    icon: { width: W(36), height: W(36) },
+    gift: { width: W(30.19), height: W(28.62) },
+    words: { flex: 1, overflow: 'hidden' },
+    text: { fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.9)' },
+    end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
+    stretched: { height: undefined, alignSelf: 'stretch' },
+    endIcon: { width: W(24), height: W(24) },
+  }),
+)
