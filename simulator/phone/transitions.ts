@@ -75,7 +75,10 @@ export function SwipeBack(
       const speed = (event.clientX - down.clientX) / (event.timeStamp - down.timeStamp)
       const isAway = event.type === 'pointerup' && (share > 0.5 || (share > 0.05 && speed > 0.5))
       const rest = isAway ? 1 - share : share
-      if (!rest) return (clear(), isAway ? on.done() : on.cancel())
+      if (!rest) {
+        clear()
+        return isAway ? on.done() : on.cancel()
+      }
       place(isAway ? 1 : 0, 80 + 160 * rest)
       over.ontransitionend = ({ target }) => {
         if (target !== over) return
