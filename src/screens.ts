@@ -9,6 +9,8 @@ export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
   MediaFullScreenPage: () =>
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
+  NewCustomerGiftPage: () =>
+    import('./page/newCustomerGift/NewCustomerGiftPage').then(file => file.NewCustomerGiftPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 

@@ -109,7 +109,8 @@ export interface Screens {
   SquarePage: Nothing
   CharacterSearchPage: Nothing
   InvitationPage: Nothing
-  NewCustomerGiftPage: { onComplete(roleId: Id): void }
+  /** `onSkip`: nobody could choose. */
+  NewCustomerGiftPage: { onComplete?(roleId: Id): void; onSkip?(): void }
 
   DebugPage: Nothing
   BatchRoleCreatePage: Nothing

@@ -89,6 +89,14 @@ export const square = {
     ja: '新しいバージョンをダウンロードしています。お待ちください',
   },
 
+  'newCustomerGift.btn.later': {
+    en: 'Maybe later',
+    cn: '以后再选',
+    tw: '以後再選',
+    es: 'Quizá más tarde',
+    ja: 'あとで選ぶ',
+    ko: '나중에 고르기',
+  },
   'newCustomerGift.text.selected': {
     en: 'Selected',
     cn: '选好了',

@@ -127,10 +127,13 @@ export class ChatLogin {
 
   pushNewCustomerGiftPage() {
     const token = UserCenter.authToken()
+    const isSameUser = () => UserCenter.authToken() === token
     Router.gotoPage('NewCustomerGiftPage', {
       onComplete: (roleId: RoleId) => {
-        if (UserCenter.authToken() === token)
-          background(this.newCustomer.activate(roleId), 'activate the chosen role')
+        if (isSameUser()) background(this.newCustomer.activate(roleId), 'activate the chosen role')
+      },
+      onSkip: () => {
+        if (isSameUser()) background(this.#chat.roles.ensureActiveRole(), 'choose a role')
       },
     })
   }

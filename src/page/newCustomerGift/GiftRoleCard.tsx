@@ -1,0 +1,90 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/DebounceButton'
+import { WWImage } from '../../components/WWImage'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { isAndroid } from '../../native/platform'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import type { GiftRole } from './NewCustomerGiftVM'
+
+const FRAME = ['#FF7DE1', '#606FFF', '#44E0FF']
+const LOWER_LEFT = { x: 0, y: 1 }
+const UPPER_RIGHT = { x: 1, y: 0 }
+
+interface GiftRoleCardProps {
+  role: GiftRole
+  width: number
+  isSelected: boolean
+  onPress: () => void
+}
+
+/** A role that may come along; the chosen one is lit, with a frame of light. */
+export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardProps) {
+  const size = { width, height: (610 * width) / 345 }
+  const name = `${role.characterName ?? ''}  ${role.exactAge ?? role.age ?? ''}`
+  const picture = role.appImageUrl || role.characterTransparentImageUrl || role.avatarImageUrl || ''
+  const colour = colourOf(role)
+  return (
+    <DebounceButton
+      testID={`gift-role-${role.roleId}`}
+      accessibilityLabel={name}
+      aria-selected={isSelected}
+      activeOpacity={0.85}
+      style={size}
+      onPress={onPress}
+    >
+      {isSelected && (
+        <LinearGradient
+          colors={FRAME}
+          start={LOWER_LEFT}
+          end={UPPER_RIGHT}
+          style={[StyleSheet.absoluteFill, styles.frame]}
+        />
+      )}
+      <View style={[styles.card, isSelected ? styles.lit : styles.dim]}>
+        <WWImage
+          source={{ uri: ImageUrlUtil.compressImage(picture, { w: 345 }) }}
+          imageType={isAndroid ? 'noHolder' : 'big'}
+          placeholderTranslateY={-30}
+          transparentBackground
+          style={styles.picture}
+        />
+        <LinearGradient colors={[`${colour}00`, colour]} style={styles.haze} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text numberOfLines={2} style={styles.description}>
+            {role.characterDescription || role.shortDesc}
+          </Text>
+        </View>
+      </View>
+    </DebounceButton>
+  )
+}
+
+function colourOf({ imageStyle }: GiftRole): string {
+  try {
+    const { hex } = JSON.parse(imageStyle ?? '') as { hex?: unknown }
+    if (/^#[\da-f]{6}$/i.test(String(hex))) return String(hex)
+  } catch {
+    // Many roles have no colour of their own.
+  }
+  return '#282841'
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    frame: { borderRadius: W(32) },
+    card: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#282841' },
+    lit: { margin: W(4), borderRadius: W(28) },
+    dim: { borderRadius: W(32), opacity: 0.55 },
+    picture: { width: '100%', height: '100%' },
+    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280) },
+    words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },
+    name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: 'white' },
+    description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.8)' },
+  }),
+)

@@ -1,0 +1,152 @@
+import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native'
+import { ProductAnalytics } from '../../analytics/ProductAnalytics'
+import { Text } from '../../components/basic/Text'
+import { EmptyView } from '../../components/EmptyView'
+import { GradientButton } from '../../components/GradientButton'
+import { PageBackground } from '../../components/PageBackground'
+import { PillButton } from '../../components/PillButton'
+import { SafeAreaLayout } from '../../components/SafeAreaLayout'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { isAndroid } from '../../native/platform'
+import { basePage } from '../../navigation/basePage'
+import type { Screens } from '../../navigation/Screens'
+import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { GiftRoleCard } from './GiftRoleCard'
+import { NewCustomerGiftVM } from './NewCustomerGiftVM'
+
+/** Who has just signed in for the first time chooses a role, and keeps it. Only a choice leads on. */
+export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']> {
+  static override pageName = 'NewCustomerGiftPage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    popGesture: false,
+    eventName: 'NewCustomerGiftPage',
+    eventTitle: '新客见面礼',
+  }
+
+  readonly #vm = new NewCustomerGiftVM(this.props)
+  #stop = () => {}
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.#stop = this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    ProductAnalytics.track('role_selection_shown', { entryPoint: 'role' })
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.#stop()
+  }
+
+  override hardwareBackPress() {
+    return true
+  }
+
+  _render() {
+    return (
+      <PageBackground roleSetStyle>
+        <SafeAreaLayout>
+          {({ insets, contentWidth }) => {
+            const top = isAndroid ? this.getNavigationStatusBarHeight() + W(30) : insets.top + 30
+            return (
+              <>
+                <Text role="heading" style={[styles.title, { marginTop: top }]}>
+                  {t('newCustomerGift.title.new_guest_greeting_gift')}
+                </Text>
+                <Text style={styles.subtitle}>{t('newCustomerGift.text.you_can_choose_any_one')}</Text>
+                {this.#offer(contentWidth, insets.bottom)}
+              </>
+            )
+          }}
+        </SafeAreaLayout>
+      </PageBackground>
+    )
+  }
+
+  #offer(width: number, bottom: number) {
+    const { isLoading, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
+    if (isLoading) return <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
+    if (!roleList.length) return this.#nothing()
+    return (
+      <>
+        <FlatList
+          data={roleList}
+          extraData={[selectedRoleId, width]}
+          numColumns={2}
+          keyExtractor={({ roleId }, index) => String(roleId ?? index)}
+          showsVerticalScrollIndicator={false}
+          columnWrapperStyle={styles.row}
+          contentContainerStyle={{ paddingHorizontal: W(26), paddingBottom: W(180) + bottom }}
+          renderItem={({ item }) => (
+            <GiftRoleCard
+              role={item}
+              width={Math.max(1, Math.floor((width - W(64)) / 2))}
+              isSelected={String(item.roleId) === String(selectedRoleId)}
+              onPress={() => selectRole(item)}
+            />
+          )}
+        />
+        <View style={[styles.bar, { bottom: bottom + W(32) }]}>
+          <GradientButton
+            testID="gift-confirm"
+            disabled={!canSubmit}
+            style={[styles.button, !canSubmit && styles.dimmed]}
+            onPress={() => void onConfirm()}
+          >
+            <Text style={styles.buttonTitle}>{t('newCustomerGift.text.selected')}</Text>
+          </GradientButton>
+        </View>
+      </>
+    )
+  }
+
+  /** A list that failed can be asked for again, and nobody has to stay here for it. */
+  #nothing = () => (
+    <EmptyView type="role" factor={0.6} action={FitStr('重试')} onPress={() => void this.#vm.fetchRoleList()}>
+      <PillButton
+        outline
+        debounce={0}
+        testID="gift-later"
+        title={t('newCustomerGift.btn.later')}
+        onPress={this.#vm.skip}
+      />
+    </EmptyView>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    title: {
+      marginHorizontal: W(32),
+      fontSize: W(44),
+      lineHeight: W(60),
+      fontWeight: 'bold',
+      textAlign: 'center',
+      color: 'white',
+    },
+    subtitle: {
+      marginTop: W(12),
+      marginHorizontal: W(48),
+      marginBottom: W(36),
+      fontSize: W(26),
+      lineHeight: W(38),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    loading: { flex: 1, marginBottom: W(200) },
+    row: { marginBottom: W(12), justifyContent: 'space-between' },
+    bar: { position: 'absolute', left: W(25), right: W(25) },
+    button: { height: W(88), borderRadius: W(44) },
+    dimmed: { opacity: 0.5 },
+    buttonTitle: { fontSize: W(32), fontWeight: '600', color: 'white' },
+  }),
+)
