@@ -3,31 +3,17 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/storage'
-import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { fetchHomeNotification } from '../../../services/homeNotification'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 const log = createLog('FanGroupGuide')
 
-const CONFIG = 'homeNotification'
+const NOBODY_INVITED = { title: '', imageUrl: '' }
 const DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 /** What this part may ask of the home store. */
 export interface FanGroupGuideHost {
   readonly model: ChatScreenModel
-}
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-
-/** The server sends an object, or the JSON text of one; anything else invites nobody. */
-export function parseFanGroupNotification(value: unknown) {
-  let notification = value
-  try {
-    if (typeof value === 'string') notification = JSON.parse(value)
-  } catch {
-    log.warn('the invitation is unreadable')
-  }
-  const { title, imageUrl } = Object(notification)
-  return { title: textOf(title), imageUrl: textOf(imageUrl) }
 }
 
 /** The invitation to the fans' group: a banner that can be sent away, and the picture with its code. */
@@ -57,17 +43,17 @@ export class FanGroupGuideVM {
 
   async load() {
     const ask = async () => {
-      const [configs, dismissed] = await Promise.allSettled([
-        RemoteConfigCache.requestConfigs([CONFIG]),
+      const [invitation, dismissed] = await Promise.allSettled([
+        fetchHomeNotification(),
         storage.getItem(DISMISSED_KEY),
       ])
       return {
-        notification: configs.status === 'fulfilled' ? configs.value[CONFIG] : undefined,
+        notification: invitation.status === 'fulfilled' ? invitation.value : NOBODY_INVITED,
         isDismissed: dismissed.status === 'fulfilled' && dismissed.value === '1',
       }
     }
     await this.#loading.run(ask, ({ notification, isDismissed }) => {
-      this.#model.fanGroupNotification = parseFanGroupNotification(notification)
+      this.#model.fanGroupNotification = notification
       this.#model.fanGroupGuideDismissed = this.#wasDismissed || isDismissed
     })
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseFanGroupNotification } from './FanGroupGuideVM'
+import { parseFanGroupNotification } from './homeNotification'
 
 test.each([
   [

@@ -1,0 +1,127 @@
+import { useEffect, useRef, useState } from 'react'
+import { Image, Linking, StyleSheet, View } from 'react-native'
+import closeIcon from '../../assets/common/icon_close.png'
+import { settings } from '../../config/settings'
+import { Latest } from '../../core/Latest'
+import { createLog } from '../../core/log'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { isAndroid } from '../../native/platform'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { fetchHomeNotification } from '../../services/homeNotification'
+import { toast } from '../../services/Toast'
+import { BaseActionSheet } from '../BaseActionSheet'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../DebounceButton'
+import { GradientButton } from '../GradientButton'
+
+const log = createLog('ContactService')
+
+type Id = string | number
+
+/** Tells customer service who writes: the first of these that is known, an order together with its user. */
+interface Writer {
+  orderNo?: Id
+  userId?: Id
+  email?: string
+  mobile?: Id
+}
+
+interface ContactServiceModalProps extends Writer {
+  isVisible: boolean
+  /** The sheet has left. */
+  onClose: () => void
+}
+
+export function mailToService({ orderNo, userId, email, mobile }: Writer): string {
+  const body = orderNo
+    ? `The user ID on the Lumeo is ${userId ?? ''}, The order ID is ${orderNo}.`
+    : userId
+      ? `The user ID on the Lumeo is ${userId}`
+      : email
+        ? `The Email on the Lumeo is ${email}`
+        : mobile
+          ? `The mobile on the Lumeo is ${mobile}`
+          : ''
+  return `mailto:${settings.customerService.join(',')}?body=${encodeURIComponent(body)}`
+}
+
+/** How to reach customer service, under the code of the fans' group where there is one. */
+export const ContactServiceModal = ({ isVisible, ...sheet }: ContactServiceModalProps) =>
+  isVisible ? <ContactSheet {...sheet} /> : null
+
+function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'isVisible'>) {
+  const sheet = useRef<BaseModalHandle>(null)
+  const [imageUrl, setImageUrl] = useState('')
+  useEffect(() => {
+    const asking = new Latest()
+    asking
+      .run(fetchHomeNotification, notification => setImageUrl(notification.imageUrl))
+      .catch(error => log.warn('the picture stays away', { error }))
+    return asking.cancel
+  }, [])
+  const close = () => sheet.current?.hide(onClose)
+  const write = async () => {
+    try {
+      await Linking.openURL(mailToService(writer))
+    } catch (error) {
+      log.warn('nothing writes mail', { error })
+      if (isAndroid) toast('Failed to open Mail application')
+    }
+  }
+  const email = settings.customerService.join(', ')
+  return (
+    <BaseActionSheet ref={sheet} scrollable scaleContent testID="ContactServiceModal" onBackdropPress={close}>
+      {!!imageUrl && (
+        <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.picture} onPress={close}>
+          <Image source={{ uri: imageUrl }} resizeMode="contain" style={styles.code} />
+        </DebounceButton>
+      )}
+      <View style={styles.card}>
+        <Text role="heading" style={styles.title}>
+          {t('serviceModal.title.contact_customer_service')}
+        </Text>
+        <Text style={styles.text}>
+          {FitStr(
+            '若您有任何疑问，可随时发送邮件至客服专用邮箱 ${email} 联系我们的客服团队，我们将竭诚为您提供支持。',
+            { email },
+          )}
+        </Text>
+        <GradientButton testID="send-email" style={styles.button} onPress={write}>
+          <Text style={styles.buttonTitle}>{t('serviceModal.btn.send_email')}</Text>
+        </GradientButton>
+        <DebounceButton
+          accessibilityLabel={t('common.title.cancel')}
+          hitSlop={10}
+          style={styles.close}
+          onPress={close}
+        >
+          <Image source={closeIcon} style={styles.cross} />
+        </DebounceButton>
+      </View>
+    </BaseActionSheet>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    picture: { alignSelf: 'center', width: '90%', maxWidth: W(620), marginBottom: W(32) },
+    code: { width: '100%', aspectRatio: 620 / 846 },
+    card: {
+      paddingTop: W(48),
+      paddingHorizontal: W(40),
+      paddingBottom: bottomSapce() + W(16),
+      borderTopLeftRadius: W(44),
+      borderTopRightRadius: W(44),
+      backgroundColor: '#282841',
+    },
+    title: { fontSize: W(36), fontWeight: '600', textAlign: 'center', color: 'white' },
+    text: { marginTop: W(28), fontSize: W(28), lineHeight: W(44), color: 'rgba(255, 255, 255, 0.6)' },
+    button: { height: W(88), marginTop: W(48), borderRadius: W(44) },
+    buttonTitle: { fontSize: W(30), fontWeight: '600', color: 'white' },
+    close: { position: 'absolute', top: W(32), right: W(32) },
+    cross: { width: W(28), height: W(28), tintColor: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { getPeriodUnitText, type PropItem } from '../../services/propUtil'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../DebounceButton'
+import { DiamondIcon } from '../DiamondIcon'
+import { GradientText } from '../GradientText'
+import { WWImage } from '../WWImage'
+
+interface MonthlyCardCardProps {
+  monthlyCard: PropItem | null
+  /** What is left of free chatting. */
+  chatTips?: string
+  hideTips: boolean
+  onPress: () => void
+}
+
+const FILL = ['#4B3F8C', '#332B5E'] as const
+
+/** The pass for chatting without counting, and how much is left without it. */
+export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress }: MonthlyCardCardProps) {
+  const tips = hideTips ? '' : chatTips
+  if (!monthlyCard && !tips) return null
+  const ribbon = monthlyCard?.propTag || monthlyCard?.propDesc
+  return (
+    <View style={styles.place}>
+      <DebounceButton testID="monthly-card" activeOpacity={0.85} onPress={onPress}>
+        <LinearGradient colors={FILL} style={[styles.card, !!ribbon && styles.ribboned]}>
+          {monthlyCard && (
+            <View style={styles.row}>
+              <WWImage
+                source={{ uri: monthlyCard.imageUrl }}
+                imageType="big"
+                resizeMode="contain"
+                transparentBackground
+                style={styles.icon}
+              />
+              <View style={styles.name}>
+                <GradientText
+                  active
+                  numberOfLines={1}
+                  text={monthlyCard.propName || t('userSidePanel.text.chat_monthly_card')}
+                  textStyle={styles.title}
+                />
+              </View>
+              <View style={styles.price}>
+                <DiamondIcon size={W(28)} />
+                <Text style={styles.priceText}>
+                  {monthlyCard.price ?? 0}
+                  {getPeriodUnitText(monthlyCard.periodUnit)}
+                </Text>
+              </View>
+            </View>
+          )}
+          {monthlyCard && !!tips && <View style={styles.line} />}
+          {!!tips && <Text style={styles.tips}>{tips}</Text>}
+        </LinearGradient>
+      </DebounceButton>
+      {!!ribbon && (
+        <View pointerEvents="none" style={styles.ribbon}>
+          <Text numberOfLines={1} style={styles.ribbonText}>
+            {ribbon}
+          </Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    place: { marginTop: W(32), marginHorizontal: W(28) },
+    card: { padding: W(24), borderRadius: W(24) },
+    ribboned: { paddingTop: W(36) },
+    row: { flexDirection: 'row', alignItems: 'center' },
+    icon: { width: W(44), height: W(44) },
+    name: { flex: 1, marginHorizontal: W(12) },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600' },
+    price: {
+      height: W(52),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(6),
+      paddingHorizontal: W(18),
+      borderRadius: W(26),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    priceText: { fontSize: W(26), fontWeight: '600', color: 'white' },
+    line: { height: PIXEL, marginVertical: W(12), backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+    tips: { fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
+    ribbon: {
+      position: 'absolute',
+      top: -W(10),
+      right: W(16),
+      height: W(38),
+      maxWidth: '70%',
+      justifyContent: 'center',
+      paddingHorizontal: W(16),
+      borderRadius: W(19),
+      borderBottomLeftRadius: 0,
+      backgroundColor: '#FFDA84',
+    },
+    ribbonText: { fontSize: W(20), fontWeight: '600', color: '#62310A' },
+  }),
+)

@@ -1,0 +1,160 @@
+import { makeAutoObservable, observableStruct } from 'mobx'
+import { MarketConfig } from '../../config/MarketConfig'
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { ApiClient } from '../../services/ApiClient'
+import { CommonUtil } from '../../services/CommonUtil'
+import { DeviceListService } from '../../services/DeviceListService'
+import { type CampaignCopy, fetchDiscordConfig } from '../../services/discordCampaign'
+import type { PropItem } from '../../services/propUtil'
+import { UserCenter, type UserInfo } from '../../services/UserCenter'
+
+const log = createLog('SidePanel')
+
+const NEXT_TIPS_AFTER = 3 * SECOND
+
+/** What the server tells the panel. */
+interface PanelFacts {
+  userInfo: UserInfo
+  diamondCnt: number
+  yuanbaoCnt: number
+  /** What is left of free chatting, in words; China only. */
+  chatTips: string
+  /** The pass that lets people chat without counting. */
+  monthlyCard: PropItem | null
+  discordCopy?: CampaignCopy
+}
+
+/** The panel opens with what it showed last; kept apart by whom and what the facts are about. */
+const cache = new Map<string, Partial<PanelFacts>>()
+
+/** Empty for a guest: nothing of theirs is kept. */
+function owner(): string {
+  const userId = UserCenter.userId()
+  if (UserCenter.isNotLogin() || !userId) return ''
+  const toySn = DeviceListService.getVirtualToySn()
+  return [userId, UserCenter.authToken(), toySn, UserCenter.getLanguageKey()].join('|')
+}
+
+const count = (value: unknown) => Number(value) || 0
+
+/** Balances, offers and the user's name for the drawer: at once as they were, then as they are. */
+export class SidePanelVM implements PanelFacts {
+  userInfo: UserInfo = UserCenter.userInfo()
+  diamondCnt = 0
+  yuanbaoCnt = 0
+  chatTips = ''
+  monthlyCard: PropItem | null = null
+  discordCopy?: CampaignCopy = undefined
+  isContactShown = false
+  readonly #roleId: () => string | number | undefined
+  #isAskingForTips = false
+  #life = new Scope()
+
+  constructor(roleId: () => string | number | undefined) {
+    this.#roleId = roleId
+    Object.assign(this, cache.get(owner()))
+    makeAutoObservable(
+      this,
+      {
+        userInfo: observableStruct,
+        monthlyCard: observableStruct,
+        discordCopy: observableStruct,
+        start: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  start() {
+    this.#life = new Scope()
+    if (MarketConfig.isGlobal) this.#load('campaign', this.#campaign)
+    this.#load('user', this.#user)
+    this.#load('diamonds', this.#diamonds)
+    this.#load('ingots', this.#ingots)
+    this.#load('pass', this.#pass)
+    if (!MarketConfig.isGlobal) {
+      this.#askForTips()
+      this.#life.every(NEXT_TIPS_AFTER, this.#askForTips)
+    }
+    return this.#life.end
+  }
+
+  openContact() {
+    this.isContactShown = true
+  }
+
+  closeContact() {
+    this.isContactShown = false
+  }
+
+  /** Facts about who was there when they were asked for; they may have left. */
+  take(facts: Partial<PanelFacts>, askedFor: string) {
+    if (this.#life.isEnded || (askedFor && askedFor !== owner())) return
+    if (askedFor) cache.set(askedFor, { ...cache.get(askedFor), ...facts })
+    Object.assign(this, facts)
+  }
+
+  /** What can't be had stays as it is; nobody opened the drawer to read about that. */
+  async #load(what: string, ask: () => Promise<Partial<PanelFacts> | undefined>) {
+    const askedFor = owner()
+    try {
+      const facts = await ask()
+      if (facts) this.take(facts, askedFor)
+    } catch (error) {
+      log.warn('something is not up to date', { what, error })
+    }
+  }
+
+  #campaign = async () => {
+    const copy = (await fetchDiscordConfig())?.copy
+    return copy && { discordCopy: copy }
+  }
+
+  #user = async () => {
+    const userInfo = await ApiClient.commonPost<UserInfo>(
+      '/api/user/getUserInfo',
+      { params_encrypt: true },
+      true,
+    )
+    return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
+  }
+
+  #diamonds = async () => {
+    const { data } = await ApiClient.doPostRequest<{ diamondCnt?: unknown }>('/api/badge/diamond/show', {})
+    return { diamondCnt: count(data?.diamondCnt) }
+  }
+
+  #ingots = async () => {
+    const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
+    return { yuanbaoCnt: count(data?.totalIngotCnt) }
+  }
+
+  #pass = async () => {
+    const deviceSn = DeviceListService.getVirtualToySn()
+    if (UserCenter.isNotLogin() || !deviceSn) return
+    const { data } = await ApiClient.doPostRequest<{ commonProps?: { propItemDTOList?: PropItem[] } }>(
+      '/api/badge/prop/list',
+      { params_encrypt: true, deviceSn },
+    )
+    const items = data?.commonProps?.propItemDTOList ?? []
+    return { monthlyCard: items.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
+  }
+
+  #tips = async () => {
+    const toySn = DeviceListService.getVirtualToySn()
+    const roleId = this.#roleId()
+    if (UserCenter.isNotLogin()) return
+    if (!roleId || !toySn) return { chatTips: '' }
+    const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', { toySn, roleId })
+    return { chatTips: data?.tips ?? '' }
+  }
+
+  #askForTips = async () => {
+    if (this.#isAskingForTips) return
+    this.#isAskingForTips = true
+    await this.#load('tips', this.#tips)
+    this.#isAskingForTips = false
+  }
+}

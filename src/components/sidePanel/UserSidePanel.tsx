@@ -1,0 +1,265 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
+import background from '../../assets/sidePanel/bg_sider.png'
+import contactIcon from '../../assets/sidePanel/icon_sider_contact.png'
+import creatorIcon from '../../assets/sidePanel/icon_sider_creator_center.png'
+import discordIcon from '../../assets/sidePanel/icon_sider_discord.png'
+import historyIcon from '../../assets/sidePanel/icon_sider_history_roles.png'
+import invitationIcon from '../../assets/sidePanel/icon_sider_invitation.png'
+import propsIcon from '../../assets/sidePanel/icon_sider_my_props.png'
+import managerIcon from '../../assets/sidePanel/icon_sider_roles_manager.png'
+import scanIcon from '../../assets/sidePanel/icon_sider_scan.png'
+import settingsIcon from '../../assets/sidePanel/icon_sider_settings.png'
+import { AppConfig } from '../../config/AppConfig'
+import { MarketConfig } from '../../config/MarketConfig'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { safeArea } from '../../native/safeArea'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { Router } from '../../navigation/Router'
+import type { ScreenName, Screens } from '../../navigation/Screens'
+import { CommonUtil } from '../../services/CommonUtil'
+import { discordText, openDiscordInvite } from '../../services/discordCampaign'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../DebounceButton'
+import { FanGroupGuide } from '../FanGroupGuide'
+import { WWImage } from '../WWImage'
+import { ContactServiceModal } from './ContactServiceModal'
+import { Drawer } from './Drawer'
+import { MonthlyCardCard } from './MonthlyCardCard'
+import { SidePanelVM } from './SidePanelVM'
+
+interface UserSidePanelProps {
+  side?: 'left' | 'right'
+  /** Whom the user talks with: the tips are about them. */
+  roleId?: string | number
+  /** The drawer has left. */
+  onClose: () => void
+  onPressInvitation: () => void
+  /** Only where there are devices to scan. */
+  onPressScan?: () => void
+  /** Without a title there is no invitation. */
+  fanGroupTitle?: string
+  onPressFanGroup?: () => void
+}
+
+/** Screens that open without being told anything. */
+type PlainScreen = { [Name in ScreenName]: object extends Screens[Name] ? Name : never }[ScreenName]
+
+/** The drawer behind the home screen: who one is, what one has, and the way to everything else. */
+export const UserSidePanel = observer(function UserSidePanel({
+  side = 'left',
+  roleId,
+  onClose,
+  onPressInvitation,
+  onPressScan,
+  fanGroupTitle = '',
+  onPressFanGroup,
+}: UserSidePanelProps) {
+  const drawer = useRef<BaseModalHandle>(null)
+  const role = useRef(roleId)
+  role.current = roleId
+  const [vm] = useState(() => new SidePanelVM(() => role.current))
+  useEffect(() => vm.start(), [vm])
+
+  const close = () => drawer.current?.hide(onClose)
+  /** What is opened comes while the drawer leaves. */
+  const leaveFor = (go: () => void) => () => {
+    close()
+    go()
+  }
+  const open = (screen: PlainScreen) => leaveFor(() => Router.gotoPage(screen))
+
+  const { supportsHardwareDevice, isGlobal } = MarketConfig
+  return (
+    <>
+      <Drawer ref={drawer} side={side} testID="UserSidePanel" onDismiss={close}>
+        <Image source={background} resizeMode="cover" style={styles.background} />
+        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+          <View style={styles.header}>
+            <Profile vm={vm} onPress={open('AccountInfoPage')} />
+            {supportsHardwareDevice && onPressScan && (
+              <DebounceButton
+                testID="scan"
+                accessibilityLabel={t('deviceSelectActionSheet.empty.scan_the_qr_code_to')}
+                hitSlop={10}
+                onPress={leaveFor(onPressScan)}
+              >
+                <Image source={scanIcon} style={styles.scan} />
+              </DebounceButton>
+            )}
+          </View>
+          <View style={styles.balances}>
+            <Balance
+              testID="my-diamonds"
+              count={vm.diamondCnt}
+              label={t('common.text.my_diamond')}
+              onPress={open('MyDiamondPage')}
+            />
+            <View style={styles.split} />
+            <Balance
+              testID="my-earnings"
+              count={vm.yuanbaoCnt}
+              label={t('userSidePanel.text.my_earnings')}
+              onPress={open('MyYuanbaoPage')}
+            />
+          </View>
+          <MonthlyCardCard
+            monthlyCard={vm.monthlyCard}
+            chatTips={vm.chatTips}
+            hideTips={isGlobal}
+            onPress={open('PropStorePage')}
+          />
+          <FanGroupGuide marquee text={fanGroupTitle} style={styles.fanGroup} onPress={onPressFanGroup} />
+          <View style={styles.menu}>
+            <Item icon={creatorIcon} title={FitStr('创作者中心')} onPress={open('CreatorCenterPage')} />
+            <Item icon={invitationIcon} title={FitStr('邀请好友')} onPress={leaveFor(onPressInvitation)} />
+            <Item icon={propsIcon} title={FitStr('我的道具')} onPress={open('MyPropsPage')} />
+            <Item icon={historyIcon} title={FitStr('历史角色')} onPress={open('RoleHistoryPage')} />
+            {supportsHardwareDevice && (
+              <Item icon={managerIcon} title={FitStr('Tolvi管理')} onPress={open('TolviManagerPage')} />
+            )}
+            {isGlobal && (
+              <Item
+                icon={discordIcon}
+                title={discordText(vm.discordCopy, 'sidebar', '加入 Discord 社区')}
+                onPress={leaveFor(() => void openDiscordInvite())}
+              />
+            )}
+            <Item icon={contactIcon} title={FitStr('联系客服')} onPress={vm.openContact} />
+            <Item isLast icon={settingsIcon} title={FitStr('系统设置')} onPress={open('SystemSettingPage')} />
+          </View>
+          {AppConfig.IS_DEBUG && (
+            <DebounceButton style={styles.debug} onPress={() => Router.gotoPage('DebugPage')}>
+              <Text style={styles.debugText}>Debug</Text>
+            </DebounceButton>
+          )}
+        </ScrollView>
+      </Drawer>
+      <ContactServiceModal isVisible={vm.isContactShown} onClose={vm.closeContact} />
+    </>
+  )
+})
+
+const Profile = observer(function Profile({ vm, onPress }: { vm: SidePanelVM; onPress: () => void }) {
+  const { avatar, name, mobile } = vm.userInfo
+  const number = CommonUtil.secretMobile(mobile)
+  const title = (typeof name === 'string' && name) || number
+  return (
+    <DebounceButton testID="profile" accessibilityLabel={title} style={styles.profile} onPress={onPress}>
+      <WWImage
+        source={typeof avatar === 'string' ? { uri: avatar } : undefined}
+        imageType="default"
+        isRound
+        style={styles.avatar}
+      />
+      <View style={styles.who}>
+        <Text numberOfLines={1} style={styles.name}>
+          {title}
+        </Text>
+        {!!number && (
+          <Text numberOfLines={1} style={styles.mobile}>
+            {number}
+          </Text>
+        )}
+      </View>
+      <Image source={Res.icon.next} style={styles.arrow} />
+    </DebounceButton>
+  )
+})
+
+interface BalanceProps {
+  testID: string
+  count: number
+  label: string
+  onPress: () => void
+}
+
+const Balance = ({ testID, count, label, onPress }: BalanceProps) => (
+  <DebounceButton
+    testID={testID}
+    accessibilityLabel={`${label} ${count}`}
+    style={styles.balance}
+    onPress={onPress}
+  >
+    <Text numberOfLines={1} adjustsFontSizeToFit style={styles.count}>
+      {count}
+    </Text>
+    <Text numberOfLines={1} style={styles.label}>
+      {label}
+    </Text>
+  </DebounceButton>
+)
+
+interface ItemProps {
+  icon: ImageSourcePropType
+  title: string
+  isLast?: boolean
+  onPress: () => void
+}
+
+const Item = ({ icon, title, isLast = false, onPress }: ItemProps) => (
+  <DebounceButton accessibilityLabel={title} activeOpacity={0.7} style={styles.item} onPress={onPress}>
+    <Image source={icon} style={styles.itemIcon} />
+    <View style={[styles.itemBody, !isLast && styles.line]}>
+      <Text numberOfLines={1} style={styles.itemTitle}>
+        {title}
+      </Text>
+      <Image source={Res.icon.next} style={styles.arrow} />
+    </View>
+  </DebounceButton>
+)
+
+const CARD = 'rgba(255, 255, 255, 0.07)'
+const LINE = 'rgba(255, 255, 255, 0.12)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    background: { position: 'absolute', width: '100%', height: '100%' },
+    content: {
+      paddingTop: Math.max(safeArea.getInsets().top + W(32), W(60)),
+      paddingBottom: bottomSapce() + W(32),
+    },
+    header: { flexDirection: 'row', alignItems: 'center', marginHorizontal: W(28) },
+    profile: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+    avatar: { width: W(72), height: W(72), borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.5)' },
+    who: { flexShrink: 1, marginLeft: W(20), marginRight: W(8) },
+    name: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: 'white' },
+    mobile: { fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.6)' },
+    arrow: { width: W(24), height: W(24), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    scan: { width: W(36), height: W(36), marginLeft: W(24) },
+    balances: {
+      height: W(155),
+      flexDirection: 'row',
+      alignItems: 'center',
+      marginTop: W(36),
+      marginHorizontal: W(28),
+      borderRadius: W(24),
+      backgroundColor: CARD,
+    },
+    balance: { flex: 1, height: '100%', justifyContent: 'center', alignItems: 'center' },
+    split: { width: PIXEL, height: W(64), backgroundColor: LINE },
+    count: { fontSize: W(40), lineHeight: W(56), fontWeight: 'bold', color: 'white' },
+    label: { marginTop: W(4), fontSize: W(24), color: 'rgba(255, 255, 255, 0.6)' },
+    fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
+    menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
+    item: { height: W(96), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
+    itemIcon: { width: W(36), height: W(36) },
+    itemBody: {
+      flex: 1,
+      height: '100%',
+      flexDirection: 'row',
+      alignItems: 'center',
+      marginLeft: W(20),
+      paddingRight: W(24),
+    },
+    line: { borderBottomWidth: PIXEL, borderColor: LINE },
+    itemTitle: { flex: 1, fontSize: W(28), color: 'white' },
+    debug: { alignSelf: 'center', padding: W(24) },
+    debugText: { fontSize: W(22), color: 'rgba(255, 255, 255, 0.4)' },
+  }),
+)
