@@ -17,6 +17,7 @@ export interface TurningHost {
   readonly layout: Pick<Layout, 'onToggleRolePanelExpanded'>
   readonly composer: Pick<Composer, 'showVoiceBottomBar'>
   readonly composerRoom: Pick<ComposerRoom, 'closeInputBar'>
+  closeUserSidePanel(): void
 }
 
 /** Puts away what has no room when the phone is turned. */
@@ -42,9 +43,10 @@ export class Turning {
   }
 
   #turned = (isLandscape: boolean) => {
-    const { model, measures, layout } = this.#screen
+    const { model, measures, layout, closeUserSidePanel } = this.#screen
     log.info('the screen was turned', { isLandscape, ...measures.window })
     if (!isLandscape && model.isRolePanelExpanded) layout.onToggleRolePanelExpanded()
+    closeUserSidePanel()
   }
 
   #leaveRoomForRole() {

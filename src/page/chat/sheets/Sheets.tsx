@@ -6,6 +6,7 @@ import { ImageAlertModal } from '../../../modals/ImageAlertModal'
 import { FanGroupModal } from '../fanGroup/FanGroupModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { LoginSheet } from './LoginSheet'
+import { SidePanel } from './SidePanel'
 
 interface SheetProps {
   home: HomeScreen
@@ -15,6 +16,7 @@ interface SheetProps {
 export function Sheets({ home }: SheetProps) {
   return (
     <>
+      <SidePanel home={home} />
       <StoreAlert home={home} />
       <DeviceName home={home} />
       <Picture home={home} />

@@ -1,0 +1,22 @@
+import { observer } from 'mobx-react-lite'
+import { UserSidePanel } from '../../../components/sidePanel/UserSidePanel'
+import { Router } from '../../../navigation/Router'
+import type { HomeScreen } from '../screen/HomeScreen'
+
+/** The drawer that the menu button opens. */
+export const SidePanel = observer(function SidePanel({ home }: { home: HomeScreen }) {
+  if (!home.isSidePanelOpen) return null
+  const { model, chat } = home
+  const { isAvailable, title, open } = chat.fanGroupGuideVM
+  return (
+    <UserSidePanel
+      side="left"
+      roleId={model.currentRoleId}
+      fanGroupTitle={isAvailable ? title : ''}
+      onPressFanGroup={open}
+      onPressInvitation={() => (model.isLoggedIn ? Router.gotoPage('InvitationPage') : home.login())}
+      onPressScan={chat.devices.supportsHardwareDevice ? chat.devices.openScanModal : undefined}
+      onClose={home.closeUserSidePanel}
+    />
+  )
+})
