@@ -79,7 +79,9 @@ function order(call: Call, kind: 'selfie' | 'drama', price: number) {
 /** Roles: on the home screen, in their detail pages, and what can be ordered of them. */
 export const roles: Routes = {
   '/api/user/indexForGuest': call => {
-    const person = call.body.guest === true ? call.sandbox.guest(call.id('userId')) : call.user
+    // A new customer asks for a guest's roles too, to choose one of them.
+    const person =
+      call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
     if (!person) throw badRequest('userId names no guest')
     return {
       roleList: call.sandbox.cast.homeRoles(person, call.view),

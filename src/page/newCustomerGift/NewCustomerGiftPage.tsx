@@ -1,6 +1,7 @@
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
 import { GradientButton } from '../../components/GradientButton'
 import { PageBackground } from '../../components/PageBackground'
@@ -111,14 +112,18 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   /** A list that failed can be asked for again, and nobody has to stay here for it. */
   #nothing = () => (
-    <EmptyView type="role" factor={0.6} action={FitStr('重试')} onPress={() => void this.#vm.fetchRoleList()}>
+    <EmptyView type="role" factor={0.6}>
       <PillButton
-        outline
+        gradient
         debounce={0}
-        testID="gift-later"
-        title={t('newCustomerGift.btn.later')}
-        onPress={this.#vm.skip}
+        title={FitStr('重试')}
+        containerStyle={styles.retry}
+        buttonStyle={styles.wide}
+        onPress={() => void this.#vm.fetchRoleList()}
       />
+      <DebounceButton testID="gift-later" hitSlop={W(20)} activeOpacity={0.7} onPress={this.#vm.skip}>
+        <Text style={styles.later}>{t('newCustomerGift.btn.later')}</Text>
+      </DebounceButton>
     </EmptyView>
   )
 }
@@ -143,6 +148,9 @@ const styles = responsiveStyles(() =>
       color: 'rgba(255, 255, 255, 0.6)',
     },
     loading: { flex: 1, marginBottom: W(200) },
+    retry: { marginTop: W(64), marginBottom: W(40) },
+    wide: { minWidth: W(260), height: W(80), borderRadius: W(40) },
+    later: { fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
     row: { marginBottom: W(12), justifyContent: 'space-between' },
     bar: { position: 'absolute', left: W(25), right: W(25) },
     button: { height: W(88), borderRadius: W(44) },
