@@ -12,6 +12,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
+import { LinearGradient } from '../../native/LinearGradient'
 import { isAndroid } from '../../native/platform'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
@@ -96,6 +97,10 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
             />
           )}
         />
+        <LinearGradient
+          colors={['#0D091700', '#0D0917']}
+          style={[styles.haze, { height: W(220) + bottom }]}
+        />
         <View style={[styles.bar, { bottom: bottom + W(32) }]}>
           <GradientButton
             testID="gift-confirm"
@@ -152,6 +157,7 @@ const styles = responsiveStyles(() =>
     wide: { minWidth: W(260), height: W(80), borderRadius: W(40) },
     later: { fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
     row: { marginBottom: W(12), justifyContent: 'space-between' },
+    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
     bar: { position: 'absolute', left: W(25), right: W(25) },
     button: { height: W(88), borderRadius: W(44) },
     dimmed: { opacity: 0.5 },

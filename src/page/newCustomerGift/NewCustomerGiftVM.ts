@@ -36,7 +36,8 @@ export class NewCustomerGiftVM {
   isLoading = true
   isSubmitting = false
   roleList: GiftRole[] = []
-  selectedRoleId: GiftRole['roleId'] | undefined
+  /** Empty: no role. */
+  selectedRoleId: GiftRole['roleId'] = ''
 
   constructor(props: Screens['NewCustomerGiftPage']) {
     this.#props = props
@@ -49,7 +50,7 @@ export class NewCustomerGiftVM {
   }
 
   get canSubmit() {
-    return this.selectedRoleId !== undefined && !this.isSubmitting
+    return this.selectedRoleId !== '' && !this.isSubmitting
   }
 
   async fetchRoleList(): Promise<void> {
@@ -75,11 +76,11 @@ export class NewCustomerGiftVM {
   #offer = (roles: GiftRole[]) => {
     this.isLoading = false
     this.roleList = roles
-    this.selectedRoleId = roles[0]?.roleId
+    this.selectedRoleId = roles[0]?.roleId ?? ''
   }
 
   selectRole({ roleId }: GiftRole) {
-    if (roleId === undefined || roleId === '') return
+    if ((roleId ?? '') === '') return
     this.selectedRoleId = roleId
     ProductAnalytics.track('role_selection_action', { entryPoint: 'role', result: 'selected', roleId })
   }
@@ -87,7 +88,7 @@ export class NewCustomerGiftVM {
   async onConfirm(): Promise<void> {
     const roleId = this.selectedRoleId
     const toySn = DeviceListService.getVirtualToySn()
-    if (roleId === undefined) return toast(t('newCustomerGift.toast.please_select_a_role_first'))
+    if (roleId === '') return toast(t('newCustomerGift.toast.please_select_a_role_first'))
     if (!toySn) return toast(t('newCustomerGift.toast.device_information_is_abnormal_please'))
     if (this.isSubmitting) return
     this.#submitting(true)
