@@ -1,15 +1,48 @@
-// npm run bench [picture reply …]: what the app costs, beside the least that does the same. It fails nothing.
-
+// npm run bench [picture reply motion memory]: what the app costs, beside the least that does the same. It is no test
+// and fails nothing.
 import { firstPicture } from './bench/firstPicture'
+import { machine } from './bench/machine'
+import { memory } from './bench/memory'
+import { motion } from './bench/motion'
+import type { Row } from './bench/Row'
 import { reply } from './bench/reply'
 import { build } from './build'
 import { explained } from './explained'
 
-const MEASURES = { picture: firstPicture, reply }
+const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
+  picture: firstPicture,
+  reply,
+  motion,
+  memory,
+}
+
+/** Under each other what belongs together. */
+function print(table: string[][]) {
+  const widths = table[0]!.map((_, column) => Math.max(...table.map(line => line[column]!.length)))
+  for (const line of table)
+    console.log(
+      line
+        .map((word, column) => word.padEnd(widths[column]!))
+        .join('   ')
+        .trimEnd(),
+    )
+}
+
+const goalOf = ({ goal, isReached }: Row) => (goal ? `${isReached ? '✓' : '✗'} ${goal}` : '')
 
 await explained(async () => {
   const asked = process.argv.slice(2)
+  const unknown = asked.find(name => !(name in MEASURES))
+  if (unknown)
+    throw new Error(`"${unknown}" can't be measured: choose among ${Object.keys(MEASURES).join(', ')}.`)
+  // The sandboxes have much to tell.
+  console.info = () => {}
   const site = await build('web')
-  for (const [name, measure] of Object.entries(MEASURES))
-    if (!asked.length || asked.includes(name)) console.table(await measure(site))
+  console.log(await machine(site))
+  const rows: Row[] = []
+  for (const name of asked.length ? asked : Object.keys(MEASURES)) rows.push(...(await MEASURES[name]!(site)))
+  print([
+    ['', 'the app', 'beside it', 'together', 'goal'],
+    ...rows.map(row => [row.what, row.app, row.beside, row.compared, goalOf(row)]),
+  ])
 })

@@ -1,12 +1,11 @@
-/** A line of the table: what the app takes, beside the least that does the same. */
+/** A line of the table: what the app takes, beside the least that does the same or the app at its best. */
 export interface Row {
   what: string
   app: string
   beside: string
   /** How the two compare, in the words of the goal. */
   compared: string
-  goal: string
-  /** Unset where there is nothing to judge. */
+  goal?: string
   isReached?: boolean
 }
 

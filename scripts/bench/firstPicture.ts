@@ -3,20 +3,20 @@ import path from 'node:path'
 import { type Phone, Stage } from '../../e2e/browser'
 import { embed } from '../bundle'
 import { root } from '../tools'
-import { installProbe } from './probe'
+import { installProbe, type Probe } from './probe'
 import { inMs, median, type Row } from './Row'
 
 const RUNS = 9
 
 declare global {
   interface Window {
-    firstPicture?: Promise<number>
+    firstPicture?: ReturnType<Probe['shown']>
   }
 }
 
 /** The first screen stands, and its pictures are there. */
 function watchFirstPicture() {
-  window.firstPicture = window.probe.seen(() => {
+  window.firstPicture = window.probe.shown(() => {
     const screen = document.querySelector('[data-testid="ChatPage"]')
     return screen !== null && [...screen.querySelectorAll('img')].every(picture => picture.complete)
   })
@@ -42,7 +42,7 @@ async function withEmptyApp(site: string): Promise<string> {
 
 async function timeOf({ page, app }: Phone): Promise<number> {
   const began = await page.evaluate(() => performance.timeOrigin)
-  const seen = await app.evaluate(() => window.firstPicture!)
+  const { seen } = await app.evaluate(() => window.firstPicture!)
   await page.context().close()
   return seen - began
 }

@@ -1,7 +1,7 @@
 /** What a measured page tells of itself. Times are milliseconds of the wall clock, which all processes share. */
 export interface Probe {
-  /** When a frame in which this holds has reached the glass. */
-  seen(holds: () => boolean): Promise<number>
+  /** When the page has come to hold this, and when the frame that shows it has reached the glass. */
+  shown(holds: () => boolean): Promise<{ written: number; seen: number }>
   /** When the next sound leaves the page for the loudspeaker. */
   heard(): Promise<number>
   /** The sentence that the role is at. */
@@ -56,12 +56,13 @@ export function installProbe() {
 
   window.probe = {
     sentence: '',
-    seen: holds =>
+    shown: holds =>
       new Promise(resolve => {
         const look = () => {
           if (!holds()) return
           changes.disconnect()
-          mark(resolve)
+          const written = wallClock(performance.now())
+          mark(seen => resolve({ written, seen }))
         }
         const changes = new MutationObserver(look)
         changes.observe(document, { childList: true, subtree: true, characterData: true })

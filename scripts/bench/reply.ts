@@ -4,34 +4,23 @@ import { Stage } from '../../e2e/browser'
 import { meet, say } from '../../e2e/talking'
 import type { Sandbox } from '../../sandbox/Sandbox'
 import type { Phone as BarePhone } from '../../sandbox/testing/Phone'
-import { voiceFile } from '../../sandbox/world/types'
-import { world } from '../../sandbox/world/world'
 import { Scope } from '../../src/core/Scope'
 import { embed } from '../bundle'
 import { root } from '../tools'
 import { installProbe } from './probe'
 import { inMs, median, type Row } from './Row'
+import { telling } from './telling'
 
 const ROUNDS = 9
 
 declare global {
   interface Window {
-    /** Of the bare client. */
     barePhone: BarePhone
     started: Promise<unknown>
   }
 }
 
 const { pause } = new Scope()
-const wallClock = () => performance.timeOrigin + performance.now()
-
-/** A world whose role knows one sentence, which begins with its voice: every reply is the same. */
-function tellingOneSentence() {
-  const role = world.roles[0]!
-  const line = role.lines.find(({ text: { en } }) => en.length === 1 && !/[()]/.test(en[0]!))
-  if (!line) throw new Error('The first role has no line of one spoken sentence')
-  return { ...world, roles: [{ ...role, lines: [line] }] }
-}
 
 /** Notes when the first sound of a reply is sent. */
 function watchSounds(sandbox: Sandbox) {
@@ -41,14 +30,14 @@ function watchSounds(sandbox: Sandbox) {
     connect(url, {
       close: () => wire.close(),
       send(data) {
-        if (typeof data !== 'string') watch.firstSound ||= wallClock()
+        if (typeof data !== 'string') watch.firstSound ||= performance.timeOrigin + performance.now()
         wire.send(data)
       },
     })
   return watch
 }
 
-/** When the first letter of the next reply is seen, and when its first sound is heard. */
+/** When the next reply's first letter is there, and its first sound. */
 const watchReply = (page: Frame) =>
   page.evaluate(async () => {
     window.probe.sentence = ''
@@ -57,57 +46,62 @@ const watchReply = (page: Frame) =>
       const texts = document.querySelectorAll('[data-testid="reply"], [data-testid="reply"] *')
       return [...texts].some(({ textContent }) => textContent && sentence.startsWith(textContent))
     }
-    return Promise.all([window.probe.seen(isSpeaking), window.probe.heard()])
+    const [letter, heard] = await Promise.all([window.probe.shown(isSpeaking), window.probe.heard()])
+    return { ...letter, heard }
   })
 
-/** From a reply's first sound on the wire to its first letter and its first sound, against a bare socket client. */
-export async function reply(site: string): Promise<Row[]> {
-  const stage = await Stage.open({ folder: site, world: tellingOneSentence(), trials: 1000 })
-  const watch = watchSounds(stage.sandbox)
-  const phone = await stage.phone({}, installProbe)
-  await meet(phone)
-
+async function bareClient(stage: Stage) {
   const script = path.join(root, 'build/bench/bareClient.js')
   await embed('scripts/bench/bareClient.ts', script)
   const page = await stage.page(installProbe)
   await page.goto(`${stage.sandbox.address}/sandbox`)
   await page.addScriptTag({ path: script })
   await page.evaluate(() => window.started)
+  return {
+    frame: page.mainFrame(),
+    say: (text: string) => page.evaluate(text => void window.barePhone.say(text), text),
+  }
+}
 
-  const talkers = [
-    { page: phone.app, say: (text: string) => say(phone, text) },
-    {
-      page: page.mainFrame(),
-      say: (text: string) => page.evaluate(text => void window.barePhone.say(text), text),
-    },
-  ]
-  const letters: number[][] = [[], []]
-  const sounds: number[][] = [[], []]
+/** From a reply's first sound on the wire to its first letter and its first sound, against a bare socket client. */
+export async function reply(site: string): Promise<Row[]> {
+  const stage = await Stage.open({ folder: site, world: telling('one sentence'), trials: 1000 })
+  const watch = watchSounds(stage.sandbox)
+  const phone = await stage.phone({}, installProbe)
+  await meet(phone)
+  const clients = [{ frame: phone.app, say: (text: string) => say(phone, text) }, await bareClient(stage)]
+
+  const times = clients.map(() => ({ written: [] as number[], seen: [] as number[], heard: [] as number[] }))
   for (let round = 0; round <= ROUNDS; round++)
-    for (const [index, talker] of talkers.entries()) {
+    for (const [index, client] of clients.entries()) {
       watch.firstSound = 0
-      const watched = watchReply(talker.page)
-      await talker.say(`${round}`)
-      const [letter, sound] = await watched
-      if (round) {
-        letters[index]!.push(letter - watch.firstSound)
-        sounds[index]!.push(sound - watch.firstSound)
-      }
+      const watched = watchReply(client.frame)
+      await client.say(String(round))
+      const came = await watched
+      // The first round opens loudspeaker and decoder.
+      if (round)
+        for (const name of ['written', 'seen', 'heard'] as const)
+          times[index]![name].push(came[name] - watch.firstSound)
       while ([...stage.sandbox.chats].some(chat => chat.describe().isSpeaking)) await pause(100)
+      // The sandbox is a little ahead of what sounds.
       await pause(500)
     }
   await stage.close()
 
-  const row = (what: string, times: number[][], most: number): Row => {
-    const [app, bare] = times.map(median) as [number, number]
+  const row = (what: string, name: keyof (typeof times)[0], most?: number): Row => {
+    const [app, bare] = times.map(client => median(client[name])) as [number, number]
     return {
       what,
       app: inMs(app),
-      beside: `${inMs(bare)} with a bare client`,
+      beside: `${inMs(bare)} in a bare client`,
       compared: `${inMs(app - bare)} more`,
-      goal: `less than ${most} ms more`,
-      isReached: app - bare < most,
+      goal: most === undefined ? most : `less than ${most} ms more`,
+      isReached: most === undefined ? undefined : app - bare < most,
     }
   }
-  return [row('first sound of a reply', sounds, 80), row('first letter of its subtitle', letters, 30)]
+  return [
+    row('a reply is heard', 'heard', 80),
+    row('its first letter is written', 'written', 30),
+    row('… and drawn by this browser', 'seen'),
+  ]
 }

@@ -1,0 +1,85 @@
+import { type Phone, Stage } from '../../e2e/browser'
+import { meet, say } from '../../e2e/talking'
+import { Scope } from '../../src/core/Scope'
+import type { Row } from './Row'
+import { telling } from './telling'
+
+/** How long is watched, in milliseconds. */
+const SPAN = 4000
+const { pause } = new Scope()
+
+interface Smoothness {
+  fps: number
+  /** Tasks that kept the page busy for more than 50 ms: how many, and their time together. */
+  longTasks: number
+  blocked: number
+}
+
+const watch = ({ app }: Phone): Promise<Smoothness> =>
+  app.evaluate(async span => {
+    const tasks: number[] = []
+    const observer = new PerformanceObserver(list => {
+      for (const { duration } of list.getEntries()) tasks.push(duration)
+    })
+    observer.observe({ type: 'longtask' })
+    const began = performance.now()
+    let frames = 0
+    let now = began
+    while (now - began < span) {
+      now = await new Promise<number>(requestAnimationFrame)
+      frames++
+    }
+    observer.disconnect()
+    return {
+      fps: (1000 * frames) / (now - began),
+      longTasks: tasks.length,
+      blocked: tasks.reduce((sum, task) => sum + task, 0),
+    }
+  }, SPAN)
+
+/** A finger goes to and fro over the scene until the promise settles. */
+async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>): Promise<Result> {
+  let isOver = false
+  const ended = watched.finally(() => {
+    isOver = true
+  })
+  const { x, y, width, height } = (await app.getByTestId('scene').boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 3)
+  await page.mouse.down()
+  for (let step = 0; !isOver; step++) {
+    await page.mouse.move(x + (width / 2) * (1 + 0.6 * Math.sin(step / 20)), y + height / 3)
+    await pause(16)
+  }
+  await page.mouse.up()
+  return ended
+}
+
+const told = ({ fps, longTasks, blocked }: Smoothness) =>
+  `${Math.round(fps)} frames/s, ${longTasks ? `${longTasks} long tasks, ${Math.round(blocked)} ms` : 'no long task'}`
+
+/** How smoothly the scene moves while the role speaks, and while a finger drags it meanwhile; beside the same at rest. */
+export async function motion(site: string): Promise<Row[]> {
+  const stage = await Stage.open({ folder: site, world: telling('much'), trials: 1000 })
+  const phone = await stage.phone()
+  await meet(phone)
+  await pause(1000)
+  const rest = await watch(phone)
+  const whileSpeaking = async (look: (watched: Promise<Smoothness>) => Promise<Smoothness>) => {
+    await say(phone, 'Tell me')
+    // The composer closes: the role has the whole screen.
+    await phone.page.keyboard.press('Escape')
+    while (![...stage.sandbox.chats].some(chat => chat.describe().isSpeaking)) await pause(20)
+    await pause(800)
+    return look(watch(phone))
+  }
+  const speaking = await whileSpeaking(watched => watched)
+  const dragged = await whileSpeaking(watched => dragDuring(phone, watched))
+  await stage.close()
+  const row = (what: string, found: Smoothness): Row => ({
+    what,
+    app: told(found),
+    beside: `${told(rest)} at rest`,
+    compared: `${(found.fps / rest.fps).toFixed(2)} times the frames`,
+  })
+  return [row('the role speaks', speaking), row('… and a finger drags the scene', dragged)]
+}
