@@ -7,6 +7,7 @@ import {
   backgroundZoom,
   clampZoom,
   clipLift,
+  firstZoom,
   panBounds,
   type SceneRoom,
   TILT_ROOM,
@@ -74,7 +75,7 @@ export class RoleCamera implements Movable {
 
   /** A role is found standing where it belongs, however far it was pulled down. */
   frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
-    this.#zoom = Number.isFinite(pinchScale) ? pinchScale! : 1
+    this.#zoom = Number.isFinite(pinchScale) ? pinchScale! : firstZoom(this.#room)
     this.#place(Number.isFinite(panX) ? panX! : 0, 0)
   }
 

@@ -51,6 +51,9 @@ export function clampZoom({ isLandscape, height, longSide }: SceneRoom, zoom: nu
   return isLandscape ? clamp(zoom, height / longSide, 1) : clamp(zoom, SMALLEST_ZOOM, LARGEST_ZOOM)
 }
 
+/** Until the user frames a role: lying, a phone would show no more of it than the forehead. */
+export const firstZoom = (room: SceneRoom) => (room.isLandscape ? clampZoom(room, 0) : 1)
+
 /**
  * The clip is scaled about its middle; this moves it back to where it belongs: upright it stands on the lower edge while
  * it is smaller than the screen, lying it hangs from the upper one.
