@@ -7,6 +7,7 @@ import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
 import { installPinching } from './pinching'
+import { installPinning } from './pinning'
 import { installTabbing } from './tabbing'
 import { installTapping } from './tapping'
 
@@ -17,6 +18,7 @@ installKeyboard(document.body)
 installDragging()
 installPinching()
 installTapping()
+installPinning()
 installTabbing()
 if (!isRealPhone) drawBars(document.body)
 window.phone = hand

@@ -1,0 +1,17 @@
+import type { KeyboardHost } from '../../src/native/keyboard'
+import { keyboardEvents } from '../phone/keyboard'
+
+let height = 0
+keyboardEvents.on('moves', next => {
+  height = next
+})
+
+const report = () => ({ height, visible: height > 0 })
+
+/** The host tells as soon as the keyboard moves, on Android too, where the system tells it only afterwards. */
+export const keyboard: KeyboardHost = {
+  startListening() {},
+  stopListening() {},
+  getKeyboardState: async () => report(),
+  onChange: listener => keyboardEvents.on('moves', () => listener(report())),
+}
