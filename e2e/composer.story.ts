@@ -1,0 +1,70 @@
+import type { Frame } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type PhoneOptions, picture, Stage } from './browser'
+import { meet } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open({ pace: 0.2 })
+})
+afterAll(() => stage.close())
+
+/** Somebody who is about to write to the role. */
+async function writing(options?: PhoneOptions) {
+  const phone = await stage.phone(options)
+  await meet(phone)
+  await phone.app.getByTestId('chat-text-entry').click()
+  await phone.app.getByTestId('chat-input').waitFor()
+  return phone
+}
+
+const isKeyboardUp = (app: Frame) => app.locator('#keyboard.up').isVisible()
+
+test('the return key sends, and the keyboard stays for the next words', async () => {
+  const phone = await writing()
+  const { app, page } = phone
+  expect(await app.getByText('send', { exact: true }).count()).toBe(1)
+  await app.getByTestId('chat-input').fill('Good evening')
+  await page.keyboard.press('Enter')
+  const words = app.getByTestId('reply-text')
+  await expect.poll(() => words.textContent()).toBe('Good evening')
+  expect(await app.getByTestId('chat-input').inputValue()).toBe('')
+  await expect.poll(() => words.textContent()).not.toBe('Good evening')
+  expect(await isKeyboardUp(app)).toBe(true)
+  await picture(phone, 'composer-answered')
+  // A box that fills the screen is for longer texts.
+  await app.getByLabel('Larger input box').click()
+  await page.keyboard.type('One')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('two')
+  expect(await app.getByTestId('chat-input').inputValue()).toBe('One\ntwo')
+  await page.context().close()
+})
+
+test.each(['ios', 'android'] as const)(
+  'a photo and a wish go with a text, and a closed composer keeps it: %s',
+  async os => {
+    const phone = await writing({ os })
+    const { app, page } = phone
+    await page.keyboard.type('Look')
+    await app.getByTestId('composer').getByLabel('Gallery').click()
+    await app.getByText('Allow', { exact: true }).click()
+    await app.getByTestId('album-photo').nth(1).click()
+    await picture(phone, `composer-album-${os}`)
+    await app.getByTestId('album-confirm').click()
+    await app.getByTestId('photo-attachment').waitFor()
+    await app.getByTestId('composer').getByLabel('Outfits').click()
+    await app.getByText('Blossom night').click()
+    await app.getByTestId('clothing-confirm').click()
+    expect(await app.getByTestId('chat-input').inputValue()).toBe('Look Put on Blossom night')
+    await app.getByTestId('clothing-confirm').waitFor({ state: 'detached' })
+    expect(await isKeyboardUp(app)).toBe(true)
+    // The back key takes the keyboard away, and the composer goes with it.
+    await app.evaluate(() => window.phone?.back())
+    await app.getByTestId('chat-text-entry').getByText('Look Put on Blossom night').click()
+    await page.keyboard.press('Enter')
+    await app.getByTestId('photo-attachment').waitFor({ state: 'detached' })
+    await expect.poll(() => app.getByTestId('reply-text').textContent()).toContain('Look Put on')
+    await page.context().close()
+  },
+)
