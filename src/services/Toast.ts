@@ -29,6 +29,12 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
   return typeof words === 'string' && words ? words : fallback
 }
 
+/** The same in the language of the screen, for a place of its own there. */
+export function errorWords(error: unknown, fallback?: string): string {
+  const words = getErrorMsg(error, fallback)
+  return SafeFitStr(PLAIN_WORDS.get(words) ?? words)
+}
+
 /** Tells people that something failed. */
 export function toastError(error: unknown, fallback?: string): void {
   // Refusals are in the log already, and what they carry may be about people.

@@ -1,5 +1,7 @@
 import type { Ref } from 'react'
+import { MarketConfig } from '../../config/MarketConfig'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { GlobalLoginFlow } from './GlobalLoginFlow'
 import { PhoneLogin } from './PhoneLogin'
 import type { LoginHost } from './PhoneLoginVM'
 
@@ -15,5 +17,5 @@ export interface LoginModalProps extends LoginHost {
 
 /** Signing in: by phone number in China, by e-mail, Apple and Google everywhere else. */
 export function LoginModal(props: LoginModalProps) {
-  return <PhoneLogin {...props} />
+  return MarketConfig.isGlobal ? <GlobalLoginFlow {...props} /> : <PhoneLogin {...props} />
 }

@@ -1,0 +1,128 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native'
+import { isRecord } from '../../core/isRecord'
+import { t } from '../../i18n/KeyedI18n'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { GuardedWebView } from '../../native/GuardedWebView'
+import { isAndroid } from '../../native/platform'
+import type { PageMessage } from '../../native/WebView'
+import { BaseModal } from '../../navigation/BaseModal'
+import type { CaptchaChallenge, EmailCaptcha } from '../../services/EmailCaptcha'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../DebounceButton'
+import { Badge } from './FlowParts'
+import { LoginIcon } from './LoginIcon'
+import { colors, S } from './loginLook'
+
+/** The page tells how high it is, again whenever that changes. */
+const LAYOUT_SCRIPT = `(() => {
+  const main = document.querySelector('main')
+  const bridge = window.ReactNativeWebView
+  if (!main || !bridge) return
+  const requestId = new URLSearchParams(location.search).get('requestId')
+  const tell = () => bridge.postMessage(JSON.stringify({
+    type: 'sorvik-email-captcha-layout', requestId, height: Math.ceil(main.getBoundingClientRect().height + 16),
+  }))
+  tell()
+  addEventListener('resize', tell)
+  if (window.ResizeObserver) new ResizeObserver(tell).observe(main)
+})()`
+
+const FIRST_HEIGHT = 128
+
+/** The height that a message tells, within what a card has room for; nothing if it tells none. */
+export function toldHeight({ data, url }: PageMessage, { pageUrl, requestId }: CaptchaChallenge) {
+  if (data.length > 1024 || url.split(/[?#]/, 1)[0] !== pageUrl) return
+  try {
+    const message: unknown = JSON.parse(data)
+    if (!isRecord(message) || message.type !== 'sorvik-email-captcha-layout') return
+    const { height } = message
+    const isSensible = typeof height === 'number' && height >= 80 && height <= 600
+    if (message.requestId === requestId && isSensible) return Math.min(320, Math.max(112, Math.ceil(height)))
+  } catch {
+    // It says something else.
+  }
+}
+
+/** Shows the page on which the server asks for a person, while there is one to ask. */
+export const EmailCaptchaModal = observer(function EmailCaptchaModal({
+  challenge,
+}: {
+  challenge: EmailCaptcha
+}) {
+  const { snapshot } = challenge
+  return snapshot && <CaptchaCard key={snapshot.requestId} captcha={challenge} challenge={snapshot} />
+})
+
+function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge: CaptchaChallenge }) {
+  const [height, setHeight] = useState(FIRST_HEIGHT)
+  const [isLoading, setLoading] = useState(true)
+  useEffect(() => Keyboard.dismiss(), [])
+  const hear = (message: PageMessage) => {
+    const told = toldHeight(message, challenge)
+    if (told) setHeight(told)
+    else captcha.onMessage(message)
+  }
+  return (
+    <BaseModal backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={captcha.cancel}>
+      <View style={styles.screen}>
+        <View role="dialog" aria-modal testID="EmailCaptchaModal" style={styles.card}>
+          <View style={styles.head}>
+            <Badge name="shield" color={colors.link} ground={colors.border} />
+            <Text role="heading" style={styles.title}>
+              {t('emailCaptcha.title.security_verification')}
+            </Text>
+            <DebounceButton
+              accessibilityLabel={t('common.title.cancel')}
+              hitSlop={S(10)}
+              activeOpacity={0.7}
+              onPress={captcha.cancel}
+            >
+              <LoginIcon name="close" color={colors.muted} />
+            </DebounceButton>
+          </View>
+          <View style={{ height: height + 12 }}>
+            <GuardedWebView
+              url={challenge.uri}
+              script={LAYOUT_SCRIPT}
+              allows={captcha.allowNavigation}
+              onMessage={hear}
+              onLoadEnd={() => setLoading(false)}
+              onFail={() => captcha.fail(challenge.requestId)}
+            />
+            {isLoading && (
+              <View style={styles.loading}>
+                <ActivityIndicator color={colors.primary} />
+                <Text style={styles.words}>{t('emailCaptcha.text.verifying_your_request')}</Text>
+              </View>
+            )}
+          </View>
+        </View>
+      </View>
+    </BaseModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(20) },
+    card: {
+      width: '100%',
+      maxWidth: isAndroid ? 400 : 360,
+      padding: S(16),
+      borderRadius: S(24),
+      backgroundColor: colors.card,
+    },
+    head: { marginBottom: S(12), flexDirection: 'row', alignItems: 'center', gap: S(12) },
+    title: { flex: 1, fontSize: S(17), fontWeight: '600', color: colors.text },
+    loading: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: S(12),
+      backgroundColor: colors.card,
+    },
+    words: { fontSize: S(14), color: colors.muted },
+  }),
+)

@@ -1,0 +1,118 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import glow from '../../assets/background/glow.png'
+import { t } from '../../i18n/KeyedI18n'
+import { bottomSapce } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { safeArea } from '../../native/safeArea'
+import { BaseActionSheet } from '../BaseActionSheet'
+import { DebounceButton } from '../DebounceButton'
+import { KeyboardSpacer } from '../KeyboardSpacer'
+import { useKeyboardHeight } from '../useKeyboardHeight'
+import { EmailCaptchaModal } from './EmailCaptchaModal'
+import { BindEmailPage, CodePage, ConfirmLinkPage, LoginPage } from './FlowPages'
+import type { FlowProps } from './FlowParts'
+import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
+import { LeaveLinkingDialog } from './LeaveLinkingDialog'
+import { LoginIcon } from './LoginIcon'
+import type { LoginModalProps } from './LoginModal'
+import { colors, S } from './loginLook'
+import { PrivacyAgreementModal } from './PrivacyAgreementModal'
+
+const PAGES = { login: LoginPage, bindEmail: BindEmailPage, code: CodePage, confirmLink: ConfirmLinkPage }
+
+/** The sheet of all other markets: it fills the screen, and leads from page to page. */
+export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginModalProps) {
+  const { ref, isLandscape } = props
+  const host = useRef(props)
+  host.current = props
+  const [vm] = useState(
+    () => new GlobalLoginFlowVM(() => ({ ...host.current, onClose: host.current.onBackdropPress })),
+  )
+  useEffect(() => vm.dispose, [vm])
+  const keyboardHeight = useKeyboardHeight()
+  const Page = PAGES[vm.stage]
+  return (
+    <>
+      <BaseActionSheet
+        ref={ref}
+        scaleContent
+        isLandscape={isLandscape}
+        keyboardHeight={keyboardHeight}
+        testID="LoginModal"
+        surfaceStyle={styles.sheet}
+        onBackdropPress={vm.back}
+      >
+        {({ landscape, maxHeight }) => (
+          <View
+            style={landscape ? { maxHeight } : { height: maxHeight, paddingTop: safeArea.getInsets().top }}
+          >
+            <Image source={glow} style={styles.glow} />
+            <Header vm={vm} />
+            <ScrollView
+              key={vm.stage}
+              bounces={false}
+              keyboardDismissMode="on-drag"
+              keyboardShouldPersistTaps="handled"
+              showsVerticalScrollIndicator={false}
+              style={styles.scroll}
+              contentContainerStyle={styles.page}
+            >
+              <Page vm={vm} />
+            </ScrollView>
+            {!landscape && <KeyboardSpacer height={keyboardHeight || bottomSapce()} />}
+          </View>
+        )}
+      </BaseActionSheet>
+      <EmailCaptchaModal challenge={vm.emailCaptcha} />
+      {vm.showPrivacy && (
+        <PrivacyAgreementModal
+          keyboardHeight={keyboardHeight}
+          onAgree={vm.agreeAndContinue}
+          onClose={vm.closePrivacy}
+        />
+      )}
+      {vm.showExit && <LeaveLinkingDialog vm={vm} />}
+    </>
+  )
+})
+
+const Header = ({ vm }: FlowProps) => (
+  <View style={styles.header}>
+    <DebounceButton
+      testID="global-login-back"
+      accessibilityLabel={t('common.btn.return')}
+      activeOpacity={0.7}
+      style={styles.control}
+      onPress={vm.back}
+    >
+      <LoginIcon name="back" size={S(24)} color={colors.text} />
+    </DebounceButton>
+    <DebounceButton
+      testID="global-login-close"
+      accessibilityLabel={t('homeStyleSetting.toggle.off')}
+      activeOpacity={0.7}
+      style={styles.control}
+      onPress={vm.requestClose}
+    >
+      <LoginIcon name="close" size={S(22)} color={colors.text} />
+    </DebounceButton>
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    sheet: { borderTopLeftRadius: S(24), borderTopRightRadius: S(24), backgroundColor: colors.background },
+    glow: { position: 'absolute', right: -S(60), top: -S(90), width: S(320), height: S(320), opacity: 0.7 },
+    header: {
+      height: S(44),
+      paddingHorizontal: S(10),
+      flexDirection: 'row',
+      justifyContent: 'space-between',
+    },
+    control: { width: S(44), height: S(44), alignItems: 'center', justifyContent: 'center' },
+    scroll: { flexShrink: 1, flexGrow: 1 },
+    page: { paddingHorizontal: S(24), paddingBottom: S(24) },
+  }),
+)

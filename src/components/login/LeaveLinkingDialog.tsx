@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { BaseModal } from '../../navigation/BaseModal'
+import { Text } from '../basic/Text'
+import { FlowButton, type FlowProps } from './FlowParts'
+import { colors, S } from './loginLook'
+
+/** Who has shown a provider who they are, and leaves before there is an account, is asked. */
+export const LeaveLinkingDialog = ({ vm }: FlowProps) => (
+  <BaseModal backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={vm.continueBinding}>
+    <View style={styles.screen}>
+      <View role="alertdialog" aria-modal testID="LeaveLinkingDialog" style={styles.card}>
+        <Text role="heading" style={styles.title}>
+          {t('globalLoginFlow.exit.title')}
+        </Text>
+        <Text style={styles.message}>{t('globalLoginFlow.exit.message')}</Text>
+        <FlowButton
+          testID="continue-linking"
+          title={t('globalLoginFlow.exit.btn_continue')}
+          onPress={vm.continueBinding}
+        />
+        <FlowButton
+          isQuiet
+          testID="leave-linking"
+          title={t('globalLoginFlow.exit.btn_leave')}
+          onPress={vm.close}
+        />
+      </View>
+    </View>
+  </BaseModal>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(24) },
+    card: {
+      width: '100%',
+      maxWidth: 430,
+      padding: S(24),
+      borderRadius: S(24),
+      backgroundColor: colors.card,
+    },
+    title: { fontSize: S(20), lineHeight: S(28), fontWeight: '700', textAlign: 'center', color: colors.text },
+    message: {
+      marginTop: S(8),
+      marginBottom: S(12),
+      fontSize: S(15),
+      lineHeight: S(22),
+      textAlign: 'center',
+      color: colors.muted,
+    },
+  }),
+)
