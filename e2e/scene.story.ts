@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Phone, Stage } from './browser'
+import { meet } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+/** Where the role is drawn, in whole points. */
+const role = async ({ app }: Phone) => {
+  const { x, width } = (await app.locator('canvas').boundingBox())!
+  return { x: Math.round(x), width: Math.round(width) }
+}
+
+test.each(['ios', 'android'] as const)('a hand moves and pinches the role, who stays so: %s', async os => {
+  const phone = await stage.phone({ os })
+  const { page, app } = phone
+  await meet(phone)
+  await app.locator('canvas').waitFor()
+  const before = await role(phone)
+  const { x, y, width, height } = (await app.getByTestId('scene').boundingBox())!
+  const middle = [x + width / 2, y + height / 2] as const
+
+  await page.mouse.move(...middle)
+  await page.mouse.down()
+  await page.mouse.move(middle[0] + 60, middle[1], { steps: 6 })
+  // Under a finger that still holds it, it has gone as far as the finger.
+  await expect.poll(async () => (await role(phone)).x - before.x).toBe(60)
+  // The finger rests before it leaves: the role isn't thrown.
+  await page.waitForTimeout(150)
+  await page.mouse.up()
+
+  await page.keyboard.down('Control')
+  for (let turn = 0; turn < 4; turn++) await page.mouse.wheel(0, -10)
+  await page.keyboard.up('Control')
+  await expect.poll(async () => (await role(phone)).width / before.width).toBeCloseTo(Math.exp(0.25), 1)
+  await page.waitForTimeout(300)
+  const framed = await role(phone)
+  // None of that was a tap: the controls are still there.
+  expect(await app.getByTestId('chat-text-entry').isVisible()).toBe(true)
+
+  await page.reload()
+  const again = { page, app: (await (await page.waitForSelector('iframe')).contentFrame())! }
+  await again.app.locator('canvas').waitFor()
+  await expect.poll(() => role(again)).toEqual(framed)
+  await page.context().close()
+})
