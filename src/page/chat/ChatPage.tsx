@@ -6,6 +6,7 @@ import { SafeArea } from '../../components/SafeArea'
 import { t } from '../../i18n/KeyedI18n'
 import { H, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
+import { BlurView } from '../../native/BlurView'
 import { LinearGradient } from '../../native/LinearGradient'
 import { basePage } from '../../navigation/basePage'
 import { LeftActions } from './actions/LeftActions'
@@ -79,6 +80,7 @@ export class ChatPage extends basePage {
         <Overlays home={home} />
         <TouchSurface home={home} />
         <Chrome home={home} />
+        <MenuHaze home={home} />
         <ChatInputBar
           chat={home.chat}
           room={home.composerRoom}
@@ -210,6 +212,16 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
       ) : (
         model.bottomControlsVisible && <AIContentWatermark />
       )}
+    </Animated.View>
+  )
+})
+
+/** For a newcomer the controls come out of it, once. */
+const MenuHaze = observer(function MenuHaze({ home: { menu } }: PartProps) {
+  if (!menu.isArriving) return null
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, styles.untouched, { opacity: menu.haze }]}>
+      <BlurView blurType="light" blurAmount={4} style={StyleSheet.absoluteFill} />
     </Animated.View>
   )
 })

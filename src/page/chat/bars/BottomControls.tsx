@@ -1,10 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
+import { FanGroupGuide } from '../../../components/FanGroupGuide'
 import { GradientButton } from '../../../components/GradientButton'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
 import { tOr } from '../../../i18n/KeyedI18n'
 import { bottomSapce, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { DiscordGuide } from '../community/DiscordGuide'
 import { ChatEntryBar } from '../composer/ChatEntryBar'
 import { MessageView } from '../replyView/MessageView'
 import type { HomeScreen } from '../screen/HomeScreen'
@@ -17,6 +21,7 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
   const isGuestAtEnd = !model.isLoggedIn && model.remainDialogCount <= 0
   return (
     <View style={styles.column}>
+      {!measures.isVoiceOnly && <Invitation home={home} />}
       {!model.isLoggedIn && model.remainDialogCount > 0 && model.remainDialogCountText !== '' && (
         <ChatBannerBar text={model.remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
       )}
@@ -31,6 +36,27 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
         <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
       )}
     </View>
+  )
+})
+
+/** Signed-in users are invited to the community, or to the fans' group. */
+const Invitation = observer(function Invitation({ home: { model, chat } }: { home: HomeScreen }) {
+  if (!model.isLoggedIn) return null
+  const { isBannerShown, title, open, dismiss } = chat.fanGroupGuideVM
+  const fanGroup = isBannerShown && (
+    <FanGroupGuide
+      text={title}
+      style={styles.invitation}
+      onPress={open}
+      onClose={() => background(dismiss(), 'send the invitation away')}
+    />
+  )
+  if (!MarketConfig.isGlobal) return fanGroup
+  const userId = chat.connection.getUserId() ?? ''
+  return (
+    <DiscordGuide key={userId} userId={userId} style={styles.invitation}>
+      {fanGroup}
+    </DiscordGuide>
   )
 })
 
@@ -59,6 +85,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       pointerEvents: 'box-none',
     },
+    invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
     unlock: { minHeight: W(88), width: W(686), paddingHorizontal: W(32), borderRadius: W(44) },
     unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
   }),

@@ -87,11 +87,12 @@ export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     layer: {
-      ...StyleSheet.absoluteFill,
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: '15%',
       zIndex: 25,
       alignItems: 'center',
-      justifyContent: 'flex-end',
-      paddingBottom: '32%',
       pointerEvents: 'none',
     },
     text: {

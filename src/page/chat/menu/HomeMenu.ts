@@ -34,6 +34,8 @@ export class HomeMenu {
   readonly opacity = new Animated.Value(1)
   readonly scale = new Animated.Value(1)
   readonly haze = new Animated.Value(0)
+  /** The menus come out of the haze right now. */
+  isArriving = false
   guide: 'hidden' | 'shown' | 'fading' = 'hidden'
   /** Nobody has to be told any more, or nobody can find out. */
   #isKnown = false
@@ -100,7 +102,6 @@ export class HomeMenu {
     this.#stop()
     this.opacity.setValue(1)
     this.scale.setValue(1)
-    this.haze.setValue(0)
     const isVisible = !layout.topControlsVisible
     layout.setTopControlsVisible(isVisible)
     layout.setBottomControlsVisible(isVisible)
@@ -121,6 +122,11 @@ export class HomeMenu {
 
   #stop() {
     for (const value of [this.opacity, this.scale, this.haze]) value.stopAnimation()
+    this.hasArrived()
+  }
+
+  hasArrived() {
+    this.isArriving = false
   }
 
   /** The menus come out of a haze. */
@@ -130,10 +136,13 @@ export class HomeMenu {
     this.opacity.setValue(0)
     this.scale.setValue(1.025)
     this.haze.setValue(1)
+    this.isArriving = true
     layout.setTopControlsVisible(true)
     layout.setBottomControlsVisible(true)
     const to = (value: Animated.Value, toValue: number, duration: number) =>
       Animated.timing(value, { toValue, duration, easing: SOFT_LANDING, useNativeDriver: true })
-    Animated.parallel([to(this.opacity, 1, 520), to(this.scale, 1, 700), to(this.haze, 0, 420)]).start()
+    Animated.parallel([to(this.opacity, 1, 520), to(this.scale, 1, 700), to(this.haze, 0, 420)]).start(
+      ({ finished }) => finished && this.hasArrived(),
+    )
   }
 }

@@ -8,6 +8,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/LinearGradient'
+import { launchPicture } from '../../../native/launchPicture'
 import { ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_PROGRESS_TO_95_MS } from '../ChatConstants'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
 import { useFadeOut } from './useFadeOut'
@@ -32,17 +33,24 @@ export function ColdStartLoading({ avatarUrl, isComplete, isHiding, onGone }: Co
   const opacity = useFadeOut(isHiding, onGone, LEAVING)
   return (
     <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
-      {MarketConfig.isGlobal ? (
-        <Image source={wordmark} style={styles.wordmark} />
-      ) : (
-        <>
-          <BlurredAvatarBackdrop avatarUrl={avatarUrl} />
-          <Image source={logo} style={styles.logo} />
-        </>
-      )}
+      <Mark avatarUrl={avatarUrl} />
       <Progress isComplete={isComplete} />
     </Animated.View>
   )
+}
+
+/** On iPhones sold abroad the picture that the phone has just shown simply stays. */
+function Mark({ avatarUrl }: { avatarUrl: string }) {
+  if (!MarketConfig.isGlobal)
+    return (
+      <>
+        <BlurredAvatarBackdrop avatarUrl={avatarUrl} />
+        <Image source={logo} style={styles.logo} />
+      </>
+    )
+  if (launchPicture)
+    return <Image source={launchPicture} resizeMode="cover" style={StyleSheet.absoluteFill} />
+  return <Image source={wordmark} style={styles.wordmark} />
 }
 
 function Progress({ isComplete }: { isComplete: boolean }) {

@@ -1,9 +1,11 @@
-import { action, actionBound, makeObservable, observable } from 'mobx'
+import { action, actionBound, makeObservable, observable, reaction } from 'mobx'
 import { Keyboard } from 'react-native'
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
+import { Router } from '../../../navigation/Router'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatVM } from '../ChatVM'
@@ -80,11 +82,20 @@ export class HomeScreen
       this.cameras,
     ])
       life.own(part.start())
+    life.own(
+      reaction(() => this.layout.topControlsVisible && !this.model.showInputBar, this.#showStatusBar, {
+        fireImmediately: true,
+      }),
+    )
     life.own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
     this.#loadHomeStyle()
     life.own(appEvents.on('login_success', this.#loadHomeStyle))
     return life.end
   }
+
+  /** The time and the battery stand there with the menus; the bare scene has the whole screen. */
+  #showStatusBar = (visible: boolean) =>
+    Router.mergeOptions(this.#componentId, { statusBar: { visible, style: 'light' } })
 
   #loadHomeStyle = () => background(HomeStyleStore.loadForUser(UserCenter.userId()), 'load the home style')
 
@@ -98,6 +109,7 @@ export class HomeScreen
   appeared() {
     const { funnel, scene, prompts, roles } = this.chat
     this.isVisible = true
+    ProductAnalytics.track('chat_screen_shown', { entryPoint: 'chat' })
     funnel.setTestAnalyticsVisible(true)
     this.#rest(false)
     scene.resumeHomeScene()

@@ -1,0 +1,34 @@
+import { observer } from 'mobx-react-lite'
+import { type ReactNode, useEffect, useState } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
+import sticker from '../../../assets/chat/discord_sticker.png'
+import { FanGroupGuide } from '../../../components/FanGroupGuide'
+import { background } from '../../../core/background'
+import { discordText } from '../../../services/discordCampaign'
+import type { RoleId } from '../frames'
+import { DiscordGuideVM } from './DiscordGuideVM'
+
+interface DiscordGuideProps {
+  /** Give the view this key too: another user has other wishes. */
+  userId: RoleId
+  style?: StyleProp<ViewStyle>
+  /** Stands there while nobody is invited. */
+  children?: ReactNode
+}
+
+/** Invites to the community while a campaign runs. */
+export const DiscordGuide = observer(function DiscordGuide({ userId, style, children }: DiscordGuideProps) {
+  const [guide] = useState(() => new DiscordGuideVM(userId))
+  useEffect(() => guide.start(), [guide])
+  if (!guide.isShown) return children
+  return (
+    <FanGroupGuide
+      text={discordText(guide.campaign?.copy, 'guide', '加入 Sorvik 的 Discord 社区')}
+      icon={sticker}
+      wrapText
+      style={style}
+      onPress={() => background(guide.accept(), 'follow the invitation')}
+      onClose={() => background(guide.dismiss(), 'send the invitation away')}
+    />
+  )
+})

@@ -1,0 +1,81 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
+import { HOUR, MINUTE } from '../../../core/time'
+import { storage } from '../../../native/storage'
+import type { DiscordCampaign } from '../../../services/discordCampaign'
+import * as service from '../../../services/discordCampaign'
+import { parseCampaign } from './campaign'
+import { DiscordGuideVM } from './DiscordGuideVM'
+
+const at = (time: number) => new Date(time).toISOString()
+const campaign = (more: Partial<DiscordCampaign> = {}): DiscordCampaign => ({
+  url: 'https://discord.gg/abc',
+  enabled: true,
+  id: 'spring',
+  startsAt: at(Date.now() - HOUR),
+  endsAt: at(Date.now() + HOUR),
+  ...more,
+})
+
+/** What one user sees of the campaign that the server tells of. */
+async function visit(offer: DiscordCampaign, userId = 5) {
+  vi.spyOn(service, 'fetchDiscordConfig').mockResolvedValue(offer)
+  const guide = new DiscordGuideVM(userId)
+  onTestFinished(guide.start())
+  await vi.advanceTimersByTimeAsync(0)
+  return guide
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  await storage.multiRemove([...(await storage.getAllKeys())])
+  return () => {
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  }
+})
+
+test.each<[string, Partial<DiscordCampaign>]>([
+  ['is switched on by a word', { enabled: 'true' as never }],
+  ['has no name', { id: '  ' }],
+  ['ends before it begins', { startsAt: at(2000), endsAt: at(1000) }],
+  ['begins at no time', { startsAt: 'soon' }],
+])('a campaign that %s is none', (_case, fault) => {
+  expect(parseCampaign(campaign(fault))).toBeNull()
+})
+
+test('the banner comes and goes with the campaign, by itself', async () => {
+  const guide = await visit(campaign({ startsAt: at(Date.now() + MINUTE) }))
+  expect(guide.isShown).toBe(false)
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(guide.isShown).toBe(true)
+  await vi.advanceTimersByTimeAsync(HOUR)
+  expect(guide.isShown).toBe(false)
+})
+
+test('one user sends away one campaign', async () => {
+  const guide = await visit(campaign())
+  await guide.dismiss()
+  expect(guide.isShown).toBe(false)
+  expect((await visit(campaign())).isShown).toBe(false)
+  expect((await visit(campaign({ id: 'summer' }))).isShown).toBe(true)
+  expect((await visit(campaign(), 6)).isShown).toBe(true)
+})
+
+test('an invitation that nothing opens stays; one that was followed goes', async () => {
+  const open = vi.spyOn(service, 'openDiscordInvite').mockResolvedValue(false)
+  const guide = await visit(campaign())
+  await guide.accept()
+  expect(guide.isShown).toBe(true)
+  open.mockResolvedValue(true)
+  await guide.accept()
+  expect(guide.isShown).toBe(false)
+})
+
+test('back in the app, the same campaign goes on without a flicker', async () => {
+  const guide = await visit(campaign())
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  expect(guide.isShown).toBe(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(guide.isShown).toBe(true)
+})

@@ -1,0 +1,104 @@
+import { compareStructural, makeAutoObservable } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { storage } from '../../../native/storage'
+import { fetchDiscordConfig, openDiscordInvite } from '../../../services/discordCampaign'
+import type { RoleId } from '../frames'
+import { type Campaign, parseCampaign } from './campaign'
+
+const log = createLog('DiscordGuide')
+
+/** No timer runs longer. */
+const LONGEST_WAIT = 2_147_483_647
+
+async function findCampaign(): Promise<Campaign | null> {
+  try {
+    return parseCampaign(await fetchDiscordConfig())
+  } catch (error) {
+    log.warn('no word of a campaign', { error })
+    return null
+  }
+}
+
+/** Whether a user is invited to the community now: while a campaign runs, and until they send it away. */
+export class DiscordGuideVM {
+  readonly #userId: RoleId
+  readonly #loading = new Latest()
+  readonly #asking = new Latest()
+  readonly #dismissed = new Set<string>()
+  #clock = new Scope()
+  campaign: Campaign | null = null
+  isShown = false
+
+  constructor(userId: RoleId) {
+    this.#userId = userId
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Looks for a campaign now and whenever the app comes back; returns what ends that. */
+  start() {
+    const life = new Scope()
+    const load = () => background(this.#load(), 'look for a campaign')
+    life.own(this.#loading.cancel)
+    life.own(this.#rest)
+    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && load()))
+    load()
+    return life.end
+  }
+
+  #load = () =>
+    this.#loading.run(findCampaign, campaign => {
+      if (compareStructural(campaign, this.campaign)) return
+      this.campaign = campaign
+      this.judge()
+    })
+
+  #rest = () => {
+    this.#clock.end()
+    this.#asking.cancel()
+  }
+
+  #keyOf = ({ id }: Campaign) =>
+    `sorvik.discord.${encodeURIComponent(String(this.#userId))}:${encodeURIComponent(id)}`
+
+  /** Runs again by itself when the campaign begins, and when it is over. */
+  judge() {
+    this.#rest()
+    this.isShown = false
+    const { campaign } = this
+    if (!campaign || !this.#userId) return
+    const key = this.#keyOf(campaign)
+    const now = Date.now()
+    if (now >= campaign.end || this.#dismissed.has(key)) return
+    const next = now < campaign.start ? campaign.start : campaign.end
+    this.#clock = new Scope()
+    this.#clock.after(Math.min(next - now, LONGEST_WAIT), this.judge)
+    if (now < campaign.start) return
+    // Who can't be asked isn't bothered.
+    const asked = this.#asking.run(
+      () => storage.getItem(key).catch(() => '1'),
+      answer => {
+        this.isShown = !answer
+      },
+    )
+    background(asked, 'ask whether the invitation was sent away')
+  }
+
+  async dismiss() {
+    const { campaign } = this
+    if (!campaign) return
+    const key = this.#keyOf(campaign)
+    this.#dismissed.add(key)
+    this.judge()
+    await storage.setItem(key, '1').catch(error => log.warn('the invitation will come again', { error }))
+  }
+
+  /** Who has followed the invitation needs it no longer. */
+  async accept() {
+    const { campaign } = this
+    if (campaign && (await openDiscordInvite(campaign.url))) await this.dismiss()
+  }
+}
