@@ -12,6 +12,7 @@ import { kitScreen } from './Openable'
 import { PagesKit } from './PagesKit'
 import { PicturesKit } from './PicturesKit'
 import { SheetsKit } from './SheetsKit'
+import { VideosKit } from './VideosKit'
 import { WidgetsKit } from './WidgetsKit'
 
 /** A family of controls each: `?kit` shows all, `?kit=buttons` one. */
@@ -23,6 +24,7 @@ const FAMILIES: Record<string, ComponentType> = {
   sheets: SheetsKit,
   inputs: InputsKit,
   pages: PagesKit,
+  videos: VideosKit,
 }
 
 const wanted = address.get('kit')
