@@ -8,6 +8,8 @@ export const AppEvents = {
   LOGIN: 'login_success',
   LOGOUT: 'logout_success',
   NEED_LOGIN: 'need_login',
+  /** The server ended the session, not the user; it comes after the logout. */
+  SESSION_EXPIRED: 'session_expired',
   USER_INFO_UPDATED: 'USER_INFO_UPDATED',
   AGREE_PRIVACY: 'AGREE_PRIVACY',
   FINISH_LOGIN_PROGRESS: 'FINISH_LOGIN_PROGRESS',
@@ -45,6 +47,7 @@ type Id = string | number
 
 /** What travels with an event. An event that is not listed here carries nothing. */
 interface Payloads {
+  session_expired: [{ userId: string }]
   ROUTER_RUN_URI: [{ uri: string }]
   ROUTER_OPEN_APP_PARAMS: [Record<string, unknown>]
   OriginCodePushSyncStatusChanged: [{ status: number }]

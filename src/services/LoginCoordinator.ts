@@ -14,11 +14,11 @@ export interface LoginResult extends UserInfo {
 
 /** Stands between the ways of signing in, the session and the screens. */
 export class Logins {
-  readonly #session: Pick<UserSession, 'isLogin' | 'didLogin' | 'logout'>
+  readonly #session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>
   #goHome: () => void = () => {}
   #isListening = false
 
-  constructor(session: Pick<UserSession, 'isLogin' | 'didLogin' | 'logout'>) {
+  constructor(session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>) {
     this.#session = session
   }
 
@@ -33,8 +33,10 @@ export class Logins {
     this.#isListening = true
     appEvents.on('need_login', () => {
       if (!this.#session.isLogin()) return
+      const userId = this.#session.userId()
       this.#session.logout()
       this.popToChatPageAfterLogout()
+      appEvents.emit('session_expired', { userId })
     })
   }
 

@@ -3,6 +3,8 @@ import { Dimensions } from 'react-native'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
+import { toast } from '../../services/Toast'
+import { UserCenter } from '../../services/UserCenter'
 import { SharedAlert } from './alert/SharedAlert'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
@@ -93,6 +95,7 @@ export class ChatVM {
     own(appEvents.on('login_success', this.#signedIn))
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
+    own(appEvents.on('session_expired', this.#sessionExpired))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
@@ -152,6 +155,7 @@ export class ChatVM {
 
   #signedIn = action(() => {
     const wasGuest = !this.model.isLoggedIn
+    this.composer.signedIn(UserCenter.userId())
     this.login.signedIn()
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
@@ -163,6 +167,7 @@ export class ChatVM {
   /** A session that the server ends is told twice: by the request that failed, and by the session. */
   #signedOut = action(() => {
     if (!this.model.isLoggedIn) return
+    this.composer.setAside()
     this.login.signedOut()
     this.chatModelVM.reset()
     this.outfits.reset()
@@ -170,6 +175,13 @@ export class ChatVM {
     this.reset()
     this.composer.clear()
     this.roles.signedOut()
+  })
+
+  /** The user wanted to stay: the login sheet comes by itself, and what they were writing waits. */
+  #sessionExpired = action(({ userId }: AppEventPayloads['session_expired'][0]) => {
+    toast('登录已失效，请重新登录')
+    this.composer.takeBack(userId)
+    this.login.openLoginModal()
   })
 
   /** The chat drops its role and scene, and keeps its connection. */

@@ -19,6 +19,8 @@ export class Composer {
   readonly #model: ChatScreenModel
   /** The user pressed send on this text, and it isn't sent yet. */
   #unsent = ''
+  /** What stood in the input when a session ended, and whose it was. */
+  #left = { text: '', userId: '' }
 
   constructor(chat: ComposerHost) {
     this.#chat = chat
@@ -109,6 +111,23 @@ export class Composer {
     Keyboard.dismiss()
     this.setKeyboardVisible(false)
     this.forgetDraft()
+  }
+
+  /** A session ends: remembers the draft, in case the user wanted to stay. */
+  setAside() {
+    this.#left = { text: this.#model.inputText, userId: '' }
+  }
+
+  /** They did: the draft waits for them. */
+  takeBack(userId: string) {
+    if (this.#left.text) this.giveBack(this.#left.text)
+    this.#left = { text: '', userId }
+  }
+
+  /** Nobody else gets to see it. */
+  signedIn(userId: string) {
+    if (this.#left.userId && this.#left.userId !== userId) this.clear()
+    this.#left = { text: '', userId: '' }
   }
 
   /** Another person may come now. */

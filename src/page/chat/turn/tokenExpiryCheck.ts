@@ -1,6 +1,6 @@
 import { appEvents } from '../../../core/AppEvents'
 import { ApiClient } from '../../../services/ApiClient'
-import { toast, toastError } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
@@ -21,7 +21,7 @@ function ask(token: string) {
   return answer
 }
 
-/** Whether this session may chat. A session that is over is ended, with a word to the user; a guest has none. */
+/** Whether this session may chat. A session that is over is ended, and the home screen says so; a guest has none. */
 export async function TokenExpiryCheck(): Promise<boolean> {
   const token = UserCenter.authToken()
   if (!token) return true
@@ -29,7 +29,6 @@ export async function TokenExpiryCheck(): Promise<boolean> {
   if (UserCenter.authToken() !== token) return false
   if (state?.valid && state.expired === false) return true
   if (state?.valid !== false && !state?.expired) throw new Error('登录状态检查失败，请重试')
-  toast('登录已失效，请重新登录')
   appEvents.emit('need_login')
   return false
 }
