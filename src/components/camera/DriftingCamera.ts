@@ -4,7 +4,7 @@ import { eachFrame } from './eachFrame'
 import type { Movable, Movement, Speed } from './Fingers'
 import { clamp, Gliding } from './Gliding'
 
-export const LARGEST_ZOOM = 1.5
+const LARGEST_ZOOM = 1.5
 
 export interface CameraRoom extends DriftRoom {
   /** What it shows by itself: it drifts about, or stands at the picture's top or middle. In the middle it stays. */

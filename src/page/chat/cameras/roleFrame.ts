@@ -10,7 +10,7 @@ export interface SceneRoom {
   readonly isLandscape: boolean
 }
 
-export const LARGEST_ZOOM = 1.5
+const LARGEST_ZOOM = 1.5
 const SMALLEST_ZOOM = 1 / 1.2
 /** The background is drawn that much larger than its zoom says: room for the phone's tilt. */
 export const TILT_ROOM = 1.1
