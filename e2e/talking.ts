@@ -14,3 +14,12 @@ export async function say({ app }: Phone, text: string) {
   await field.fill(text)
   await field.press('Enter')
 }
+
+/** Puts the composer away: the role has the whole screen again. */
+export async function lookUp({ app }: Phone) {
+  await app
+    .getByTestId('composer')
+    .getByLabel('close')
+    .click({ position: { x: 195, y: 120 } })
+  await app.getByTestId('chat-text-entry').waitFor()
+}

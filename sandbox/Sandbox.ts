@@ -52,7 +52,8 @@ export class Sandbox {
   readonly trouble: Trouble
   /** Remote configuration, laid over the usual values. */
   readonly remote: Record<string, unknown> = {}
-  readonly pace: number
+  /** Counts from the next reply on. */
+  pace: number
   readonly #trials: number
   readonly #app?: Files
   readonly #api = new Api(this)

@@ -1,5 +1,5 @@
 import { type Phone, Stage } from '../../e2e/browser'
-import { meet, say } from '../../e2e/talking'
+import { lookUp, meet, say } from '../../e2e/talking'
 import { Scope } from '../../src/core/Scope'
 import type { Row } from './Row'
 import { telling } from './telling'
@@ -66,8 +66,7 @@ export async function motion(site: string): Promise<Row[]> {
   const rest = await watch(phone)
   const whileSpeaking = async (look: (watched: Promise<Smoothness>) => Promise<Smoothness>) => {
     await say(phone, 'Tell me')
-    // The composer closes: the role has the whole screen.
-    await phone.page.keyboard.press('Escape')
+    await lookUp(phone)
     while (![...stage.sandbox.chats].some(chat => chat.describe().isSpeaking)) await pause(20)
     await pause(800)
     return look(watch(phone))
