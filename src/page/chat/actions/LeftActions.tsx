@@ -14,6 +14,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Router } from '../../../navigation/Router'
+import { overScene } from '../overScene'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 /** Beside the role: what the user can do with it. */
@@ -140,12 +141,11 @@ const styles = responsiveStyles(() =>
     badgeText: { fontSize: W(18), fontWeight: '600', color: 'white' },
     caption: { marginTop: W(6), flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
     label: {
-      fontSize: W(20),
-      lineHeight: W(26),
+      fontSize: W(22),
+      lineHeight: W(28),
       color: 'white',
       textAlign: 'center',
-      textShadowColor: 'rgba(13, 9, 23, 0.6)',
-      textShadowRadius: W(8),
+      ...overScene(),
     },
   }),
 )

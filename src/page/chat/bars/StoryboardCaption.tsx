@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { overScene } from '../overScene'
 import { countdownText, secondsUntil } from './countdown'
 
 interface StoryboardCaptionProps {
@@ -52,18 +53,16 @@ function Countdown({ endTime }: { endTime: number }) {
   )
 }
 
-const soft = () => ({ textShadowColor: 'rgba(13, 9, 23, 0.6)', textShadowRadius: W(10) })
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(24) },
-    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: 'white', ...soft() },
+    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: 'white', ...overScene() },
     long: {
       paddingTop: W(16),
       fontSize: W(24),
       lineHeight: W(36),
       color: 'rgba(255, 255, 255, 0.8)',
-      ...soft(),
+      ...overScene(),
     },
     centred: { textAlign: 'center' },
     clock: { width: W(30), height: W(30), verticalAlign: 'middle' },

@@ -14,6 +14,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/LinearGradient'
 import { toast } from '../../../services/Toast'
+import { overScene } from '../overScene'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { ChatPhotoPill } from './ChatPhotoPill'
 import { LoadingDots } from './LoadingDots'
@@ -130,7 +131,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       columnGap: W(16),
     },
-    name: { flexShrink: 1, fontSize: W(32), color: 'white', ...soft() },
+    name: { flexShrink: 1, fontSize: W(32), color: 'white', ...overScene() },
     gap: { flex: 1 },
     history: { width: W(32), height: W(32) },
     scroll: { flexGrow: 0, maxHeight: 3 * W(LINE) + W(36) },
@@ -142,7 +143,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(LINE),
       fontWeight: 'bold',
       color: 'white',
-      ...soft(),
+      ...overScene(),
     },
     action: { fontWeight: 'normal', color: 'rgba(255, 255, 255, 0.7)' },
     end: { width: W(28), height: W(28), verticalAlign: 'middle' },
@@ -156,13 +157,8 @@ const styles = responsiveStyles(() =>
       pointerEvents: 'box-none',
     },
     retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
-    failed: { fontSize: W(26), color: 'rgba(255, 255, 255, 0.76)', ...soft() },
+    failed: { fontSize: W(26), color: 'rgba(255, 255, 255, 0.76)', ...overScene() },
     retryIcon: { width: W(28), height: W(28) },
-    retryText: { fontSize: W(26), color: 'white', ...soft() },
+    retryText: { fontSize: W(26), color: 'white', ...overScene() },
   }),
 )
-
-/** Words stand over a scene of any brightness. */
-function soft() {
-  return { textShadowColor: 'rgba(13, 9, 23, 0.6)', textShadowRadius: W(10) }
-}

@@ -7,13 +7,16 @@ import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
 import { sameId } from '../frames'
+import { overScene } from '../overScene'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { RoleSlot, SLOT_WIDTH } from './RoleSlot'
 import { useProgress } from './useProgress'
 
 export const getRolePanelHeight = () => W(142)
 const NAME_LINE = 35
+const HAZE = ['#0D091700', '#0D0917a6', '#0D0917a6', '#0D091700']
 
 /** All roles of the home: a tap turns to one, a long press lets the user remove some. */
 export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
@@ -36,7 +39,6 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
     <Animated.View
       testID="role-panel"
       style={[
-        styles.panel,
         isExpanded ? styles.open : styles.closing,
         {
           height: getRolePanelHeight() + Math.max(0, Math.ceil(labelHeight) - W(NAME_LINE)),
@@ -44,6 +46,7 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
         },
       ]}
     >
+      <LinearGradient colors={HAZE} locations={[0, 0.4, 0.7, 1]} style={styles.haze} />
       <Animated.View style={{ transform: [{ translateX: slide(W(24)) }, { translateY: slide(-W(12)) }] }}>
         <ScrollView
           ref={strip}
@@ -114,7 +117,14 @@ function useWiggle(isOn: boolean) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    panel: { overflow: 'hidden' },
+    haze: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      top: -W(60),
+      bottom: -W(80),
+      pointerEvents: 'none',
+    },
     open: { pointerEvents: 'auto' },
     closing: { pointerEvents: 'none' },
     add: { marginTop: W(6), width: W(100), alignItems: 'center' },
@@ -125,6 +135,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(NAME_LINE),
       color: 'rgba(255, 255, 255, 0.7)',
       textAlign: 'center',
+      ...overScene(),
     },
   }),
 )

@@ -8,6 +8,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { HomeRole } from '../frames'
+import { overScene } from '../overScene'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
 
 interface RoleSlotProps {
@@ -114,7 +115,13 @@ const styles = responsiveStyles(() =>
       color: 'white',
       backgroundColor: '#D4364A',
     },
-    name: { maxWidth: W(100), fontSize: W(24), lineHeight: W(35), color: 'rgba(255, 255, 255, 0.7)' },
+    name: {
+      maxWidth: W(100),
+      fontSize: W(24),
+      lineHeight: W(35),
+      color: 'rgba(255, 255, 255, 0.7)',
+      ...overScene(),
+    },
     current: { color: 'white' },
     remove: {
       position: 'absolute',
