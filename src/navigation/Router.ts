@@ -22,6 +22,9 @@ import type { PageOptions } from './toolkit/PageOptions'
 
 const log = createLog('router')
 
+/** For whoever asks for something that this version doesn't have. */
+export const tellMissing = () => toast('版本更新，重启APP后查看')
+
 type Params = Record<string, unknown> & { pageName?: string; title?: string; url?: string }
 type Callback = () => void
 
@@ -125,7 +128,7 @@ export class AppRouter {
       return log.warn('hardware device page disabled in current market:', { pageName })
     if (!this.#pages.isPageRegisterd(pageName)) {
       log.error('there is no such screen', { pageName })
-      return toast('版本更新，重启APP后查看')
+      return tellMissing()
     }
     this.#push(params, success)
   }

@@ -6,6 +6,7 @@ import { ImageAlertModal } from '../../../modals/ImageAlertModal'
 import { FanGroupModal } from '../fanGroup/FanGroupModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { LoginSheet } from './LoginSheet'
+import { MissingSheets } from './MissingSheets'
 import { SidePanel } from './SidePanel'
 
 interface SheetProps {
@@ -16,6 +17,7 @@ interface SheetProps {
 export function Sheets({ home }: SheetProps) {
   return (
     <>
+      <MissingSheets home={home} />
       <SidePanel home={home} />
       <StoreAlert home={home} />
       <DeviceName home={home} />
