@@ -156,8 +156,10 @@ export class Records {
     this.changed()
   }
 
+  /** Phones are nobody's then, as after signing out. */
   endAllSessions(): void {
     this.#data.sessions = {}
+    for (const device of this.devices) device.owner = undefined
     this.changed()
   }
 

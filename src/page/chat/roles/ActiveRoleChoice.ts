@@ -54,8 +54,8 @@ export class ActiveRoleChoice {
           try {
             return await this.#choose(tried === 1, makeRoom, signal, wait)
           } catch (error) {
-            log.error('no role was activated', { tried, error })
             await wait(undefined)
+            log.error('no role was activated', { tried, error })
           }
           if (tried < TRIES) await wait(this.#pause.pause(TRY_AGAIN_AFTER))
           if (model.currentRoleId) return
