@@ -186,16 +186,16 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
         { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
       ]}
     >
-      {!model.showInputBar && (
+      {!model.showInputBar && !measures.isVoiceOnly && (
         <LinearGradient
           colors={['#00000099', '#00000000']}
           style={[styles.haze, { top: 0, height: H(420) }]}
         />
       )}
-      {isChatting && (
+      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
         <LinearGradient
           colors={['#00000000', '#000000b3']}
-          style={[styles.haze, { bottom: 0, height: W(520) }]}
+          style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
         />
       )}
       {hasTop && !isExpired && model.currentRoleId !== '' && <LeftActions home={home} />}

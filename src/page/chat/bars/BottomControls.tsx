@@ -25,7 +25,9 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
       {!model.isLoggedIn && model.remainDialogCount > 0 && model.remainDialogCountText !== '' && (
         <ChatBannerBar text={model.remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
       )}
-      <CaptionOrReply home={home} />
+      <View style={measures.isVoiceOnly ? styles.lyingWords : styles.words}>
+        <CaptionOrReply home={home} />
+      </View>
       {measures.isVoiceOnly ? null : isGuestAtEnd ? (
         <GradientButton testID="unlock" style={styles.unlock} onPress={home.login}>
           <Text style={styles.unlockText}>
@@ -85,6 +87,9 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       pointerEvents: 'box-none',
     },
+    words: { alignSelf: 'stretch', pointerEvents: 'box-none' },
+    /** As wide as a line is read well, and clear of the notch. */
+    lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
     invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
     unlock: { minHeight: W(88), width: W(686), paddingHorizontal: W(32), borderRadius: W(44) },
     unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
