@@ -39,6 +39,7 @@ export async function build(platform: Platform): Promise<string> {
   const stamp = path.join(folder, '.sources')
   const sources = fingerprint()
   if (fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === sources) return folder
+  console.log(`Building the app (${platform}) …`)
   fs.rmSync(folder, { recursive: true, force: true })
   await bundle(platform, folder)
   fs.writeFileSync(stamp, sources)
