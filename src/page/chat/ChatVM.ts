@@ -164,9 +164,12 @@ export class ChatVM {
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
   })
 
-  /** A session that the server ends is told twice: by the request that failed, and by the session. */
+  /**
+   * A session that the server ends is told twice: by the request that failed, and by the session. The first word may
+   * come while the user is still signed in; what follows for a guest can't begin before the second.
+   */
   #signedOut = action(() => {
-    if (!this.model.isLoggedIn) return
+    if (!this.model.isLoggedIn || UserCenter.isLogin()) return
     this.composer.setAside()
     this.login.signedOut()
     this.chatModelVM.reset()

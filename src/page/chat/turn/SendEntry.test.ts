@@ -65,6 +65,7 @@ test('a guest without messages left signs in, and finds the text where it was', 
 })
 
 test('a session that is over ends with a word, and the text stays', async () => {
+  LoginCoordinator.initialize(() => {})
   const home = await openChat()
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
   await passTime()
@@ -73,5 +74,4 @@ test('a session that is over ends with a word, and the text stays', async () => 
   await home.say('hello')
   expect(home.server.sent('device_text')).toEqual([])
   expect(home.chat.model.isLoggedIn).toBe(false)
-  UserCenter.logout()
 })
