@@ -83,9 +83,13 @@ export const devices: Routes = {
   '/api/user/userToyDevice/queryBindResultForGuest': sealed(bindResult),
   '/api/user/userToyDevice/activate': sealed(call => activate(call, call.user)),
   '/api/user/userToyDevice/activateForGuest': sealed(call => {
-    const guest = call.sandbox.guest(call.id('userId'))
-    if (!guest) throw badRequest('userId names no guest')
-    activate(call, guest)
+    const userId = call.id('userId')
+    const { knownAs, owner, guest } = call.device('userToyId')
+    // Several phones may still call their guests by the same account's id.
+    const person =
+      knownAs === userId && !owner ? call.sandbox.records.person(guest) : call.sandbox.guest(userId)
+    if (!person) throw badRequest('userId names no guest')
+    activate(call, person)
   }),
   '/api/user/bindRole': call => {
     call.device('toySn')

@@ -47,6 +47,8 @@ export class SceneShift {
     transform: [{ translateY: this.#background.y }, { scale: this.#background.scale }],
   }
 
+  #movement?: Animated.CompositeAnimation
+
   constructor(host: SceneShiftHost) {
     this.#host = host
   }
@@ -78,12 +80,19 @@ export class SceneShift {
   }
 
   #move(values: [Animated.Value, number][], isImmediate: boolean) {
-    if (isImmediate) for (const [value, to] of values) value.setValue(to)
-    else
-      Animated.parallel(
-        values.map(([value, toValue]) =>
-          Animated.timing(value, { toValue, ...KEYBOARD_MOVEMENT, useNativeDriver: true }),
-        ),
-      ).start()
+    const movement = Animated.parallel(
+      values.map(([value, toValue]) =>
+        Animated.timing(value, { toValue, ...KEYBOARD_MOVEMENT, useNativeDriver: true }),
+      ),
+    )
+    const arrive = () => {
+      for (const [value, to] of values) value.setValue(to)
+    }
+    this.#movement = movement
+    if (isImmediate) return arrive()
+    // A scene that goes stops what moves it; the next one has to find its place all the same.
+    movement.start(({ finished }) => {
+      if (!finished && this.#movement === movement) arrive()
+    })
   }
 }
