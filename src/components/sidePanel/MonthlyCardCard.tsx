@@ -19,6 +19,7 @@ interface MonthlyCardCardProps {
 }
 
 const FILL = ['#4B3F8C', '#332B5E'] as const
+const TITLE = ['#FFFFFF', '#FFDA84'] as const
 
 /** The pass for chatting without counting, and how much is left without it. */
 export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress }: MonthlyCardCardProps) {
@@ -31,16 +32,19 @@ export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress 
         <LinearGradient colors={FILL} style={[styles.card, !!ribbon && styles.ribboned]}>
           {monthlyCard && (
             <View style={styles.row}>
-              <WWImage
-                source={{ uri: monthlyCard.imageUrl }}
-                imageType="big"
-                resizeMode="contain"
-                transparentBackground
-                style={styles.icon}
-              />
+              {!!monthlyCard.imageUrl && (
+                <WWImage
+                  source={{ uri: monthlyCard.imageUrl }}
+                  imageType="big"
+                  resizeMode="contain"
+                  transparentBackground
+                  style={styles.icon}
+                />
+              )}
               <View style={styles.name}>
                 <GradientText
                   active
+                  colors={TITLE}
                   numberOfLines={1}
                   text={monthlyCard.propName || t('userSidePanel.text.chat_monthly_card')}
                   textStyle={styles.title}
@@ -76,8 +80,8 @@ const styles = responsiveStyles(() =>
     card: { padding: W(24), borderRadius: W(24) },
     ribboned: { paddingTop: W(36) },
     row: { flexDirection: 'row', alignItems: 'center' },
-    icon: { width: W(44), height: W(44) },
-    name: { flex: 1, marginHorizontal: W(12) },
+    icon: { width: W(44), height: W(44), marginRight: W(12) },
+    name: { flex: 1, marginRight: W(12) },
     title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600' },
     price: {
       height: W(52),

@@ -87,7 +87,7 @@ export const common = {
     ja: '読み込み中...',
   },
   'common.text.my_diamond': {
-    en: 'my diamond',
+    en: 'My diamonds',
     cn: '我的钻石',
     tw: '我的鑽石',
     es: 'Mis diamantes',
