@@ -60,13 +60,14 @@ export class Typewriter {
         }),
         (now, before) => {
           const goesOn =
+            now.isTyping &&
             before?.isTyping &&
             before.sender === now.sender &&
             before.session === now.session &&
             before.text !== '' &&
             now.text.startsWith(before.text)
           if (!goesOn) this.restart()
-          this.#schedule()
+          this.#goOn()
         },
         { fireImmediately: true },
       ),
@@ -75,13 +76,15 @@ export class Typewriter {
   }
 
   restart() {
+    this.#timer.end()
     this.#typed = 0
   }
 
-  #schedule() {
-    this.#timer.end()
+  /** A step that is due comes in time, however fast the text grows. */
+  #goOn() {
+    if (!this.#timer.isEnded || !this.#isTyping || this.#typed >= this.#characters.length) return
     this.#timer = new Scope()
-    if (this.#isTyping && this.#typed < this.#characters.length) this.#timer.every(STEP, this.step)
+    this.#timer.every(STEP, this.step)
   }
 
   step() {

@@ -1,0 +1,93 @@
+import { observable, runInAction } from 'mobx'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { storage } from '../../../native/storage'
+import { HomeStory } from '../testing/HomeStory'
+import { HomeMenu } from './HomeMenu'
+
+let story: HomeStory
+beforeEach(async () => {
+  story = await new HomeStory().talkingTo(1)
+})
+afterEach(() => story.end())
+
+/** The screen is drawn over a role that talks; nothing covers it. */
+async function openScreen() {
+  const { home } = story
+  const measures = observable({ isLandscape: false })
+  const covers = { coldStart: 'gone', roleSwitch: 'gone' } as const
+  const menu = new HomeMenu({
+    model: home.model,
+    chat: home,
+    layout: home.layout,
+    measures,
+    covers,
+    isVisible: true,
+  })
+  const end = menu.start()
+  onTestFinished(end)
+  await story.settle()
+  return { menu, measures, end }
+}
+const areMenusThere = () => [story.home.model.topControlsVisible, story.home.model.bottomControlsVisible]
+
+test('a newcomer is told to touch the screen until they have done so; then never again', async () => {
+  const first = await openScreen()
+  expect(first.menu.guide).toBe('shown')
+  first.end()
+  const { menu } = await openScreen()
+  expect(menu.guide).toBe('shown')
+  menu.sceneTapped()
+  menu.sceneTapped()
+  expect(menu.guide).toBe('fading')
+  expect(areMenusThere()).toEqual([false, false])
+  await story.pass(130)
+  expect(menu.guide).toBe('hidden')
+  expect(areMenusThere()).toEqual([true, true])
+  menu.sceneTapped()
+  expect(areMenusThere()).toEqual([false, false])
+  await story.settle()
+  expect(menu.guide).toBe('hidden')
+  expect((await openScreen()).menu.guide).toBe('hidden')
+})
+
+test('the guide waits until only the role is there', async () => {
+  runInAction(() => {
+    story.home.model.showLoginModal = true
+  })
+  const { menu, measures } = await openScreen()
+  expect(menu.guide).toBe('hidden')
+  // The phone is turned while its memory is asked.
+  runInAction(() => {
+    story.home.model.showLoginModal = false
+  })
+  runInAction(() => {
+    measures.isLandscape = true
+  })
+  await story.settle()
+  expect(menu.guide).toBe('hidden')
+  runInAction(() => {
+    measures.isLandscape = false
+  })
+  await story.settle()
+  expect(menu.guide).toBe('shown')
+})
+
+test('a phone that remembers nothing shows no guide, and its menus work', async () => {
+  vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('full'))
+  const { menu } = await openScreen()
+  expect(menu.guide).toBe('hidden')
+  menu.sceneTapped()
+  expect(areMenusThere()).toEqual([true, true])
+})
+
+test('while roles are being removed, a touch of the scene only ends that', async () => {
+  await storage.setItem('chat_first_home_guide_completed', '1')
+  const { menu } = await openScreen()
+  menu.sceneTapped()
+  runInAction(() => {
+    story.home.model.isRolePanelEditing = true
+  })
+  menu.sceneTapped()
+  expect(story.home.model.isRolePanelEditing).toBe(false)
+  expect(areMenusThere()).toEqual([true, true])
+})

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { SECOND } from '../../../core/time'
+import { HomeStory } from '../testing/HomeStory'
+import { Covers } from './Covers'
+
+vi.mock('../../../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../../../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig } }
+})
+
+let story: HomeStory
+let covers: Covers
+let end: () => void
+beforeEach(() => {
+  story = new HomeStory()
+})
+afterEach(async () => {
+  end()
+  Object.assign(MarketConfig, { isGlobal: true })
+  await story.end()
+})
+
+const follow = () => {
+  covers = new Covers({ model: story.home.model, chat: story.home })
+  end = covers.start()
+}
+const tap = async (roleId: number) => {
+  covers.onRoleSelected(story.home.model.roleList.find(role => role.roleId === roleId)!)
+  await story.settle()
+}
+
+test('the first start is covered until the role is there', async () => {
+  await story.open()
+  follow()
+  await story.ready(1)
+  expect(covers).toMatchObject({ isColdStartDrawn: true, coldStart: 'shown' })
+  await story.show(1, { receipt: 'one' })
+  await story.pass(SECOND)
+  expect(covers).toMatchObject({ isColdStartDrawn: true, coldStart: 'fading' })
+  covers.coldStartGone()
+  expect(covers.isColdStartDrawn).toBe(false)
+})
+
+test.each([
+  ['in China the cover gives way after half a minute', false],
+  ['elsewhere the connection itself gives up', true],
+])('a scene that never comes: %s', async (_case, isGlobal) => {
+  Object.assign(MarketConfig, { isGlobal })
+  await story.open()
+  follow()
+  await story.ready(1)
+  await story.pass(29 * SECOND)
+  expect(covers.isColdStartDrawn).toBe(true)
+  await story.pass(2 * SECOND)
+  expect(covers.isColdStartDrawn).toBe(isGlobal)
+})
+
+test('a new role is covered until its scene comes; before that no tap leads to a third one', async () => {
+  await story.talkingTo(1)
+  follow()
+  await tap(2)
+  expect(covers.roleSwitch).toBe('shown')
+  await tap(3)
+  expect(story.screen.role).toBe(2)
+  await story.bind(2)
+  await story.ready(2)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(SECOND)
+  expect(covers).toMatchObject({ roleSwitch: 'fading', isColdStartDrawn: false })
+  await tap(3)
+  expect(story.screen.role).toBe(3)
+})
+
+test('a role whose scene is on the phone is only veiled for a moment, and the way back is open at once', async () => {
+  await story.talkingTo(1)
+  await story.show(2, { receipt: 'two' })
+  await story.pass(SECOND)
+  follow()
+  await tap(1)
+  expect(covers.roleSwitch).toBe('fading')
+  await tap(2)
+  expect(story.screen.role).toBe(2)
+  expect(covers.roleSwitch).toBe('fading')
+})

@@ -1,0 +1,69 @@
+import { runInAction } from 'mobx'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { HomeStory } from '../testing/HomeStory'
+import { Typewriter } from './Typewriter'
+
+let story: HomeStory
+let typewriter: Typewriter
+beforeEach(async () => {
+  story = await new HomeStory().talkingTo(1)
+  typewriter = new Typewriter({ model: story.home.model, chat: story.home })
+  onTestFinished(typewriter.start())
+})
+afterEach(() => story.end())
+
+/** The role's next words, with no voice to lead them. */
+const reply = (text: string) =>
+  runInAction(() => {
+    story.home.round.addReplyText(text)
+    story.home.model.synchronizedSubtitle = null
+  })
+const begin = () => runInAction(() => story.home.round.expectReply())
+
+test('a reply is typed a character at a time, an emoji being one, and goes on as it grows', async () => {
+  reply('🦊 yes')
+  expect(typewriter.text).toBe('')
+  await story.pass(80)
+  expect(typewriter.text).toBe('🦊')
+  await story.pass(40)
+  reply(', and')
+  await story.pass(40)
+  reply(' more')
+  expect(typewriter.text).toBe('🦊 ')
+  await story.pass(80 * 13)
+  expect(typewriter).toMatchObject({ text: '🦊 yes, and more', isComplete: true })
+})
+
+test('another answer, or another speaker, begins anew', async () => {
+  reply('Good evening')
+  await story.pass(400)
+  begin()
+  reply('Sleep well')
+  expect(typewriter.text).toBe('')
+  await story.pass(160)
+  runInAction(() => {
+    story.home.model.senderName = 'Sorrel'
+  })
+  expect(typewriter.text).toBe('')
+})
+
+test('the user’s own words, and a reply that was kept, stand there at once', () => {
+  runInAction(() => story.home.round.showUserWords('Hello'))
+  expect(typewriter.text).toBe('Hello')
+  runInAction(() => story.home.round.restoreReply('Welcome back'))
+  expect(typewriter.text).toBe('Welcome back')
+})
+
+test('where a voice leads, its subtitle is shown; when it has stopped, the words are typed', async () => {
+  reply('One two')
+  runInAction(() => {
+    story.home.model.synchronizedSubtitle = 'One'
+  })
+  await story.pass(400)
+  expect(typewriter.text).toBe('One')
+  runInAction(() => {
+    story.home.model.synchronizedSubtitle = null
+  })
+  await story.pass(160)
+  expect(typewriter.text).toBe('On')
+})
