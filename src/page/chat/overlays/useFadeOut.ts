@@ -16,7 +16,8 @@ export function useFadeOut(isHiding: boolean, onGone: () => void, { duration, ea
   const gone = useRef(onGone)
   gone.current = onGone
   useEffect(() => {
-    if (!isHiding) return
+    // A cover that is called back while it fades stands there whole.
+    if (!isHiding) return opacity.setValue(1)
     const life = new Scope()
     life.after(Math.max(0, since + stays - Date.now()), () =>
       Animated.timing(opacity, { toValue: 0, duration, easing, useNativeDriver: true }).start(
