@@ -87,7 +87,7 @@ export const devices: Routes = {
     const { knownAs, owner, guest } = call.device('userToyId')
     // Several phones may still call their guests by the same account's id.
     const person =
-      knownAs === userId && !owner ? call.sandbox.records.person(guest) : call.sandbox.guest(userId)
+      String(knownAs) === userId && !owner ? call.sandbox.records.person(guest) : call.sandbox.guest(userId)
     if (!person) throw badRequest('userId names no guest')
     activate(call, person)
   }),

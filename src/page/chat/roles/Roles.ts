@@ -328,7 +328,10 @@ export class Roles {
 
   signedOut() {
     this.stopChoosing()
-    background(this.guestUpdateRoleListAndEnsureActiveRole(), 'find a role for the guest')
+    this.guestUpdateRoleListAndEnsureActiveRole().catch(error => {
+      log.warn('the guest has no role yet', { error })
+      this.noneActive()
+    })
   }
 
   /** The device speaks for no role that is known. */
