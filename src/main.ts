@@ -29,6 +29,7 @@ import { analyticsContext } from './services/analyticsContext'
 import { ErrorReporter } from './services/ErrorReporter'
 import { LoginCoordinator } from './services/LoginCoordinator'
 import { PermissionManager } from './services/PermissionManager'
+import { PushService } from './services/PushService'
 import { ServiceManager } from './services/ServiceManager'
 import { UserCenter } from './services/UserCenter'
 
@@ -103,6 +104,7 @@ async function openHome() {
 function goOnline() {
   if (!isFinished || !isNetworkReady) return
   crashReporter.setUserID(UserCenter.userId())
+  PushService.start(link => Router.runURIAction(link, { remotePush: '1' }))
   background(KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
 }
 

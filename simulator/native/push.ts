@@ -1,0 +1,41 @@
+import type { PushHandler, PushHost, PushPermission } from '../../src/native/push'
+import { isAndroid } from '../phone/address'
+import { askUser } from '../phone/askUser'
+import Linking from '../react-native/Linking'
+import { storage } from './storage'
+import { trace } from './trace'
+
+/** As the system's settings remember it. */
+const KEY = 'permission:notifications'
+
+let hear: PushHandler = () => {}
+
+const checkPermission = async (): Promise<PushPermission> => (await storage.getItem(KEY)) ?? 'denied'
+
+/** Nobody sends notifications to a simulated phone; it asks for the permission and has a token all the same. */
+export const push: PushHost = {
+  register(handler) {
+    hear = handler
+  },
+  async onNotifyLoginChange() {
+    hear('ACTION_UPDATE_TOKEN', { token: `push-${trace.deviceId()}` })
+  },
+  checkPermission,
+  async requestPermission() {
+    const state = await checkPermission()
+    if (state !== 'denied' || typeof document === 'undefined') return state
+    const isAllowed = await new Promise<boolean>(resolve =>
+      askUser({
+        title: 'Allow this app to send you notifications?',
+        answers: [
+          { text: 'Don’t allow', onPress: () => resolve(false) },
+          { text: 'Allow', onPress: () => resolve(true) },
+        ],
+      }),
+    )
+    const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
+    await storage.setItem(KEY, answer)
+    return answer
+  },
+  openSettings: () => void Linking.openSettings(),
+}

@@ -1,0 +1,80 @@
+import {
+  DeviceEventEmitter,
+  Linking,
+  NativeEventEmitter,
+  NativeModules,
+  // biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
+  PermissionsAndroid,
+} from 'react-native'
+import { isAndroid, systemVersion } from './platform'
+
+/** What a notification carries; Android's vendor wraps it in JSON text. */
+export interface PushPayload {
+  /** Where notifications of this phone go; empty while the vendor has no answer. */
+  token?: string
+  /** "clicked" for a tap. */
+  action?: string
+  jump_url?: string
+  extra?: string
+  [field: string]: unknown
+}
+
+export type PushAction = 'ACTION_UPDATE_TOKEN' | 'ACTION_APP_REMOTE_PUSH'
+export type PushHandler = (action: PushAction, payload?: PushPayload) => void
+
+/** "granted", "denied", "blocked" or "never_ask_again"; a system may know more. */
+export type PushPermission = string
+
+/** Notifications from outside, as the host's vendor delivers them. */
+export interface PushHost {
+  /** From now on this handler hears everything, and no earlier one does. */
+  register(handler: PushHandler): void
+  /** Makes the vendor tell the phone's token again. */
+  onNotifyLoginChange(): Promise<unknown> | undefined
+  checkPermission(): Promise<PushPermission>
+  /** Shows the system's question where the system still asks it. */
+  requestPermission(): Promise<PushPermission>
+  /** The system's page where people allow notifications. */
+  openSettings(): void
+}
+
+const vendor = NativeModules.PushManager
+const module = NativeModules.CommonRNModule
+
+/** Before this version Android asks nobody. */
+const hasQuestion = !isAndroid || systemVersion >= 33
+const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS' as never
+
+let forget = () => {}
+
+export const push: PushHost = {
+  register(handler) {
+    forget()
+    if (!vendor) return
+    const source = isAndroid ? (DeviceEventEmitter as NativeEventEmitter) : new NativeEventEmitter(vendor)
+    const listen = (action: PushAction) => {
+      const hear = (payload?: PushPayload) => handler(action, payload)
+      return source.addListener(vendor[action] ?? action, hear as never)
+    }
+    const subscriptions = [listen('ACTION_UPDATE_TOKEN'), listen('ACTION_APP_REMOTE_PUSH')]
+    forget = () => {
+      for (const subscription of subscriptions) subscription.remove()
+    }
+    vendor.register({ tpush: 2, hpush: 1 })
+  },
+  onNotifyLoginChange: () => vendor?.onNotifyLoginChange?.(),
+  async checkPermission() {
+    if (isAndroid && hasQuestion)
+      return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'
+    return (await module?.checkNotificationPermission?.()) ?? (isAndroid ? 'granted' : 'denied')
+  },
+  async requestPermission() {
+    if (isAndroid)
+      return hasQuestion ? PermissionsAndroid.request(POST_NOTIFICATIONS) : push.checkPermission()
+    return (await module?.requestNotificationPermission?.()) ?? 'denied'
+  },
+  openSettings() {
+    if (isAndroid) vendor?.goSettingPushPermission?.()
+    else void Linking.openSettings()
+  },
+}
