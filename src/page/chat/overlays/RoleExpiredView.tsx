@@ -6,7 +6,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BlurView } from '../../../native/BlurView'
+import { LinearGradient } from '../../../native/LinearGradient'
 import { isIOS } from '../../../native/platform'
+import { overScene } from '../overScene'
 
 /** In place of the scene when the time with a role is over. */
 export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onPress(): void }) {
@@ -22,6 +24,7 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
       )}
       {isIOS && <BlurView blurType="dark" blurAmount={24} style={StyleSheet.absoluteFill} />}
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
+      <LinearGradient colors={['#0D091700', '#0D0917a6', '#0D0917a6', '#0D091700']} style={styles.haze} />
       <View style={styles.column}>
         <Image source={hourglass} style={styles.hourglass} />
         <Text style={styles.title}>{t('chat.role_expired.view.title')}</Text>
@@ -38,15 +41,24 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     screen: { ...StyleSheet.absoluteFill, backgroundColor: 'black' },
     dim: { backgroundColor: 'rgba(0, 0, 0, 0.28)' },
+    haze: { position: 'absolute', top: '25%', left: 0, right: 0, bottom: '10%' },
     column: { position: 'absolute', top: '41.5%', left: W(60), right: W(60), alignItems: 'center' },
     hourglass: { width: W(70), height: W(88), marginBottom: W(32) },
-    title: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: 'white', textAlign: 'center' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(44),
+      fontWeight: '600',
+      color: 'white',
+      textAlign: 'center',
+      ...overScene(),
+    },
     message: {
       marginTop: W(16),
       fontSize: W(26),
       lineHeight: W(38),
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: 'rgba(255, 255, 255, 0.8)',
       textAlign: 'center',
+      ...overScene(),
     },
     button: {
       marginTop: W(40),

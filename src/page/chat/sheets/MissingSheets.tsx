@@ -1,22 +1,30 @@
 import { reaction } from 'mobx'
 import { useEffect } from 'react'
+import { Scope } from '../../../core/Scope'
 import { tellMissing } from '../../../navigation/Router'
 import type { HomeScreen } from '../screen/HomeScreen'
+
+/** The composer left for the photo, and comes back only when its keyboard has gone. */
+const KEYBOARD_LEAVES = 400
 
 /** Sheets that the store can open and this version doesn't have: as with screens, a word says so. */
 export function MissingSheets({ home: { model, chat } }: { home: HomeScreen }) {
   useEffect(() => {
-    const close = () => {
-      if (model.showSelfieModal) return chat.creations.closeSelfieModal
-      if (model.showDeviceSelector) return chat.devices.closeDeviceSelector
-      if (model.showScanModal) return chat.devices.closeScanModal
-      if (model.activeChatPhotoModal) return chat.photoPill.closeChatPhotoModal
-    }
-    return reaction(close, close => {
-      if (!close) return
-      close()
-      tellMissing()
-    })
+    const life = new Scope()
+    const { creations, devices, photoPill } = chat
+    const tell = (isOpen: () => boolean, close: () => void, stays = 0) =>
+      life.own(
+        reaction(isOpen, isOpen => {
+          if (!isOpen) return
+          tellMissing()
+          life.after(stays, close)
+        }),
+      )
+    tell(() => model.showSelfieModal, creations.closeSelfieModal)
+    tell(() => model.showDeviceSelector, devices.closeDeviceSelector)
+    tell(() => model.showScanModal, devices.closeScanModal)
+    tell(() => model.activeChatPhotoModal !== null, photoPill.closeChatPhotoModal, KEYBOARD_LEAVES)
+    return life.end
   }, [model, chat])
   return null
 }
