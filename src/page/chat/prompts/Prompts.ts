@@ -9,6 +9,7 @@ import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'
+import { PushPrompt } from './PushPrompt'
 
 const log = createLog('Prompts')
 
@@ -18,15 +19,23 @@ export interface PromptsHost {
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }
 
-/** What stands beside the scene: unread moments, the schedule's caption, the ways to moments and history. */
+/** What stands beside the scene: unread moments, the schedule's caption, notifications, the ways to moments and history. */
 export class Prompts {
   readonly #chat: PromptsHost
+  readonly push: PushPrompt
   readonly #counting = new Latest()
   readonly #schedule = new Latest()
 
   constructor(chat: PromptsHost) {
     this.#chat = chat
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.push = new PushPrompt(chat)
+    makeAutoObservable(this, { push: false }, { autoBind: true })
+  }
+
+  /** The role has a new scene: it may have posted, and may ask for something. */
+  sceneAccepted() {
+    background(this.fetchMomentUnreadCount(), 'count the moments')
+    background(this.push.checkAndShowPushPermissionOnStoryboard(), 'ask for notifications')
   }
 
   /** How many moments the role has posted since the user last looked. A failure leaves the badge as it is. */
@@ -102,6 +111,7 @@ export class Prompts {
   /** The app is back: the role may have posted meanwhile. */
   foreground() {
     background(this.fetchMomentUnreadCount(), 'count the moments')
+    background(this.push.foreground(), 'look at the settings')
   }
 
   /** The chat drops its role and scene, and keeps its connection. */

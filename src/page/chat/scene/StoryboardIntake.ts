@@ -26,7 +26,7 @@ export interface StoryboardIntakeHost {
     'sceneCheckId' | 'sendMaterialCallback' | 'sendSceneApplied' | 'stopStoryboardPolling'
   >
   readonly roles: Pick<Roles, 'switching' | 'setSceneRoles'>
-  readonly prompts: Pick<Prompts, 'fetchMomentUnreadCount'>
+  readonly prompts: Pick<Prompts, 'sceneAccepted'>
 }
 
 /** What the rest of the scene does for it. */
@@ -119,7 +119,7 @@ export class StoryboardIntake {
   #tellAccepted({ data }: Storyboard) {
     const { socket, prompts } = this.#chat
     socket.sendMaterialCallback(data?.uniId, data?.scheduleId)
-    background(prompts.fetchMomentUnreadCount(), 'count the moments')
+    prompts.sceneAccepted()
   }
 
   /** What the server pushes is settled: roles, session and mode come with it. */

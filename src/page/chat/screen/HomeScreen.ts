@@ -128,6 +128,7 @@ export class HomeScreen
     if (state === 'background') this.#wasInBackground = true
     this.#rest(state !== 'active')
     if (state !== 'active') return
+    background(this.chat.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
     if (this.#wasInBackground && this.isVisible)
       background(this.chat.prompts.fetchMomentUnreadCount(), 'count the moments')
     this.#wasInBackground = false

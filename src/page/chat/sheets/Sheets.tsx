@@ -1,9 +1,12 @@
 import { observer } from 'mobx-react-lite'
+import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/AlertDialog'
+import { NoticeAlert } from '../../../components/NoticeAlert'
 import { t } from '../../../i18n/KeyedI18n'
 import { EditNameModal } from '../../../modals/EditNameModal'
 import { ImageAlertModal } from '../../../modals/ImageAlertModal'
 import { FanGroupModal } from '../fanGroup/FanGroupModal'
+import { PushPermissionModal } from '../prompts/PushPermissionModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { LoginSheet } from './LoginSheet'
 import { MissingSheets } from './MissingSheets'
@@ -22,6 +25,8 @@ export function Sheets({ home }: SheetProps) {
       <StoreAlert home={home} />
       <DeviceName home={home} />
       <Picture home={home} />
+      <PushPermissionModal chat={home.chat} />
+      <PushAnswers home={home} />
       <LoginSheet home={home} />
       <FanGroupModal chat={home.chat} />
     </>
@@ -42,6 +47,32 @@ const StoreAlert = observer(function StoreAlert({ home: { model, chat } }: Sheet
       onConfirm={chat.sharedAlert.onAlertConfirm}
       onClose={chat.sharedAlert.onAlertClose}
       onCancel={chat.sharedAlert.onAlertCancel}
+    />
+  )
+})
+
+/** What came of the role's wish for notifications. */
+const PushAnswers = observer(function PushAnswers({ home: { model, chat } }: SheetProps) {
+  const { push } = chat.prompts
+  if (model.showPushRejectAlert)
+    return (
+      <AlertDialog
+        title={t('chat.notification_permission.title')}
+        message={t('chat.notification_permission.message')}
+        cancelText={t('chat.notification_permission.btn.keep')}
+        confirmText={t('chat.mic_permission.btn.go_settings')}
+        onConfirm={push.onPushRejectAlertConfirm}
+        onClose={push.onPushRejectAlertClose}
+      />
+    )
+  if (!model.showPushAcceptAlert) return null
+  return (
+    <NoticeAlert
+      title={t('common.title.reminder')}
+      icon={bell}
+      message={t('chat.notification_permission.success_message')}
+      confirmText={t('common.btn.ok_2')}
+      onClose={push.onPushAcceptAlertClose}
     />
   )
 })

@@ -1,0 +1,127 @@
+import { observer } from 'mobx-react-lite'
+import { Image, ImageBackground, StyleSheet, useWindowDimensions, View } from 'react-native'
+import arrow from '../../../assets/chat/push_arrow.png'
+import card from '../../../assets/chat/push_box_bg.png'
+import glow from '../../../assets/chat/push_icon_bg.png'
+import button from '../../../assets/chat/push_open.png'
+import cross from '../../../assets/common/modal_close.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { GradientText } from '../../../components/GradientText'
+import { useDialog } from '../../../components/useDialog'
+import { WWImage } from '../../../components/WWImage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { safeArea } from '../../../native/safeArea'
+import { BaseModal } from '../../../navigation/BaseModal'
+import type { ChatVM } from '../ChatVM'
+
+/** The card in design units; a lying screen is low, and loses its empty lower part. */
+const CARD = { width: 750, height: 983 }
+const LYING_HEIGHT = 1083
+const UNDER_THE_EDGE = 230
+
+/** The role asks for notifications, in its own words if it has any. */
+export const PushPermissionModal = observer(function PushPermissionModal({ chat }: { chat: ChatVM }) {
+  const { showPushPermissionModal, showImageAlert, pushAskTitle, pushAskContent, currentRole } = chat.model
+  const { onClosePushPermissionModal, onConfirmPushPermissionModal } = chat.prompts.push
+  const window = useWindowDimensions()
+  const { modal, hideThen } = useDialog()
+  // A gift is looked at first.
+  if (!showPushPermissionModal || showImageAlert) return null
+
+  const isLying = window.width > window.height
+  const { left, right, top } = safeArea.getInsets()
+  const scale = isLying
+    ? Math.min(W(750) / 750, (window.width - left - right) / CARD.width, (window.height - top) / LYING_HEIGHT)
+    : W(750) / 750
+  const u = (units: number) => units * scale
+  const close = hideThen(onClosePushPermissionModal)
+  const confirm = hideThen(() => background(onConfirmPushPermissionModal(), 'ask for notifications'))
+  const line = { fontSize: u(28), lineHeight: u(40) }
+  return (
+    <BaseModal ref={modal} animation="slide" backdropColor="#000000A0" onBackPress={close}>
+      <View role="dialog" aria-modal testID="push-permission" style={styles.screen}>
+        <View style={[styles.sheet, { marginBottom: isLying ? -u(UNDER_THE_EDGE) : 0 }]}>
+          <Image
+            source={glow}
+            style={{ position: 'absolute', top: -u(280), width: u(CARD.width), height: u(420) }}
+          />
+          <ImageBackground
+            source={card}
+            style={{ width: u(CARD.width), height: u(CARD.height), paddingTop: u(220), alignItems: 'center' }}
+          >
+            <GradientText
+              text={pushAskTitle || t('pushPermissionModal.title.click_allow_for_me')}
+              active
+              numberOfLines={1}
+              colors={['#FF99FA', '#A6E3FF']}
+              start={{ x: 0, y: 0 }}
+              end={{ x: 1, y: 0 }}
+              style={{ maxWidth: u(640) }}
+              textStyle={{ fontSize: u(48), lineHeight: u(68), fontWeight: 'bold', textAlign: 'center' }}
+            />
+            <Image source={arrow} style={{ marginTop: u(14), width: u(36), height: u(18) }} />
+            <View
+              style={[styles.box, { width: u(520), height: u(163), borderRadius: u(32), padding: u(28) }]}
+            >
+              <Text numberOfLines={2} style={[styles.text, line]}>
+                {pushAskContent || t('pushPermissionModal.text.this_way_i_can_take')}
+              </Text>
+            </View>
+            <DebounceButton
+              testID="push-allow"
+              accessibilityLabel={t('pushPermissionModal.text.enable_push_notifications')}
+              onPress={confirm}
+            >
+              <ImageBackground
+                source={button}
+                style={[styles.centred, { marginTop: u(48), width: u(518), height: u(88) }]}
+              >
+                <Text
+                  numberOfLines={1}
+                  adjustsFontSizeToFit
+                  minimumFontScale={0.7}
+                  style={[styles.allow, { maxWidth: u(460), fontSize: u(32) }]}
+                >
+                  {t('pushPermissionModal.text.enable_push_notifications')}
+                </Text>
+              </ImageBackground>
+            </DebounceButton>
+            <DebounceButton testID="push-later" style={{ padding: u(24) }} onPress={close}>
+              <Text style={[styles.later, line]}>
+                {t('pushPermissionModal.btn.not_needed_at_the_moment')}
+              </Text>
+            </DebounceButton>
+          </ImageBackground>
+          <WWImage
+            transparentBackground
+            imageType="noHolder"
+            source={{ uri: currentRole?.visualClothingUrl || currentRole?.avatarImageUrl }}
+            resizeMode="contain"
+            style={{ position: 'absolute', top: -u(180), width: u(326), height: u(326) }}
+          />
+          <DebounceButton
+            accessibilityLabel={t('pushPermissionModal.btn.not_needed_at_the_moment')}
+            hitSlop={12}
+            style={{ position: 'absolute', top: u(96), right: u(40) }}
+            onPress={close}
+          >
+            <Image source={cross} style={{ width: u(40), height: u(40) }} />
+          </DebounceButton>
+        </View>
+      </View>
+    </BaseModal>
+  )
+})
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'flex-end' },
+  sheet: { alignItems: 'center' },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  box: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255, 255, 255, 0.12)' },
+  text: { color: 'white', textAlign: 'center' },
+  allow: { color: 'white', fontWeight: '600' },
+  later: { color: 'rgba(255, 255, 255, 0.6)' },
+})

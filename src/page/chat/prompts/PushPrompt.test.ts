@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DAY } from '../../../core/time'
+import { storage } from '../../../native/storage'
+import { ApiClient } from '../../../services/ApiClient'
+import { type PushPermissionResult, PushService } from '../../../services/PushService'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatScreenModel } from '../ChatScreenModel'
+import { PushPrompt } from './PushPrompt'
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  await storage.multiRemove([...(await storage.getAllKeys())])
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  return () => {
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  }
+})
+
+/** A user with a role, on a phone whose system answers like this. */
+function meet(status: string) {
+  const model = Object.assign(new ChatScreenModel(), {
+    isLoggedIn: true,
+    currentRoleId: 7,
+    roleList: [{ roleId: 7, characterNo: 'C7' }],
+  })
+  vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
+  vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
+  const told = vi.spyOn(PushService, 'notifyUserAccountToken').mockResolvedValue()
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
+    code: 200,
+    data: { pushAskTitle: 'May I write?' },
+  } as never)
+  return { model, told, prompt: new PushPrompt({ model, connection: { getToySn: () => 'VAPP1' } }) }
+}
+
+test('a role asks in its own words, and once a day', async () => {
+  const { model, prompt } = meet('denied')
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  expect(model).toMatchObject({ showPushPermissionModal: true, pushAskTitle: 'May I write?' })
+  prompt.onClosePushPermissionModal()
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  expect(model.showPushPermissionModal).toBe(false)
+  vi.advanceTimersByTime(DAY)
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  expect(model.showPushPermissionModal).toBe(true)
+})
+
+test('who allows notifications already is not asked', async () => {
+  const { model, told, prompt } = meet('granted')
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  expect(model.showPushPermissionModal).toBe(false)
+  expect(told).toHaveBeenCalledWith(true)
+})
+
+test.each<[string, Partial<PushPermissionResult>, 'showPushAcceptAlert' | 'showPushRejectAlert' | undefined]>(
+  [
+    ['allowed', { granted: true, status: 'granted' }, 'showPushAcceptAlert'],
+    ['an iPhone says no', { status: 'blocked' }, 'showPushRejectAlert'],
+    ['the system no longer asks', { shouldPromptSettings: true, status: null }, 'showPushRejectAlert'],
+  ],
+)('an answer is taken up: %s', async (_case, answer, alert) => {
+  const { model, prompt } = meet('denied')
+  vi.spyOn(PushService, 'requestPushPermissionDetailed').mockResolvedValue({
+    granted: false,
+    shouldPromptSettings: false,
+    status: null,
+    ...answer,
+  })
+  await prompt.onConfirmPushPermissionModal()
+  const shown = (['showPushAcceptAlert', 'showPushRejectAlert'] as const).filter(name => model[name])
+  expect(shown).toEqual(alert ? [alert] : [])
+})
+
+test('permission given in the settings is noticed on the way back, once', async () => {
+  const { model, prompt } = meet('granted')
+  await prompt.foreground()
+  expect(model.showPushAcceptAlert).toBe(false)
+  prompt.onPushRejectAlertConfirm()
+  await prompt.foreground()
+  expect(model.showPushAcceptAlert).toBe(true)
+})

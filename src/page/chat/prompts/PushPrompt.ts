@@ -1,0 +1,128 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { createLog } from '../../../core/log'
+import { isIOS } from '../../../native/platform'
+import { storage } from '../../../native/storage'
+import { ApiClient } from '../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { PushService } from '../../../services/PushService'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { sameId } from '../frames'
+
+const log = createLog('PushPrompt')
+
+const LAST_SHOWN = 'lastPushPermissionModalDate'
+
+/** What this part may ask of the home store. */
+export interface PushPromptHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getToySn'>
+}
+
+const today = () => new Date().toDateString()
+
+/** The role asks once a day whether it may send notifications. */
+export class PushPrompt {
+  readonly #chat: PushPromptHost
+  /** The user was sent to the system's settings. */
+  #awaitsSettings = false
+
+  constructor(chat: PushPromptHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** A scene has come: a good moment to ask. */
+  async checkAndShowPushPermissionOnStoryboard(): Promise<void> {
+    const { model } = this.#chat
+    const { currentRole, isLoggedIn } = model
+    if (!isLoggedIn || !currentRole?.characterNo) return
+    try {
+      const status = await PushService.checkPermissionStatus()
+      if (status === 'granted') return await this.registerPushAndUpdateToken()
+      if (status !== 'denied' && status !== 'blocked') return
+      if ((await storage.getItem(LAST_SHOWN)) === today()) return
+      const { title, content } = await this.#ownWords(currentRole.characterNo)
+      // The words are this role's.
+      if (!model.isLoggedIn || !sameId(model.currentRoleId, currentRole.roleId)) return
+      runInAction(() => {
+        model.pushAskTitle = title
+        model.pushAskContent = content
+        model.showPushPermissionModal = true
+      })
+      await storage.setItem(LAST_SHOWN, today())
+    } catch (error) {
+      log.warn('the role did not ask for notifications', { error })
+    }
+  }
+
+  async #ownWords(characterNo: string) {
+    const deviceSn = this.#chat.connection.getToySn()
+    if (!deviceSn) return { title: '', content: '' }
+    const { data } = await ApiClient.doPostRequest<{ pushAskTitle?: string; pushAskContent?: string }>(
+      '/api/character/appCharacterDetail',
+      {
+        deviceSn,
+        characterNo,
+        appUrlSize: ImageUrlUtil.getCompressParams(750),
+        expressionSize: ImageUrlUtil.getCompressParams(144),
+        expressionShowSize: ImageUrlUtil.getCompressParams(150),
+        shareImageSize: ImageUrlUtil.getCompressParams(80),
+      },
+    )
+    return { title: data?.pushAskTitle ?? '', content: data?.pushAskContent ?? '' }
+  }
+
+  onClosePushPermissionModal() {
+    this.#chat.model.showPushPermissionModal = false
+  }
+
+  async onConfirmPushPermissionModal(): Promise<void> {
+    this.onClosePushPermissionModal()
+    const { granted, shouldPromptSettings, status } = await PushService.requestPushPermissionDetailed()
+    log.info('asked for notifications', { status })
+    const isRefused = isIOS && (status === 'denied' || status === 'blocked')
+    if (granted) await this.#accepted()
+    else if (shouldPromptSettings || isRefused)
+      runInAction(() => {
+        this.#chat.model.showPushRejectAlert = true
+      })
+  }
+
+  onPushRejectAlertClose() {
+    this.#chat.model.showPushRejectAlert = false
+  }
+
+  onPushRejectAlertConfirm() {
+    this.onPushRejectAlertClose()
+    this.#awaitsSettings = true
+    PushService.openSettings()
+  }
+
+  onPushAcceptAlertClose() {
+    this.#chat.model.showPushAcceptAlert = false
+  }
+
+  async #accepted() {
+    this.#awaitsSettings = false
+    runInAction(() => {
+      this.#chat.model.showPushAcceptAlert = true
+    })
+    await this.registerPushAndUpdateToken()
+  }
+
+  /** Back from the settings: did the user allow it there? */
+  async foreground(): Promise<void> {
+    if (!this.#awaitsSettings) return
+    this.#awaitsSettings = false
+    if ((await PushService.checkPermissionStatus()) === 'granted') await this.#accepted()
+  }
+
+  /** The server learns where this user's notifications go. */
+  async registerPushAndUpdateToken(): Promise<void> {
+    if (UserCenter.isNotLogin() || (await PushService.checkPermissionStatus()) !== 'granted') return
+    PushService.registerPush()
+    await PushService.notifyUserAccountToken(true)
+  }
+}
