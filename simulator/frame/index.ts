@@ -1,5 +1,6 @@
 import type { Turn } from '../native/orientation'
 import type { Hand } from '../phone/Hand'
+import { watchCodes } from './codes'
 
 // The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
 // `?os=android&market=china&lang=zh-CN&turned&offline`.
@@ -141,6 +142,8 @@ at('new').onclick = async () => {
   await Promise.all((await indexedDB.databases()).map(({ name }) => indexedDB.deleteDatabase(name!)))
   start()
 }
+
+watchCodes(code => hand()?.type(code))
 
 window.addEventListener('resize', fit)
 // Escape is a computer's back key, wherever the focus is.

@@ -1,3 +1,4 @@
+import { watchCodes } from '../frame/codes'
 import { isRealPhone } from './address'
 import { installNetwork } from './airplane'
 import { drawBars } from './bars'
@@ -20,7 +21,8 @@ installPinching()
 installTapping()
 installPinning()
 installTabbing()
-if (!isRealPhone) drawBars(document.body)
+if (isRealPhone) watchCodes(hand.type)
+else drawBars(document.body)
 window.phone = hand
 installBrowserBack()
 

@@ -1,0 +1,53 @@
+import { Scope } from '../../src/core/Scope'
+import { MINUTE } from '../../src/core/time'
+import { element } from '../phone/element'
+
+/** What the sandbox tells of a code that it would have sent. */
+interface Code {
+  to: string
+  code: string
+  sentAt: number
+}
+
+/** Long enough to notice it; a page that is opened later has no use for it. */
+const FRESH = MINUTE
+
+const STYLE = `
+  .code { position: fixed; z-index: 10; right: 20px; top: 20px; width: 216px; padding: 14px 18px; border-radius: 20px; text-align: center;
+    display: block; height: auto; color: #ffffff99; font: 13px/1.4 system-ui, sans-serif; background: #282841; box-shadow: 0 12px 40px #0009;
+    border: 0; cursor: pointer; animation: code-in .3s cubic-bezier(.2, .8, .2, 1) }
+  .code:hover { background: #32324f }
+  .code b { display: block; margin: 2px 0; color: #ffda84; font-size: 28px; letter-spacing: 2px; font-variant-numeric: tabular-nums }
+  .code span { display: block; overflow: hidden; text-overflow: ellipsis; white-space: nowrap }
+  @keyframes code-in { from { opacity: 0; transform: translateY(-12px) } }`
+
+/** Verification codes arrive here, as messages do; a click types the code where the phone's cursor is. */
+export function watchCodes(typeIn: (code: string) => void) {
+  document.head.append(element('style', {}, STYLE))
+  let scope = new Scope()
+  const show = ({ to, code, sentAt }: Code) => {
+    const age = Date.now() - sentAt
+    if (age > FRESH) return
+    scope.end()
+    scope = new Scope()
+    const card = element(
+      'button',
+      { class: 'code', 'data-testid': 'code', 'aria-live': 'polite' },
+      element('span', {}, to.includes('@') ? `Mail for ${to}` : `Message for ${to}`),
+      element('b', {}, code.replace(/^.../, '$& ')),
+      element('span', {}, 'Click to fill in'),
+    )
+    // The phone's field keeps the focus.
+    card.onpointerdown = event => event.preventDefault()
+    card.onmousedown = event => event.preventDefault()
+    card.onclick = () => {
+      typeIn(code)
+      scope.end()
+    }
+    document.body.append(card)
+    scope.own(() => card.remove())
+    scope.after(2 * FRESH - age, scope.end)
+  }
+  const codes = new EventSource('/sandbox/codes')
+  codes.onmessage = ({ data }) => show(JSON.parse(data) as Code)
+}
