@@ -13,11 +13,12 @@ import { Res } from '../../src/look/Res'
 import { GlobalMessageModal } from '../../src/modals/GlobalMessageModal'
 import { MessageModal } from '../../src/modals/MessageModal'
 import { Example, report } from './Example'
+import { OnKitScreen, Openables } from './Openable'
 
 /** A place of its own for a dialog, which leaves and can be opened again. */
 function Stage({
   name,
-  height = 300,
+  height = 390,
   children,
 }: {
   name: string
@@ -44,6 +45,43 @@ export function DialogsKit() {
   const long = Array(12).fill(message).join(' ')
   return (
     <>
+      <Example name="Over the whole screen">
+        <OnKitScreen>
+          <Openables
+            things={{
+              Alert: close => (
+                <AlertDialog
+                  title={title}
+                  message={message}
+                  onConfirm={close('confirmed')}
+                  onClose={close('closed')}
+                  onCancel={close('cancelled')}
+                />
+              ),
+              Message: close => (
+                <MessageModal
+                  title={title}
+                  message={message}
+                  buttonTitles={[t('common.title.cancel'), t('common.btn.ok')]}
+                  onButtonClicks={[close('first'), close('second')]}
+                  onClose={close('closed')}
+                />
+              ),
+              'Forced message': close => (
+                <MessageModal
+                  allowActionDismiss={false}
+                  showCloseBtn={false}
+                  title={title}
+                  message={message}
+                  buttonTitles={[t('common.btn.ok')]}
+                  onButtonClicks={[() => report('Forced message: pressed')]}
+                  onClose={close('closed')}
+                />
+              ),
+            }}
+          />
+        </OnKitScreen>
+      </Example>
       <Stage name="AlertDialog">
         {close => (
           <AlertDialog
@@ -66,7 +104,7 @@ export function DialogsKit() {
           <ConfirmDialog loading title={title} message={message} onConfirm={busy} onClose={close('closed')} />
         )}
       </Stage>
-      <Stage name="NoticeAlert, with a picture" height={360}>
+      <Stage name="NoticeAlert, with a picture" height={460}>
         {close => (
           <NoticeAlert
             title={title}
@@ -80,7 +118,7 @@ export function DialogsKit() {
       <Stage name="NoticeAlert, long" height={560}>
         {close => <NoticeAlert title={title} message={long} messageAlign="left" onClose={close('closed')} />}
       </Stage>
-      <Stage name="BoldTextAlert" height={420}>
+      <Stage name="BoldTextAlert" height={600}>
         {close => (
           <BoldTextAlert
             title={title}
@@ -101,7 +139,7 @@ export function DialogsKit() {
           />
         )}
       </Stage>
-      <Stage name="MessageModal" height={340}>
+      <Stage name="MessageModal" height={400}>
         {() => (
           <MessageModal
             title={title}
@@ -112,7 +150,7 @@ export function DialogsKit() {
           />
         )}
       </Stage>
-      <Stage name="GlobalMessageModal" height={360}>
+      <Stage name="GlobalMessageModal" height={420}>
         {() => (
           <GlobalMessageModal
             showCloseIcon

@@ -1,0 +1,88 @@
+import type { Frame, Locator } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+const heard = (app: Frame) => app.locator('#heard').textContent()
+/** The controls that an example of the kit page shows. */
+const buttons = (app: Frame, example: string) => app.getByTestId(example).getByRole('button')
+
+test('a button counts once, by hand and by keyboard, and a busy one waits', async () => {
+  const { page, app } = await stage.phone({ kit: 'buttons' })
+  const plain = buttons(app, 'DebounceButton')
+  await plain.dblclick()
+  expect(await heard(app)).toBe('DebounceButton ×1')
+  await page.waitForTimeout(450)
+  await plain.press('Enter')
+  expect(await heard(app)).toBe('DebounceButton ×2')
+
+  const join = buttons(app, 'PillButton, busy for two seconds')
+  const width = async () => (await join.boundingBox())!.width
+  const before = await width()
+  await join.click()
+  await join.click({ force: true })
+  expect(await heard(app)).toBe('join ×1')
+  expect(await width()).toBe(before)
+  await join.getByText('join').waitFor()
+
+  await buttons(app, 'PrimaryButton, disabled').click({ force: true })
+  expect(await heard(app)).toBe('join ×1')
+  await page.context().close()
+})
+
+test('the marker of a switch goes to what was pressed', async () => {
+  const { page, app } = await stage.phone({ kit: 'buttons' })
+  const second = app.getByRole('tab', { name: 'my timbre' })
+  await second.click()
+  expect(await heard(app)).toBe('switch 1 ×1')
+  expect(await second.getAttribute('aria-selected')).toBe('true')
+  await page.context().close()
+})
+
+test('a picture that fails gives its place to another, and a tall one shows its top', async () => {
+  const { page, app } = await stage.phone({ kit: 'pictures' })
+  const failed = app.getByTestId('WWImage, failed: no holder, default, big, fallback, transparent')
+  await expect.poll(() => failed.locator('img[src*="empty_error"]').count()).toBe(1)
+  const tall = app
+    .getByTestId('WWImage: a tall picture from its centre and from its top')
+    .locator('img')
+    .last()
+  // 300 × 900 in a box of 72.
+  await expect.poll(async () => (await tall.boundingBox())!.height).toBe(216)
+  await page.context().close()
+})
+
+test('a dialog leaves before its answer runs, and only those close who may', async () => {
+  const { page, app } = await stage.phone({ kit: 'dialogs', os: 'android' })
+  const things = app.getByTestId('Over the whole screen')
+  const open = async (name: string): Promise<Locator> => {
+    await things.getByText(name, { exact: true }).click()
+    const dialog = app.getByRole('alertdialog').last()
+    await dialog.getByText('OK').click({ trial: true })
+    return dialog
+  }
+  const told = (what: string) => expect.poll(() => heard(app)).toBe(`${what} ×1`)
+
+  let dialog = await open('Alert')
+  await dialog.getByText('Cancel').dblclick()
+  await told('Alert: cancelled')
+  await open('Alert')
+  await page.keyboard.press('Escape')
+  await told('Alert: closed')
+
+  dialog = await open('Message')
+  await dialog.getByText('OK').click()
+  await told('Message: second')
+
+  dialog = await open('Forced message')
+  await page.keyboard.press('Escape')
+  await dialog.getByText('OK').click()
+  await told('Forced message: pressed')
+  expect(await dialog.isVisible()).toBe(true)
+  await page.context().close()
+})
