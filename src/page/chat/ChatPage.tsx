@@ -8,6 +8,7 @@ import { H, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { BlurView } from '../../native/BlurView'
 import { LinearGradient } from '../../native/LinearGradient'
+import { isAndroid } from '../../native/platform'
 import { basePage } from '../../navigation/basePage'
 import { LeftActions } from './actions/LeftActions'
 import { BottomControls } from './bars/BottomControls'
@@ -216,9 +217,9 @@ const Chrome = observer(function Chrome({ home }: PartProps) {
   )
 })
 
-/** For a newcomer the controls come out of it, once. */
+/** For a newcomer the controls come out of it, once. Android has no glass that could clear. */
 const MenuHaze = observer(function MenuHaze({ home: { menu } }: PartProps) {
-  if (!menu.isArriving) return null
+  if (!menu.isArriving || isAndroid) return null
   return (
     <Animated.View style={[StyleSheet.absoluteFill, styles.untouched, { opacity: menu.haze }]}>
       <BlurView blurType="light" blurAmount={4} style={StyleSheet.absoluteFill} />

@@ -1,9 +1,11 @@
 import { useState } from 'react'
-import { Image, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Animated, Image, type ImageLoadEvent, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { BlurView } from '../../../native/BlurView'
 import { isIOS } from '../../../native/platform'
 
-/** A role's picture, out of focus and dimmed: it fills the screen's height. */
+const APPEARS = 240
+
+/** A role's picture, out of focus and dimmed: it fills the screen's height, and comes when it has loaded. */
 export function BlurredAvatarBackdrop({ avatarUrl }: { avatarUrl: string }) {
   return <View style={styles.box}>{avatarUrl !== '' && <Picture key={avatarUrl} url={avatarUrl} />}</View>
 }
@@ -11,29 +13,29 @@ export function BlurredAvatarBackdrop({ avatarUrl }: { avatarUrl: string }) {
 function Picture({ url }: { url: string }) {
   const window = useWindowDimensions()
   const [ratio, setRatio] = useState(0)
+  const [opacity] = useState(() => new Animated.Value(0))
+  const loaded = ({ nativeEvent: { source } }: ImageLoadEvent) => {
+    setRatio(source.width / source.height || 0)
+    Animated.timing(opacity, { toValue: 1, duration: APPEARS, useNativeDriver: true }).start()
+  }
   const size = ratio ? { width: window.height * ratio, height: window.height } : window
   return (
-    <>
+    <Animated.View style={[styles.box, { opacity }]}>
       <Image
         source={{ uri: url }}
         blurRadius={8}
         resizeMode="contain"
         fadeDuration={0}
         style={size}
-        onLoad={({ nativeEvent: { source } }) => setRatio(source.width / source.height || 0)}
-        onError={() => setRatio(0)}
+        onLoad={loaded}
       />
-      {ratio > 0 && (
-        <>
-          {isIOS ? (
-            <BlurView blurType="dark" blurAmount={8} style={StyleSheet.absoluteFill} />
-          ) : (
-            <View style={[StyleSheet.absoluteFill, styles.dim]} />
-          )}
-          <View style={[StyleSheet.absoluteFill, styles.shade]} />
-        </>
+      {isIOS ? (
+        <BlurView blurType="dark" blurAmount={8} style={StyleSheet.absoluteFill} />
+      ) : (
+        <View style={[StyleSheet.absoluteFill, styles.dim]} />
       )}
-    </>
+      <View style={[StyleSheet.absoluteFill, styles.shade]} />
+    </Animated.View>
   )
 }
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, StyleSheet, View } from 'react-native'
 import { BlurView } from '../../../native/BlurView'
+import { isIOS } from '../../../native/platform'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
 import { useFadeOut } from './useFadeOut'
 
@@ -16,7 +17,7 @@ interface RoleSwitchOverlayProps {
 const APPEARS = 120
 const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
 
-/** Frosted glass over the scene, or over the new role's picture, while one role follows another. */
+/** Frosted glass over the scene, or the new role's picture out of focus, while one role follows another. */
 export function RoleSwitchOverlay({
   avatarUrl,
   hasScene,
@@ -42,8 +43,11 @@ export function RoleSwitchOverlay({
       testID="role-switch"
       style={[styles.cover, { opacity: Animated.multiply(coming, leaving) }]}
     >
-      {isBare && <BlurredAvatarBackdrop avatarUrl={avatarUrl} />}
-      <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
+      {isBare ? (
+        <BlurredAvatarBackdrop avatarUrl={avatarUrl} />
+      ) : (
+        isIOS && <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
+      )}
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
       {children}
     </Animated.View>
