@@ -11,6 +11,7 @@ export const screens = {
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
   NewCustomerGiftPage: () =>
     import('./page/newCustomerGift/NewCustomerGiftPage').then(file => file.NewCustomerGiftPage),
+  ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 

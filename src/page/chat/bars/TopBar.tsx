@@ -14,6 +14,7 @@ import { safeArea } from '../../../native/safeArea'
 import { Router } from '../../../navigation/Router'
 import { CurrentRoleRow } from '../rolePanel/CurrentRoleRow'
 import type { HomeScreen } from '../screen/HomeScreen'
+import { canSwitchLanguage, LanguageButton } from './LanguageButton'
 
 /** Over the scene: the way to everything else, whom the user talks with, and the square or the way in. */
 export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
@@ -24,6 +25,7 @@ export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
         {model.isLoggedIn && (
           <IconButton name="menu" label={FitStr('菜单')} icon={menu} onPress={home.openUserSidePanel} />
         )}
+        {canSwitchLanguage(model) && <LanguageButton isLandscape={home.measures.isLandscape} />}
       </View>
       <CurrentRoleRow chat={chat} />
       <View style={[styles.side, styles.end]}>
@@ -68,7 +70,7 @@ const styles = responsiveStyles(() =>
     side: { width: W(152) },
     end: { alignItems: 'flex-end' },
     icon: { width: W(76), height: W(76) },
-    login: { height: W(64), paddingHorizontal: W(28), borderRadius: W(32) },
+    login: { height: W(64), paddingHorizontal: W(22), borderRadius: W(32) },
     loginText: { fontSize: W(26), fontWeight: '600', color: 'white' },
   }),
 )

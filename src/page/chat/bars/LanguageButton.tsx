@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/DebounceButton'
+import { getLanguageShortLabel, LanguageSelectorSheet } from '../../../components/LanguageSelectorSheet'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { switchLanguage } from '../../../services/switchLanguage'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+
+/** Who has signed in finds the language in the settings. */
+export const canSwitchLanguage = ({ isLoggedIn }: ChatScreenModel) =>
+  !isLoggedIn && MarketConfig.supportsLanguageSwitch && MarketConfig.supportedLanguages.length > 0
+
+/** Tells the app's language, and offers the others. */
+export function LanguageButton({ isLandscape }: { isLandscape: boolean }) {
+  const [isOpen, setOpen] = useState(false)
+  const language = UserCenter.getLanguageKey()
+  return (
+    <>
+      <DebounceButton
+        testID="language"
+        accessibilityLabel={t('chat.language_selector.title')}
+        activeOpacity={0.8}
+        style={styles.disc}
+        onPress={() => setOpen(true)}
+      >
+        <Text style={styles.label}>{getLanguageShortLabel(language)}</Text>
+      </DebounceButton>
+      {isOpen && (
+        <LanguageSelectorSheet
+          isLandscape={isLandscape}
+          selectedLanguage={language}
+          supportedLanguages={MarketConfig.supportedLanguages}
+          onClose={() => setOpen(false)}
+          onSelect={language => {
+            setOpen(false)
+            background(switchLanguage(language), 'switch the language')
+          }}
+        />
+      )}
+    </>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    disc: {
+      width: W(76),
+      height: W(76),
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: W(38),
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.16)',
+      backgroundColor: 'rgba(24, 24, 44, 0.42)',
+    },
+    label: { fontSize: W(26), fontWeight: '600', color: 'white' },
+  }),
+)
