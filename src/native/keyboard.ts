@@ -1,11 +1,5 @@
-import {
-  DeviceEventEmitter,
-  Keyboard,
-  type KeyboardEvent,
-  type KeyboardEventName,
-  NativeEventEmitter,
-  NativeModules,
-} from 'react-native'
+import { Keyboard, type KeyboardEvent, type KeyboardEventName, NativeModules } from 'react-native'
+import { onHostEvent } from './hostEvents'
 import { isIOS } from './platform'
 
 /** Hosts leave out what they don't know. */
@@ -48,22 +42,13 @@ const plainKeyboard: KeyboardHost = {
 
 type NativeKeyboard = Omit<KeyboardHost, 'onChange'>
 
-function nativeKeyboard(module: NativeKeyboard): KeyboardHost {
-  const source = isIOS ? new NativeEventEmitter(module as never) : DeviceEventEmitter
-  return {
-    startListening: () => module.startListening(),
-    stopListening: () => module.stopListening(),
-    getKeyboardState: () => module.getKeyboardState(),
-    onChange(listener) {
-      const subscription = (source as NativeEventEmitter).addListener(
-        'KeyboardStateChanged',
-        listener as never,
-      )
-      return () => subscription.remove()
-    },
-    setIQKeyboardEnabled: isEnabled => module.setIQKeyboardEnabled?.(isEnabled),
-  }
-}
+const nativeKeyboard = (module: NativeKeyboard): KeyboardHost => ({
+  startListening: () => module.startListening(),
+  stopListening: () => module.stopListening(),
+  getKeyboardState: () => module.getKeyboardState(),
+  onChange: listener => onHostEvent(module, 'KeyboardStateChanged', listener),
+  setIQKeyboardEnabled: isEnabled => module.setIQKeyboardEnabled?.(isEnabled),
+})
 
 const module: NativeKeyboard | undefined = isIOS
   ? NativeModules.KuvoKeyboardManager

@@ -1,4 +1,5 @@
 import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network'
+import { background } from '../core/background'
 
 export interface Connectivity {
   isConnected: boolean
@@ -20,10 +21,8 @@ export const network: Network = {
   watch(listener) {
     const subscription = addNetworkStateListener(state => listener(connectivity(state)))
     // The first state isn't announced by itself.
-    getNetworkStateAsync().then(
-      state => listener(connectivity(state)),
-      () => {},
-    )
+    const asked = getNetworkStateAsync().then(state => listener(connectivity(state)))
+    background(asked, 'asking how the phone is connected')
     return () => subscription.remove()
   },
 }

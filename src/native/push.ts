@@ -1,11 +1,11 @@
 import {
-  DeviceEventEmitter,
   Linking,
-  NativeEventEmitter,
   NativeModules,
   // biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
   PermissionsAndroid,
 } from 'react-native'
+import { background } from '../core/background'
+import { onHostEvent } from './hostEvents'
 import { isAndroid, systemVersion } from './platform'
 
 /** What a notification carries; Android's vendor wraps it in JSON text. */
@@ -51,14 +51,13 @@ export const push: PushHost = {
   register(handler) {
     forget()
     if (!vendor) return
-    const source = isAndroid ? (DeviceEventEmitter as NativeEventEmitter) : new NativeEventEmitter(vendor)
-    const listen = (action: PushAction) => {
-      const hear = (payload?: PushPayload) => handler(action, payload)
-      return source.addListener(vendor[action] ?? action, hear as never)
-    }
-    const subscriptions = [listen('ACTION_UPDATE_TOKEN'), listen('ACTION_APP_REMOTE_PUSH')]
+    const listen = (action: PushAction) =>
+      onHostEvent<PushPayload | undefined>(vendor, vendor[action] ?? action, payload =>
+        handler(action, payload),
+      )
+    const stops = [listen('ACTION_UPDATE_TOKEN'), listen('ACTION_APP_REMOTE_PUSH')]
     forget = () => {
-      for (const subscription of subscriptions) subscription.remove()
+      for (const stop of stops) stop()
     }
     vendor.register({ tpush: 2, hpush: 1 })
   },
@@ -75,6 +74,6 @@ export const push: PushHost = {
   },
   openSettings() {
     if (isAndroid) vendor?.goSettingPushPermission?.()
-    else void Linking.openSettings()
+    else background(Linking.openSettings(), 'opening the settings')
   },
 }

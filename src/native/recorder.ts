@@ -1,5 +1,5 @@
-import { DeviceEventEmitter, NativeEventEmitter, NativeModules } from 'react-native'
-import { isAndroid } from './platform'
+import { NativeModules } from 'react-native'
+import { onHostEvent } from './hostEvents'
 
 /** "undecided": the system would ask. */
 export type MicrophoneState = 'granted' | 'refused' | 'undecided'
@@ -35,12 +35,10 @@ export const RecordBridge: Recorder = {
   hasRecordModule: Boolean(host),
   addRecordListener(listener) {
     if (!host) return () => {}
-    const events = isAndroid ? (DeviceEventEmitter as NativeEventEmitter) : new NativeEventEmitter(host)
-    const subscription = events.addListener(EVENT, (message: unknown) => {
+    return onHostEvent(host, EVENT, message => {
       const packet = bytesOf(message)
       if (packet) listener(packet)
     })
-    return () => subscription.remove()
   },
   startRecord: () => host?.startRecord?.(),
   stopRecord: async () => host?.stopRecord?.(),
