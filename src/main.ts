@@ -6,6 +6,7 @@ import { ExposureTracker } from './analytics/ExposureTracker'
 import { NetStatus } from './analytics/NetStatus'
 import { PageTimeTracker } from './analytics/PageTimeTracker'
 import { ProductAnalytics } from './analytics/ProductAnalytics'
+import { TraceEventBridge } from './analytics/TraceEventBridge'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
@@ -13,6 +14,7 @@ import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
 import { crashReporter } from './native/crashReporter'
 import { host } from './native/host'
+import { onHostLink } from './native/hostMessages'
 import { isAndroid, isIOS } from './native/platform'
 import { AppRoot } from './navigation/AppRoot'
 import { appStack } from './navigation/appStack'
@@ -26,6 +28,7 @@ import { Router } from './navigation/Router'
 import { modals, screens } from './screens'
 import { ApiClient } from './services/ApiClient'
 import { analyticsContext } from './services/analyticsContext'
+import { ChatLog } from './services/ChatLog'
 import { ErrorReporter } from './services/ErrorReporter'
 import { LoginCoordinator } from './services/LoginCoordinator'
 import { PermissionManager } from './services/PermissionManager'
@@ -59,6 +62,7 @@ appStack.events.on('launched', () => {
   followHost()
   LoginCoordinator.initialize(goHome)
   PageTimeTracker.setup(PageRegistrar)
+  TraceEventBridge.setAndroidDebugLogCallback(host.addDebugMessage)
   ExposureTracker.initialize()
 })
 AppRegistry.registerComponent('main', () => App)
@@ -74,7 +78,9 @@ if (isIOS) {
   NetStatus.initialize()
 }
 ErrorReporter.setReportRNError()
-appEvents.on('ROUTER_RUN_URI', ({ uri }) => Router.runURIAction(uri))
+ChatLog.prepare()
+host.startReports()
+onHostLink(link => Router.runURIAction(link))
 const links = new DeepLinks({
   linking: Linking,
   host,

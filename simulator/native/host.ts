@@ -4,6 +4,7 @@ let launchTime: number | undefined = performance.timeOrigin
 
 export const host: Host = {
   initSDK() {},
+  startReports() {},
   addDebugMessage() {},
   async takeLaunchTime() {
     const time = launchTime

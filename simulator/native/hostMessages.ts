@@ -1,4 +1,5 @@
-import type { onHostMessage as onPhone } from '../../src/native/hostMessages'
+import type * as phone from '../../src/native/hostMessages'
 
-/** There is no host app around the simulator. */
-export const onHostMessage: typeof onPhone = () => () => {}
+// There is no host app around the simulator.
+export const onHostMessage: typeof phone.onHostMessage = () => () => {}
+export const onHostLink: typeof phone.onHostLink = () => () => {}

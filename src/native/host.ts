@@ -8,19 +8,26 @@ const log = createLog('host')
 export interface Host {
   /** Starts the host's own services; nobody waits for them. */
   initSDK(): void
+  /** Android reports neither crashes nor events before it is told to. */
+  startReports(): void
   /** Shows a line in the host's debug log, where it has one. */
   addDebugMessage(line: string): void
   /** When the process was started, in milliseconds since the epoch; told once, nothing after that. */
   takeLaunchTime(): Promise<number | undefined>
 }
 
-const module = NativeModules.CommonRNModule
+const { CommonRNModule: module, BuglyManager, RNTraceEventModule } = NativeModules
 const LAUNCH = 'appStartTimestamp'
 
 export const host: Host = {
   initSDK() {
     if (isAndroid)
       module?.initSDK?.().catch((error: unknown) => log.error('its services did not start', { error }))
+  },
+  startReports() {
+    if (!isAndroid) return
+    BuglyManager?.init?.()
+    RNTraceEventModule?.init?.()
   },
   addDebugMessage: line => module?.addDebugMessage?.(line),
   async takeLaunchTime() {

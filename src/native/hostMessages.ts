@@ -1,4 +1,5 @@
-import { DeviceEventEmitter, NativeEventEmitter, NativeModules } from 'react-native'
+import { DeviceEventEmitter, NativeModules } from 'react-native'
+import { onHostEvent } from './hostEvents'
 import { isIOS } from './platform'
 
 /** What the host app tells the script without being asked; newer hosts may tell more. */
@@ -9,8 +10,13 @@ export interface HostMessage {
 /** Returns the function that stops listening. */
 export function onHostMessage(listener: (message: HostMessage | undefined) => void): () => void {
   const { SendMsgToRN } = NativeModules
-  if (isIOS && !SendMsgToRN) return () => {}
-  const source = isIOS ? new NativeEventEmitter(SendMsgToRN) : DeviceEventEmitter
-  const subscription = (source as NativeEventEmitter).addListener('NativeMessage', listener as never)
+  return isIOS && !SendMsgToRN ? () => {} : onHostEvent(SendMsgToRN, 'NativeMessage', listener)
+}
+
+/** Links that the host app wants to be run. Returns the function that stops listening. */
+export function onHostLink(run: (link: string) => void): () => void {
+  const subscription = DeviceEventEmitter.addListener('ROUTER_RUN_URI', (event?: { uri?: string }) =>
+    run(event?.uri ?? ''),
+  )
   return () => subscription.remove()
 }

@@ -28,6 +28,8 @@ export class DayLog {
   readonly #files: Files
   readonly #folder: string
   #last: Promise<unknown> = Promise.resolve()
+  /** Lines that the next write takes along. */
+  #lines: string[] = []
   #preparedDay = ''
   #stop?: () => void
 
@@ -42,7 +44,7 @@ export class DayLog {
       const time = dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')
       this.#write(`[${time}] [${level.toUpperCase()}] [${tag}] ${message}${factsText(facts)}\n`)
     })
-    return this.#queue(path => path)
+    return this.#queue(() => this.#todaysFile())
   }
 
   /** Opens the sheet in which people choose where to save today's file. Fails with words for them. */
@@ -55,12 +57,17 @@ export class DayLog {
   }
 
   #write(line: string) {
-    this.#queue(path => this.#files.append(path, line))
+    this.#lines.push(line)
+    if (this.#lines.length > 1) return
+    this.#queue(async () => {
+      const lines = this.#lines.splice(0).join('')
+      await this.#files.append(await this.#todaysFile(), lines)
+    })
   }
 
   /** One after the other, so that lines stay in order and no clean-up comes between. */
-  #queue<T>(work: (path: string) => T | Promise<T>): Promise<T | undefined> {
-    const done = this.#last.then(async () => work(await this.#todaysFile())).catch(() => undefined)
+  #queue<T>(work: () => Promise<T>): Promise<T | undefined> {
+    const done = this.#last.then(work).catch(() => undefined)
     this.#last = done
     return done
   }

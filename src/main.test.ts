@@ -1,0 +1,40 @@
+import { AppRegistry } from 'react-native'
+import { afterEach, expect, test, vi } from 'vitest'
+import { files } from './native/files'
+import { storage } from './native/storage'
+import { appStack } from './navigation/appStack'
+import { UserCenter } from './services/UserCenter'
+
+vi.mock('./screens', () => ({ screens: { ChatPage: () => () => null }, modals: {} }))
+
+afterEach(() => void vi.restoreAllMocks())
+
+/** In milliseconds: on a busy machine the whole app's code takes a while to read. */
+const PATIENCE = 60_000
+
+test(
+  'the app starts without network and with storage that fails',
+  async () => {
+    for (const level of ['info', 'warn', 'error'] as const)
+      vi.spyOn(console, level).mockImplementation(() => {})
+    const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+    for (const call of ['getItem', 'setItem', 'removeItem', 'multiSet', 'multiRemove'] as const)
+      vi.spyOn(storage, call).mockRejectedValue(new Error('disk'))
+    await import('./main')
+    expect(AppRegistry.getAppKeys()).toEqual(['main'])
+    appStack.events.emit('launched')
+    await vi.waitFor(() => expect(appStack.screens.map(({ name }) => name)).toEqual(['ChatPage']))
+    expect([UserCenter.isLogin(), UserCenter.getLanguageKey()]).toEqual([false, 'en-US'])
+    expect(fetch).not.toHaveBeenCalled()
+
+    // What can wait begins once the first screen has been drawn.
+    appStack.atRest(appStack.screens[0]!.id)
+    const newerTexts = expect.stringContaining('/i18n/getList')
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalledWith(newerTexts, expect.anything()))
+    UserCenter.didLogin({ userId: 7 }, 'token')
+    expect(UserCenter.isLogin()).toBe(true)
+    UserCenter.logout()
+    expect(await files.list(`${files.documents}/chat_logs`)).toHaveLength(1)
+  },
+  PATIENCE,
+)
