@@ -1,3 +1,7 @@
+import { createLog } from './log'
+
+const log = createLog('Emitter')
+
 type Listener = (...payload: unknown[]) => void
 
 /** Typed events: an event is a moment; what lasts is observable state instead. */
@@ -22,7 +26,7 @@ export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
       try {
         listener(...payload)
       } catch (error) {
-        console.error(`[Emitter] a listener of ${String(name)} failed`, error)
+        log.error('a listener failed', { event: String(name), error })
       }
     }
   }
