@@ -53,5 +53,5 @@ await explained(async () => {
     fs.watch(path.join(root, place), { recursive: true }, (_event, name) => {
       if (name && !/\.test\.tsx?$/.test(name)) void build()
     })
-  console.log(`\n  Companion is running at ${sandbox.address} and follows your changes.\n  Ctrl+C ends it.\n`)
+  console.log(`\n  Sorvik is running at ${sandbox.address} and follows your changes.\n  Ctrl+C ends it.\n`)
 })

@@ -38,7 +38,7 @@ function show(address: string) {
 
 await explained(async () => {
   const sandbox = await open(await build('web'))
-  console.log(`\n  Companion is running at ${sandbox.address}\n  Ctrl+C ends it.\n`)
+  console.log(`\n  Sorvik is running at ${sandbox.address}\n  Ctrl+C ends it.\n`)
   if (!values['no-open']) show(sandbox.address)
   const stop = async () => {
     await sandbox.stop()

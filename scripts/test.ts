@@ -19,7 +19,7 @@ async function step(what: string, work: () => Promise<Outcome>) {
 
 /** Runs a set of tests and adds them to the count. */
 async function tests(words: string[], env = {}): Promise<Outcome> {
-  const report = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'companion-')), 'report.json')
+  const report = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-')), 'report.json')
   const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`]
   const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], false, env)
   if (!fs.existsSync(report)) return { ...outcome, ok: false }
