@@ -1,0 +1,191 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Sandbox } from '../../../sandbox/Sandbox'
+import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { KeyedI18n } from '../../i18n/KeyedI18n'
+import { LanguageKey } from '../../i18n/texts'
+import { signInSheets } from '../../native/signIn'
+import { nativeToast } from '../../native/toast'
+import type { LoginResult } from '../../services/LoginCoordinator'
+import { ServiceManager } from '../../services/ServiceManager'
+import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
+import { PhoneLoginVM } from './PhoneLoginVM'
+
+// Both ways in, against the servers that the sandbox stands for.
+let sandbox: Sandbox
+const onLoginSuccess = vi.fn<(login: LoginResult, options: object) => void>()
+const onClose = vi.fn()
+const told = vi.spyOn(nativeToast, 'show')
+const words = () => told.mock.calls.map(([{ message }]) => message)
+
+beforeEach(async () => {
+  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+  KeyedI18n.setLang(LanguageKey.enUS)
+  sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  vi.stubGlobal('fetch', sandbox.fetch)
+  await ServiceManager.init()
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
+
+const lastCode = () => sandbox.codes.valid.at(-1)!
+const wrongCode = () => String((Number(lastCode().code) + 1) % 1_000_000).padStart(6, '0')
+
+const host = { countryCode: '+86', toySn: 'VAPP1', guestUserId: null, onLoginSuccess, onClose }
+
+test('a phone number has an account as soon as its code is right', async () => {
+  const vm = new PhoneLoginVM(() => host)
+  expect(vm.submitDisable).toBe(true)
+  vm.changeAccount('138 0000-0000')
+  vm.changeInviteCode(' abcd1234 ')
+  void vm.submit()
+  vm.closePrivacy()
+  expect(sandbox.codes.valid).toEqual([])
+  void vm.submit()
+  // A second press while the first is on its way asks for nothing.
+  const [isSent] = await Promise.all([vm.agreeAndContinue(), vm.submit()])
+  expect(isSent).toBe(true)
+  expect(sandbox.codes.valid).toMatchObject([{ to: '+8613800000000' }])
+  expect(vm).toMatchObject({ isCodeSent: true, isPrivacyAgree: true })
+
+  // Asked again at once, the server points to the first one.
+  expect(await vm.requestVerifyCode()).toBe(true)
+  expect(await vm.requestLogin(wrongCode())).toBe(false)
+  expect(words()).toEqual([
+    expect.stringContaining('still valid'),
+    'This code is not right or no longer valid.',
+  ])
+  expect(await vm.requestLogin(lastCode().code)).toBe(true)
+  expect(onLoginSuccess.mock.calls).toEqual([
+    [expect.objectContaining({ newCustomer: true, token: expect.any(String) }), { toySn: 'VAPP1' }],
+  ])
+})
+
+test('an answer for a number that was changed, or to a sheet that has gone, does nothing', async () => {
+  const vm = new PhoneLoginVM(() => host)
+  vm.changeAccount('13800000000')
+  const late = vm.requestVerifyCode()
+  vm.changeNumber()
+  expect(await late).toBe(false)
+  expect(vm.isCodeSent).toBe(false)
+  vm.changeAccount('13800000001')
+  await vm.requestVerifyCode()
+  const login = vm.requestLogin(lastCode().code)
+  vm.dispose()
+  expect(await login).toBe(false)
+  expect(onLoginSuccess).not.toHaveBeenCalled()
+  expect(words()).toEqual([])
+})
+
+/** Until nothing is on its way. */
+const settled = (vm: GlobalLoginFlowVM) => vi.waitFor(() => expect(vm.busy).toBe(false))
+
+async function signUp(email: string) {
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.changeAgreement(true)
+  vm.changeEmail(email)
+  vm.choose('email')
+  await settled(vm)
+  vm.changeCode(lastCode().code)
+  await settled(vm)
+  return onLoginSuccess.mock.lastCall![0].userId
+}
+
+test('an e-mail address has an account as soon as its code is right', async () => {
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.choose('email')
+  expect(vm.showPrivacy).toBe(false)
+  vm.changeEmail('Ada@example')
+  vm.choose('email')
+  vm.agreeAndContinue()
+  expect(vm.error).toBe('Enter a valid email address.')
+  vm.changeEmail(' Ada@Example.com ')
+  vm.choose('email')
+  await settled(vm)
+  expect(vm).toMatchObject({ stage: 'code', sentEmail: 'ada@example.com', error: '' })
+  expect(vm.countdown.seconds).toBe(60)
+
+  vm.changeCode(wrongCode())
+  expect(vm.busy).toBe(true)
+  await settled(vm)
+  expect(vm).toMatchObject({ code: '', error: 'This code is not right or no longer valid.' })
+  vm.changeCode(lastCode().code.replace(/^.../, '$& '))
+  await settled(vm)
+  expect(onLoginSuccess).toHaveBeenCalledTimes(1)
+})
+
+test('who goes back is not signed in by a late answer', async () => {
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.changeAgreement(true)
+  vm.changeEmail('ada@example.com')
+  vm.choose('email')
+  await settled(vm)
+  sandbox.trouble.latency = 50
+  vm.changeCode(lastCode().code)
+  vm.back()
+  expect(vm).toMatchObject({ stage: 'login', busy: false, email: 'ada@example.com' })
+  vm.changeEmail('eve@example.com')
+  vm.choose('email')
+  await settled(vm)
+  expect(vm).toMatchObject({ stage: 'code', sentEmail: 'eve@example.com' })
+  expect(onLoginSuccess).not.toHaveBeenCalled()
+})
+
+test('a provider’s account is linked to a new address, and from then on signs in at once', async () => {
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.choose('google')
+  vm.agreeAndContinue()
+  await settled(vm)
+  expect(vm).toMatchObject({ stage: 'bindEmail', email: 'mika@example.com' })
+  vm.requestClose()
+  expect(vm.showExit).toBe(true)
+  vm.continueBinding()
+  await vm.sendCode()
+  vm.changeCode(lastCode().code)
+  await settled(vm)
+  vm.dispose()
+
+  const next = new GlobalLoginFlowVM(() => host)
+  next.changeAgreement(true)
+  next.choose('google')
+  await settled(next)
+  const [first, second] = onLoginSuccess.mock.calls.map(([{ userId }]) => userId)
+  expect(second).toBe(first)
+})
+
+test('an address that somebody has is linked with their word, or left alone', async () => {
+  const userId = await signUp('mika@example.com')
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.changeAgreement(true)
+  vm.choose('apple')
+  await settled(vm)
+  const findAccount = async () => {
+    vm.changeEmail('mika@example.com')
+    await vm.sendCode()
+    vm.changeCode(lastCode().code)
+    await settled(vm)
+    expect(vm.stage).toBe('confirmLink')
+  }
+  await findAccount()
+  vm.back()
+  expect(vm).toMatchObject({ stage: 'bindEmail', email: '' })
+  await findAccount()
+  await vm.confirmLink()
+  expect(onLoginSuccess.mock.lastCall![0].userId).toBe(userId)
+})
+
+test.each([
+  ['closed', { code: 'GOOGLE_SIGN_IN_CANCELLED', message: 'The user closed it' }, ''],
+  ['failed without a word', { code: 'X', message: '' }, 'Google authorization failed. Try again.'],
+  ['failed with words', { code: 'X', message: 'No account on this phone' }, 'No account on this phone'],
+])('a provider’s sheet that was %s leaves one that works', async (_case, failure, error) => {
+  vi.spyOn(signInSheets.google!, 'signIn').mockRejectedValueOnce(Object.assign(new Error(), failure))
+  const vm = new GlobalLoginFlowVM(() => host)
+  vm.changeAgreement(true)
+  vm.choose('google')
+  await settled(vm)
+  expect(vm).toMatchObject({ stage: 'login', error })
+  vm.requestClose()
+  expect(onClose).toHaveBeenCalledTimes(1)
+})
