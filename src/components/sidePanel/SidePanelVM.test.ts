@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MarketConfig } from '../../config/MarketConfig'
+import { SECOND } from '../../core/time'
+import { ApiClient } from '../../services/ApiClient'
+import { DeviceListService } from '../../services/DeviceListService'
+import { UserCenter } from '../../services/UserCenter'
+import { mailToService } from './ContactServiceModal'
+import { SidePanelVM } from './SidePanelVM'
+
+vi.mock('../../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig } }
+})
+
+/** What the server says, by the path's last two words. */
+let answers: Record<string, unknown>
+const asked = vi.spyOn(ApiClient, 'doPostRequest')
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  Object.assign(MarketConfig, { isGlobal: true })
+  asked.mockClear()
+  asked.mockImplementation(async url => {
+    const answer = answers[url.split('/').slice(-2).join('/')]
+    if (answer === undefined) throw new Error('no answer')
+    return { code: 0, data: answer as never }
+  })
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  UserCenter.didLogin({ userId: 1, name: 'Ada' }, 'ada-1')
+})
+afterEach(() => {
+  UserCenter.logout()
+  vi.useRealTimers()
+})
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
+
+test('the drawer opens with what it showed last, to the same user', async () => {
+  answers = {
+    'diamond/show': { diamondCnt: '12' },
+    'ingot/show': {},
+    'prop/list': {
+      commonProps: { propItemDTOList: [{ propName: 'A' }, { ifInfiniteCount: 1, propName: 'B' }] },
+    },
+  }
+  const shown = { diamondCnt: 12, yuanbaoCnt: 0, monthlyCard: { propName: 'B' } }
+  const first = new SidePanelVM(() => 7)
+  const close = first.start()
+  await pass(1)
+  expect(first).toMatchObject(shown)
+  close()
+  expect(new SidePanelVM(() => 7)).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
+  UserCenter.didLogin({ userId: 2 }, 'bob-1')
+  expect(new SidePanelVM(() => 7)).toMatchObject({ diamondCnt: 0, monthlyCard: null })
+})
+
+test('nobody sees what was asked for somebody else', async () => {
+  answers = { 'diamond/show': { diamondCnt: 99 } }
+  UserCenter.didLogin({ userId: 3 }, 'eve-1')
+  const vm = new SidePanelVM(() => 7)
+  vm.start()
+  UserCenter.didLogin({ userId: 4 }, 'mallory-1')
+  await pass(1)
+  expect(vm.diamondCnt).toBe(0)
+  expect(new SidePanelVM(() => 7).diamondCnt).toBe(0)
+})
+
+test('in China a line tells what is left of free chatting, as long as there is a role', async () => {
+  Object.assign(MarketConfig, { isGlobal: false })
+  answers = { 'user/chatTips': { tips: '5 left' } }
+  let roleId: number | undefined = 7
+  const vm = new SidePanelVM(() => roleId)
+  const close = vm.start()
+  await pass(1)
+  expect(vm.chatTips).toBe('5 left')
+  roleId = undefined
+  await pass(3)
+  expect(vm.chatTips).toBe('')
+  close()
+  const before = asked.mock.calls.length
+  await pass(9)
+  expect(asked.mock.calls).toHaveLength(before)
+})
+
+test.each([
+  [{ orderNo: 'A1', userId: 7, email: 'a@b.c' }, 'The user ID on the Lumeo is 7, The order ID is A1.'],
+  [{ email: 'a&b@c.de' }, 'The Email on the Lumeo is a&b@c.de'],
+  [{}, ''],
+])('a mail to customer service says who writes: %o', (writer, body) => {
+  expect(new URL(mailToService(writer)).searchParams.get('body')).toBe(body)
+})
