@@ -1,6 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { DAY, MINUTE, SECOND } from '../core/time'
 import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 
 /** How long a "yes" counts when the server can't be asked again. */
 const VALID_FOR = DAY
@@ -55,12 +56,8 @@ export class CollectionPolicy {
   }
 
   async #load() {
-    try {
-      const stored = JSON.parse((await storage.getItem(this.#key)) ?? 'null')
-      if (isRecord(stored) && stored.enabled === true)
-        this.#allowedUntil = Math.min(Number(stored.expiresAt) || 0, Date.now() + VALID_FOR)
-    } catch {
-      // What can't be read allows nothing.
-    }
+    const stored = await storedJson(this.#key)
+    if (isRecord(stored) && stored.enabled === true)
+      this.#allowedUntil = Math.min(Number(stored.expiresAt) || 0, Date.now() + VALID_FOR)
   }
 }

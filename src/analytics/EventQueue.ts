@@ -1,6 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { DAY } from '../core/time'
 import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 import { uuid } from '../native/uuid'
 import type { AnalyticsEvent } from './AnalyticsEvent'
 
@@ -24,14 +25,6 @@ const isQueued = (entry: unknown): entry is QueuedEvent =>
   isRecord(entry.event) &&
   UUID.test(String(entry.event.eventId)) &&
   typeof entry.event.occurredAtMs === 'number'
-
-const parsed = (text: string | null): unknown => {
-  try {
-    return JSON.parse(text ?? 'null')
-  } catch {
-    return null
-  }
-}
 
 /** Events that wait for the server, across restarts: the newest ones of the last days. */
 export class EventQueue {
@@ -75,12 +68,11 @@ export class EventQueue {
   }
 
   async #load() {
-    const [id, queue] = await Promise.all([
+    const [id, entries] = await Promise.all([
       storage.getItem(this.#keys.anonymousId).catch(() => null),
-      storage.getItem(this.#keys.queue).catch(() => null),
+      storedJson(this.#keys.queue),
     ])
     if (id && UUID.test(id)) this.#anonymousId = id
-    const entries = parsed(queue)
     this.#entries = this.#recent(Array.isArray(entries) ? entries.filter(isQueued) : [])
   }
 

@@ -1,18 +1,10 @@
 import { isRecord } from '../core/isRecord'
 import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 
 const RECORD = 'i18n_cache_v2:lang:'
 const INDEX = 'i18n_cache_v2:index'
 const VERSION = '__version__'
-
-/** A value that can't be read or is damaged is one that isn't there. */
-async function stored(key: string): Promise<unknown> {
-  try {
-    return JSON.parse((await storage.getItem(key)) ?? 'null')
-  } catch {
-    return null
-  }
-}
 
 /** The texts that the server has for the app's language: they go before the app's own. They survive a restart. */
 export class RemoteTexts {
@@ -28,7 +20,7 @@ export class RemoteTexts {
   }
 
   async load(language: string) {
-    const record = await stored(RECORD + language)
+    const record = await storedJson(RECORD + language)
     if (isRecord(record)) this.#texts = new Map(Object.entries(record))
   }
 
@@ -36,7 +28,7 @@ export class RemoteTexts {
   async store(language: string, version: string, texts?: Record<string, unknown>) {
     const record = { ...(texts ?? Object.fromEntries(this.#texts)), [VERSION]: version }
     this.#texts = new Map(Object.entries(record))
-    const index = await stored(INDEX)
+    const index = await storedJson(INDEX)
     const languages = new Set(Array.isArray(index) ? index : []).add(language)
     await storage.multiSet([
       [RECORD + language, JSON.stringify(record)],

@@ -1,12 +1,9 @@
 import { isRecord } from '../core/isRecord'
-import { createLog } from '../core/log'
 import { locale } from '../native/locale'
 import { isAndroid } from '../native/platform'
-import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 import { fillIn, KeyedI18n, type TextValues } from './KeyedI18n'
 import { LanguageKey, sourceText } from './texts'
-
-const log = createLog('SourceTextI18n')
 
 /** The end of a text that is in its final language already. */
 const DONE = 'NOFITSTR'
@@ -77,10 +74,6 @@ export function changeLanguageNative(language: LanguageKey) {
 export async function setupLanguage(language: LanguageKey): Promise<void> {
   KeyedI18n.setLang(language)
   changeLanguageNative(language)
-  try {
-    const stored = JSON.parse((await storage.getItem(OVERRIDES_KEY)) || '{}')
-    if (isRecord(stored)) overrides = new Map(Object.entries(stored))
-  } catch (error) {
-    log.warn('the stored translations are unreadable', { error })
-  }
+  const stored = await storedJson(OVERRIDES_KEY)
+  if (isRecord(stored)) overrides = new Map(Object.entries(stored))
 }

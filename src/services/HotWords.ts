@@ -1,5 +1,6 @@
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 import type { RequestLayer } from './ApiClient'
 
 const log = createLog('HotWords')
@@ -106,12 +107,7 @@ export class HotWords {
   }
 
   async #stored(role: string): Promise<string[]> {
-    let words: string[] = []
-    try {
-      words = parseHotWords(JSON.parse((await storage.getItem(STORAGE_KEY + role)) ?? '[]'))
-    } catch (error) {
-      log.warn('the stored words are unreadable', { error })
-    }
+    const words = parseHotWords(await storedJson(STORAGE_KEY + role))
     this.#known.set(role, words)
     return words
   }

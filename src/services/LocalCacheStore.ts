@@ -1,6 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
+import { storedJson } from '../native/storedJson'
 
 const log = createLog('LocalCacheStore')
 
@@ -49,13 +50,9 @@ async function write(...pairs: [key: string, value: string][]): Promise<boolean>
  */
 export const LocalCacheStore = {
   async loadUserInfo(): Promise<StoredUser | undefined> {
-    try {
-      const stored = JSON.parse((await read(USER)) || '{}')
-      if (isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user))
-        return { token: stored.token, user: stored.user }
-    } catch {
-      log.warn('the stored user is damaged')
-    }
+    const stored = await storedJson(USER)
+    if (isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user))
+      return { token: stored.token, user: stored.user }
   },
   /** Nobody is stored as an empty record. */
   cacheUserInfo: (stored?: StoredUser) => write([USER, JSON.stringify(stored ?? {})]),
