@@ -17,7 +17,7 @@ const PASSES: Pass[] = [
 ]
 const PASS_LASTS = 30 * DAY
 
-export const MODELS = [
+const MODELS = [
   {
     modelId: 'ember',
     name: { en: 'Ember', zh: '余烬' },

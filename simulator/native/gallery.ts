@@ -1,13 +1,9 @@
 import type { Gallery } from '../../src/native/gallery'
+import { download } from '../phone/download'
 import { addressOf, files } from './files'
 
-/** The browser's downloads are the phone's gallery. */
-async function save(place: string) {
-  const link = document.createElement('a')
-  link.href = await addressOf(place)
-  link.download = place.split(/[?#]/)[0]!.split('/').pop()!
-  link.click()
-}
+const save = async (place: string) =>
+  download(await addressOf(place), place.split(/[?#]/)[0]!.split('/').pop()!)
 
 export const gallery: Gallery = {
   saveImage: save,

@@ -1,6 +1,6 @@
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
 import { isAndroid } from '../phone/address'
-import { askUser } from '../phone/askUser'
+import { askToAllow } from '../phone/askUser'
 import { storage } from './storage'
 
 /** As the system's settings remember it. */
@@ -24,16 +24,7 @@ export const permissions: Permissions = {
   async request(permission) {
     const state = await check(permission)
     if (state !== 'denied' || typeof document === 'undefined') return state
-    const isAllowed = await new Promise<boolean>(resolve =>
-      askUser({
-        title: `Allow this app to ${NEEDS[permission]}?`,
-        answers: [
-          { text: 'Don’t allow', onPress: () => resolve(false) },
-          { text: 'Allow', onPress: () => resolve(true) },
-        ],
-      }),
-    )
-    const answer = isAllowed ? 'granted' : 'blocked'
+    const answer = (await askToAllow(NEEDS[permission])) ? 'granted' : 'blocked'
     await storage.setItem(key(permission), answer)
     return answer
   },

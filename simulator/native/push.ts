@@ -1,6 +1,6 @@
 import type { PushHandler, PushHost, PushPermission } from '../../src/native/push'
 import { isAndroid } from '../phone/address'
-import { askUser } from '../phone/askUser'
+import { askToAllow } from '../phone/askUser'
 import Linking from '../react-native/Linking'
 import { storage } from './storage'
 import { trace } from './trace'
@@ -24,15 +24,7 @@ export const push: PushHost = {
   async requestPermission() {
     const state = await checkPermission()
     if (state !== 'denied' || typeof document === 'undefined') return state
-    const isAllowed = await new Promise<boolean>(resolve =>
-      askUser({
-        title: 'Allow this app to send you notifications?',
-        answers: [
-          { text: 'Don’t allow', onPress: () => resolve(false) },
-          { text: 'Allow', onPress: () => resolve(true) },
-        ],
-      }),
-    )
+    const isAllowed = await askToAllow('send you notifications')
     const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
     await storage.setItem(KEY, answer)
     return answer

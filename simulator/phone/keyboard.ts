@@ -3,7 +3,7 @@ import { Scope } from '../../src/core/Scope'
 import { isAndroid, isRealPhone } from './address'
 import { element } from './element'
 
-export const KEYBOARD_HEIGHT = 300
+const KEYBOARD_HEIGHT = 300
 /** How long it takes to rise and to leave. */
 export const KEYBOARD_TIME = 250
 
