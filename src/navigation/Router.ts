@@ -10,7 +10,7 @@ import { LoginCoordinator } from '../services/LoginCoordinator'
 import { MapUtils } from '../services/MapUtils'
 import { PromotionAttribution } from '../services/PromotionAttribution'
 import { toast, toastLong } from '../services/Toast'
-import { combineParams } from '../services/UrlParamUtil'
+import { combineParams, percentDecoded } from '../services/UrlParamUtil'
 import { UserCenter } from '../services/UserCenter'
 import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
 import { isWhiteListed } from './isWhiteListed'
@@ -140,7 +140,7 @@ export class AppRouter {
 
   /** A link that wraps another one; without it, a tapped notification tells what it carries. */
   #openInner(params: Params) {
-    if (params.url) return this.runURIAction(decoded(params.url))
+    if (params.url) return this.runURIAction(percentDecoded(params.url))
     if (params.remotePush === '1' && Object.keys(params).length > 1)
       appEvents.emit('ROUTER_OPEN_APP_PARAMS', params)
   }
@@ -164,15 +164,6 @@ export class AppRouter {
   /** Links from the time of several tabs still lead to the home screen. */
   #goHome({ needPop = '1', callback }: Params) {
     if (needPop === '1') this.runPopToRootAction(false, callback as Callback | undefined)
-  }
-}
-
-function decoded(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    // A bare "%" in a link is a "%".
-    return text
   }
 }
 

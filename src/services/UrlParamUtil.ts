@@ -1,11 +1,11 @@
 export type UrlParams = Record<string, string>
 
-const decoded = (url: string): string => {
+/** A text without its percent escapes. One that has others as well stays as it is: a bare "%" in a link is a "%". */
+export function percentDecoded(text: string): string {
   try {
-    return decodeURIComponent(url)
+    return decodeURIComponent(text)
   } catch {
-    // A bare "%" in a link is a "%".
-    return url
+    return text
   }
 }
 
@@ -20,7 +20,7 @@ const unescaped = (text: string): string =>
  * own, encoded or not: from the second "?" on all belongs to that parameter.
  */
 export function paramURI(url: string, decode = true): UrlParams {
-  const whole = decode ? decoded(url) : url
+  const whole = decode ? percentDecoded(url) : url
   const start = whole.indexOf('?')
   if (start < 0) return {}
   const query = whole.slice(start + 1)
