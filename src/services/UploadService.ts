@@ -40,6 +40,7 @@ export class Uploads {
       endpoint,
       securityToken = '',
       bucketName = '',
+      filePrefix = '',
       host = '',
     } = data ?? {}
     if (!accessKeyId || !accessKeySecret || !endpoint)
@@ -48,7 +49,7 @@ export class Uploads {
       { accessKeyId, accessKeySecret, endpoint, securityToken, bucketName },
       items.map(({ filePath }) => ({
         filePath: isAndroid ? filePath.replace(/^file:\/\/\//, '/') : filePath,
-        objectKey: `${data?.filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
+        objectKey: `${filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
       })),
     )
     return uploaded.map(file => ({ ...file, host }))
