@@ -32,6 +32,14 @@ function addressee(call: Call, field = 'emailOrMobile'): string {
 const known = (call: Call, address: string): Person | undefined =>
   call.sandbox.records.people.find(({ mobile, email }) => mobile === address || email === address)
 
+/** `POST /sandbox/configure {"emailCaptcha": true}` has people asked whether they are some. */
+const asksForPerson = (call: Call) => call.sandbox.remote.emailCaptcha === true
+
+const requirePerson = (call: Call) => {
+  if (asksForPerson(call) && call.optional('turnstileToken') !== 'person')
+    throw badRequest('turnstileToken is what the page at /auth/email-verification says')
+}
+
 /** Signs somebody in; the phone now belongs to them. */
 function signIn(call: Call, person: Person, toySn?: string) {
   const { records } = call.sandbox
@@ -63,6 +71,7 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
 
 const sendCode = (call: Call) => {
   const address = addressee(call)
+  if (!address.startsWith('+')) requirePerson(call)
   const purpose = call.text('sendType')
   const { codes } = call.sandbox
   if (address.startsWith('+') && codes.isFresh(address, purpose))
@@ -147,6 +156,7 @@ const provider = (name: Provider): Routes => ({
   }),
   [`/api/user/${name}/sendCode`]: sealed(call => {
     linkOf(call, name)
+    requirePerson(call)
     call.sandbox.codes.send(addressee(call, 'email'), name)
     return { success: true }
   }),
@@ -183,7 +193,12 @@ const provider = (name: Provider): Routes => ({
 export const login: Routes = {
   '/api/user/sendCode': sealed(sendCode),
   '/api/user/checkCode': sealed(checkCode),
-  '/api/user/emailCaptcha/config': sealed(() => ({ enabled: false })),
+  '/api/user/emailCaptcha/config': sealed(call => ({
+    enabled: asksForPerson(call),
+    pageUrl: `${call.view.origin}/auth/email-verification`,
+    siteKey: 'sandbox',
+    action: 'email_code',
+  })),
   ...Object.assign({}, ...PROVIDERS.map(provider)),
   '/api/user/logout': call => {
     const { user } = call

@@ -1,4 +1,5 @@
 import type { Texts } from '../world/types'
+import { captcha, captchaTitle } from './captcha'
 import { invoice } from './invoice'
 
 interface Page {
@@ -76,6 +77,7 @@ const OTHERS: Record<string, Page> = {
     ['Open the app to say hello.'],
     ['打开应用，去打个招呼吧。'],
   ),
+  '/auth/email-verification': { title: captchaTitle, body: { en: captcha('en'), zh: captcha('zh') } },
   '/invoice': {
     title: { en: 'Tax invoice', zh: '税务发票' },
     body: { en: invoice('en'), zh: invoice('zh') },

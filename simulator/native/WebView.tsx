@@ -87,4 +87,4 @@ export function WebView({ ref, url, scheme, script, renderError, ...listeners }:
   return <iframe key={load} ref={frame} src={address} title="Web page" style={STYLE} onLoad={arrived} />
 }
 
-const STYLE = { flex: 1, border: 0, background: 'white' } as const
+const STYLE = { flex: 1, minHeight: 0, border: 0, background: 'white' } as const

@@ -82,7 +82,7 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
               <LoginIcon name="close" color={colors.muted} />
             </DebounceButton>
           </View>
-          <View style={{ height: height + 12 }}>
+          <View style={[styles.page, { height: height + 12 }]}>
             <GuardedWebView
               url={challenge.uri}
               script={LAYOUT_SCRIPT}
@@ -116,6 +116,7 @@ const styles = responsiveStyles(() =>
     },
     head: { marginBottom: S(12), flexDirection: 'row', alignItems: 'center', gap: S(12) },
     title: { flex: 1, fontSize: S(17), fontWeight: '600', color: colors.text },
+    page: { borderRadius: S(12), overflow: 'hidden' },
     loading: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',

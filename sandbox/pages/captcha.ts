@@ -1,0 +1,17 @@
+import type { Spoken, Texts } from '../world/types'
+
+const WORDS: Record<Spoken, string> = { en: 'I am a person', zh: '我是真人' }
+
+export const captchaTitle: Texts = { en: 'One moment', zh: '请稍候' }
+
+/** Asks whether a person is there, and tells the app around it. */
+export const captcha = (language: Spoken) => `
+<label><input type="checkbox" onchange="answer()"> ${WORDS[language]}</label>
+<script>
+  const answer = () => ReactNativeWebView.postMessage(JSON.stringify({
+    type: 'sorvik-email-captcha',
+    requestId: new URLSearchParams(location.search).get('requestId'),
+    status: 'success',
+    token: 'person',
+  }))
+</script>`
