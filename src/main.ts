@@ -63,7 +63,7 @@ appStack.events.on('launched', () => {
   LoginCoordinator.initialize(goHome)
   PageTimeTracker.setup(PageRegistrar)
   TraceEventBridge.setAndroidDebugLogCallback(host.addDebugMessage)
-  ExposureTracker.initialize()
+  ExposureTracker.initialize(AppState.currentState ?? undefined)
 })
 AppRegistry.registerComponent('main', () => App)
 

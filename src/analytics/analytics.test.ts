@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import type { Connectivity } from '../native/network'
 import { trace } from '../native/trace'
+import { Pages } from '../navigation/PageRegistrar'
 import { allowedFields } from './AnalyticsEvent'
 import { EventReporter, EventTracker } from './EventTracker'
 import { ExposureTracker } from './ExposureTracker'
@@ -73,7 +74,10 @@ test('a page’s properties lose what opens a door or tells who somebody is', ()
 
 test('only named pages report their stay, and not while the app is away', () => {
   const times = new PageTimes()
-  times.setup({ isModal: page => page === 'MessageModal', getVariablePageName: () => undefined })
+  const pages = new Pages()
+  const screen = () => () => null
+  pages.register({ SquarePage: screen, ChatPage: screen }, { MessageModal: screen })
+  times.setup(pages)
   const stays = () => sent.map(({ page, difftime }) => [page, difftime])
   times.begin('SquarePage')
   times.begin('MessageModal')

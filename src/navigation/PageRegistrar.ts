@@ -35,8 +35,8 @@ export class Pages {
     return typeof options === 'object' ? options : {}
   }
 
-  /** The name under which analytics know the page. */
-  getVariablePageName = (name: string): string => this.getPageOptions(name).variablePageName ?? name
+  /** The name under which a page wants its stay to be timed, if it has one for that. */
+  getVariablePageName = (name: string): string | undefined => this.getPageOptions(name).variablePageName
 }
 
 export const PageRegistrar = new Pages()
