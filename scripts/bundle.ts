@@ -13,7 +13,7 @@ export interface BundleOptions {
 const QUIET = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_DOTENV: '1', CI: '1' }
 
 async function expo(words: string[]) {
-  const { ok, output } = await tool('expo/bin/cli', words, false, QUIET)
+  const { ok, output } = await tool('expo/bin/cli', words, QUIET)
   if (!ok) throw new Error(`The bundle could not be built.\n${output}`)
 }
 

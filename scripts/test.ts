@@ -21,7 +21,7 @@ async function step(what: string, work: () => Promise<Outcome>) {
 async function tests(words: string[], env = {}): Promise<Outcome> {
   const report = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-')), 'report.json')
   const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`]
-  const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], false, env)
+  const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], env)
   if (!fs.existsSync(report)) return { ...outcome, ok: false }
   const { numPassedTests, numFailedTests } = JSON.parse(fs.readFileSync(report, 'utf8'))
   count.passed += numPassedTests

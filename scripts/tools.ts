@@ -8,17 +8,16 @@ export interface Outcome {
   output: string
 }
 
-/** Runs one of the project's tools on the project's own Node; `show` passes its words on as they come. */
-export function tool(script: string, words: string[], show = false, env = {}): Promise<Outcome> {
+/** Runs one of the project's tools on the project's own Node. */
+export function tool(script: string, words: string[], env = {}): Promise<Outcome> {
   return new Promise(resolve => {
     const child = spawn(process.execPath, [path.join(root, 'node_modules', script), ...words], {
       cwd: root,
       env: { ...process.env, ...env },
-      stdio: show ? 'inherit' : 'pipe',
     })
     let output = ''
-    child.stdout?.on('data', text => (output += text))
-    child.stderr?.on('data', text => (output += text))
+    child.stdout.on('data', text => (output += text))
+    child.stderr.on('data', text => (output += text))
     child.on('close', code => resolve({ ok: code === 0, output }))
   })
 }
@@ -26,5 +25,5 @@ export function tool(script: string, words: string[], show = false, env = {}): P
 export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', ...words, ...paths])
 export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
-export const unitTests = (paths: string[], show = false) =>
-  tool('vitest/vitest.mjs', ['run', '--passWithNoTests', ...paths], show)
+export const unitTests = (paths: string[]) =>
+  tool('vitest/vitest.mjs', ['run', '--passWithNoTests', ...paths])
