@@ -6,6 +6,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
+import { hostBuild } from '../native/hostBuild'
 import { OS } from '../native/platform'
 import { uuid } from '../native/uuid'
 import { allowedFields, type FunnelEventName, type FunnelFields } from './AnalyticsEvent'
@@ -54,7 +55,8 @@ export interface AnalyticsEdition {
 const { market, isGlobal } = MarketConfig
 
 const released: AnalyticsEdition = {
-  isActive: !AppConfig.IS_DEBUG && ['china', 'global'].includes(market),
+  // The host must say itself where it is sold.
+  isActive: !AppConfig.IS_DEBUG && ['china', 'global'].includes(String(hostBuild.market.market)),
   environment: 'prod',
   path: '/api/user/analytics/',
   keys: {
