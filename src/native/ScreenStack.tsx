@@ -10,7 +10,8 @@ export interface ScreenView {
   /** How it lies over what is below it. */
   kind: 'screen' | 'modal' | 'transparentModal'
   isSwipeable: boolean
-  orientation: 'portrait' | 'landscape' | 'any'
+  /** "both" is upright and on either side; "all" also upside down. */
+  orientation: 'portrait' | 'landscape' | 'both' | 'all'
 }
 
 export interface ScreenStackProps {
@@ -26,6 +27,9 @@ export interface ScreenStackProps {
 
 /** Longer than any transition: a system that doesn't report its end must not keep the app waiting. */
 const PATIENCE = 1000
+
+/** The system's "portrait" would let the phone stand on its head. */
+const WAYS_UP = { portrait: 'portrait_up', landscape: 'landscape', both: 'default', all: 'all' } as const
 
 const sameScreens = (one: ScreenView[], other: ScreenView[]) =>
   one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
@@ -60,7 +64,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
           stackPresentation={kind === 'screen' ? 'push' : kind === 'modal' ? 'fullScreenModal' : kind}
           stackAnimation={isAnimated ? 'default' : 'none'}
           gestureEnabled={isSwipeable}
-          screenOrientation={orientation === 'any' ? 'all' : orientation}
+          screenOrientation={WAYS_UP[orientation]}
           headerConfig={{ hidden: true }}
           onDismissed={() => onSwipedAway(id)}
         >

@@ -3,12 +3,18 @@ import { useEffect } from 'react'
 import { BackHandler, StatusBar, StyleSheet, View } from 'react-native'
 import { ScreenStack } from '../../native/ScreenStack'
 import type { NavigationStack } from './NavigationStack'
+import type { Orientation } from './PageOptions'
 import { ScreenView } from './ScreenView'
 import type { StackedScreen } from './StackedScreen'
 
+function waysUp(allowed: Orientation[] = []) {
+  if (!allowed.includes('landscape')) return 'portrait'
+  if (!allowed.includes('portrait')) return 'landscape'
+  return allowed.includes('upsideDown') ? 'all' : 'both'
+}
+
 function viewOf(screen: StackedScreen, isModal: boolean) {
   const { modalPresentationStyle, popGesture, layout } = screen.options
-  const turns = layout?.orientation ?? []
   const isTransparent = modalPresentationStyle === 'overCurrentContext'
   return {
     id: screen.id,
@@ -16,11 +22,7 @@ function viewOf(screen: StackedScreen, isModal: boolean) {
     kind: isModal ? (isTransparent ? 'transparentModal' : 'modal') : 'screen',
     // A dialog would be swiped away together with its screen.
     isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
-    orientation: turns.includes('landscape')
-      ? turns.includes('portrait')
-        ? 'any'
-        : 'landscape'
-      : 'portrait',
+    orientation: waysUp(layout?.orientation),
   } as const
 }
 
