@@ -6,8 +6,9 @@ import { GradientButton } from '../../../components/GradientButton'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { tOr } from '../../../i18n/KeyedI18n'
-import { bottomSapce, W } from '../../../look/LayoutScale'
+import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { safeArea } from '../../../native/safeArea'
 import { DiscordGuide } from '../community/DiscordGuide'
 import { ChatEntryBar } from '../composer/ChatEntryBar'
 import { MessageView } from '../replyView/MessageView'
@@ -15,29 +16,39 @@ import type { HomeScreen } from '../screen/HomeScreen'
 import { ChatBannerBar } from './ChatBannerBar'
 import { StoryboardCaption } from './StoryboardCaption'
 
-/** Under the role: its words, and the way to answer. */
+/** Under the role: its words, and the way to answer. A low, lying screen has room for the words alone. */
 export const BottomControls = observer(function BottomControls({ home }: { home: HomeScreen }) {
-  const { model, chat, measures, composerRoom } = home
-  const isGuestAtEnd = !model.isLoggedIn && model.remainDialogCount <= 0
+  const { bottom } = safeArea.getInsets()
+  if (home.measures.isVoiceOnly)
+    return (
+      <View style={[styles.column, { bottom }]}>
+        <View style={styles.lyingWords}>
+          <CaptionOrReply home={home} />
+        </View>
+      </View>
+    )
   return (
-    <View style={styles.column}>
-      {!measures.isVoiceOnly && <Invitation home={home} />}
-      {!model.isLoggedIn && model.remainDialogCount > 0 && model.remainDialogCountText !== '' && (
-        <ChatBannerBar text={model.remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
-      )}
-      <View style={measures.isVoiceOnly ? styles.lyingWords : styles.words}>
+    <View style={[styles.column, { bottom: bottom + W(30) }]}>
+      <Invitation home={home} />
+      <GuestNotice home={home} />
+      <View style={styles.words}>
         <CaptionOrReply home={home} />
       </View>
-      {measures.isVoiceOnly ? null : isGuestAtEnd ? (
-        <GradientButton testID="unlock" style={styles.unlock} onPress={home.login}>
-          <Text style={styles.unlockText}>
-            {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
-          </Text>
-        </GradientButton>
-      ) : (
-        <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
-      )}
+      <WayToAnswer home={home} />
     </View>
+  )
+})
+
+const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }) {
+  const { model, chat, composerRoom, login } = home
+  if (!chat.trial.isOver)
+    return <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
+  return (
+    <GradientButton testID="unlock" style={styles.unlock} onPress={login}>
+      <Text style={styles.unlockText}>
+        {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
+      </Text>
+    </GradientButton>
   )
 })
 
@@ -62,6 +73,13 @@ const Invitation = observer(function Invitation({ home: { model, chat } }: { hom
   )
 })
 
+/** How much a guest may still say. */
+const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { home: HomeScreen }) {
+  const { isLoggedIn, remainDialogCount, remainDialogCountText } = model
+  if (isLoggedIn || remainDialogCount <= 0 || !remainDialogCountText) return null
+  return <ChatBannerBar text={remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
+})
+
 /** In calm stretches the scene is told; otherwise the last words stand there. */
 const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
   const { model, measures } = home
@@ -83,7 +101,6 @@ const styles = responsiveStyles(() =>
       position: 'absolute',
       left: 0,
       right: 0,
-      bottom: bottomSapce(),
       alignItems: 'center',
       pointerEvents: 'box-none',
     },

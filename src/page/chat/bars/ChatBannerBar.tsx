@@ -5,6 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/DebounceButton'
 import { PIXEL, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { overScene } from '../overScene'
 
 /** One line of news over the role's words. */
 export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void }) => (
@@ -40,7 +41,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.1)',
     },
     bell: { width: W(36), height: W(35) },
-    text: { flex: 1, fontSize: W(26), color: 'white' },
+    text: { flex: 1, fontSize: W(26), color: 'white', ...overScene() },
     arrow: { width: W(24), height: W(24) },
   }),
 )

@@ -134,10 +134,9 @@ const styles = responsiveStyles(() =>
     name: { flexShrink: 1, fontSize: W(32), color: 'white', ...overScene() },
     gap: { flex: 1 },
     history: { width: W(32), height: W(32) },
-    scroll: { flexGrow: 0, maxHeight: 3 * W(LINE) + W(36) },
+    /** Whole lines: where a long text is scrolled, none is cut through. */
+    scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },
     text: {
-      paddingTop: W(12),
-      paddingBottom: W(24),
       paddingHorizontal: W(50),
       fontSize: W(28),
       lineHeight: W(LINE),
