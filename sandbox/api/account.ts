@@ -68,6 +68,7 @@ export const account: Routes = {
       inviteCode: code,
       shareUrl: `${call.view.origin}/invite?code=${code}`,
       available: true,
+      campaign: { available: true, inviteeReward: 100 },
       progress: 0,
       earned: 0,
       people: [],

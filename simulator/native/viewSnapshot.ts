@@ -1,4 +1,4 @@
-import type { View } from 'react-native'
+import type { ShownView } from '../../src/native/viewSnapshot'
 
 const dataUrl = async (address: string): Promise<string> => {
   const picture = await (await fetch(address)).blob()
@@ -30,7 +30,7 @@ async function copyOf(original: Element): Promise<Element> {
 }
 
 /** Draws the view and downloads the picture: the browser's downloads are the phone's gallery. */
-export async function saveView2Image(view: View): Promise<void> {
+export async function saveView2Image(view: ShownView): Promise<void> {
   const element = view as unknown as HTMLElement
   const { width, height } = element.getBoundingClientRect()
   const content = new XMLSerializer().serializeToString(await copyOf(element))

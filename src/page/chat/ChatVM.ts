@@ -25,6 +25,7 @@ import { Prompts } from './prompts/Prompts'
 import { Roles } from './roles/Roles'
 import { Round } from './round/Round'
 import { Scene } from './scene/Scene'
+import { RoleShareVM } from './share/RoleShareVM'
 import { ChatSocket } from './socket/ChatSocket'
 import { Reception } from './socket/Reception'
 import { ReplySuggestions } from './suggestions/ReplySuggestions'
@@ -72,6 +73,7 @@ export class ChatVM {
   readonly devices = new HomeDevices(this)
   readonly creations = new Creations(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
+  readonly roleShareVM = new RoleShareVM(this)
   readonly prompts = new Prompts(this)
   readonly commands = new DeviceCommands(this)
   readonly reception = new Reception(this)
@@ -140,6 +142,7 @@ export class ChatVM {
     this.photoPill.reset()
     this.photoTurn.clearChatPhoto()
     this.turn.clearTextReply()
+    this.roleShareVM.close()
     this.creations.roleChanged()
     background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
   }
@@ -160,6 +163,7 @@ export class ChatVM {
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
+    this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
   })
@@ -198,6 +202,7 @@ export class ChatVM {
     this.clips.reset()
     this.round.clear()
     this.turn.reset()
+    this.roleShareVM.reset()
     this.prompts.reset()
     background(this.session.hush(), 'silence the role')
   })
@@ -216,6 +221,7 @@ export class ChatVM {
       this.login,
       this.creations,
       this.fanGroupGuideVM,
+      this.roleShareVM,
       this.chatModelVM,
       this.outfits,
       this.prompts,

@@ -6,11 +6,14 @@ import badge from '../../../assets/chat/icon_badge.png'
 import device from '../../../assets/chat/icon_device.png'
 import profile from '../../../assets/chat/icon_profile.png'
 import selfie from '../../../assets/chat/icon_selfie.png'
+import share from '../../../assets/chat/icon_share.png'
 import video from '../../../assets/chat/icon_video.png'
 import shadow from '../../../assets/chat/left_actions_shadow.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/DebounceButton'
+import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Router } from '../../../navigation/Router'
@@ -73,6 +76,15 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           icon={device}
           label={t('chat.put_tolvi.btn.confirm')}
           onPress={() => withRole(chat.devices.openDeviceSelector)}
+        />
+      )}
+      {MarketConfig.isGlobal && (
+        <Action
+          name="share"
+          icon={share}
+          label={FitStr('分享')}
+          isBusy={chat.roleShareVM.isOpening}
+          onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}
     </View>

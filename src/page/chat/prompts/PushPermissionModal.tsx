@@ -21,6 +21,8 @@ import type { ChatVM } from '../ChatVM'
 const CARD = { width: 750, height: 983 }
 const LYING_HEIGHT = 1083
 const UNDER_THE_EDGE = 230
+/** It has one line, whatever the role is called. */
+const LONG_TITLE = 22
 
 /** The role asks for notifications, in its own words if it has any. */
 export const PushPermissionModal = observer(function PushPermissionModal({ chat }: { chat: ChatVM }) {
@@ -39,6 +41,8 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const u = (units: number) => units * scale
   const close = hideThen(onClosePushPermissionModal)
   const confirm = hideThen(() => background(onConfirmPushPermissionModal(), 'ask for notifications'))
+  const title = pushAskTitle || t('pushPermissionModal.title.click_allow_for_me')
+  const titleSize = u(title.length > LONG_TITLE ? 36 : 48)
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
     <BaseModal ref={modal} animation="slide" backdropColor="#000000A0" onBackPress={close}>
@@ -53,14 +57,14 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
             style={{ width: u(CARD.width), height: u(CARD.height), paddingTop: u(220), alignItems: 'center' }}
           >
             <GradientText
-              text={pushAskTitle || t('pushPermissionModal.title.click_allow_for_me')}
+              text={title}
               active
               numberOfLines={1}
               colors={['#FF99FA', '#A6E3FF']}
               start={{ x: 0, y: 0 }}
               end={{ x: 1, y: 0 }}
               style={{ maxWidth: u(640) }}
-              textStyle={{ fontSize: u(48), lineHeight: u(68), fontWeight: 'bold', textAlign: 'center' }}
+              textStyle={{ fontSize: titleSize, lineHeight: u(68), fontWeight: 'bold', textAlign: 'center' }}
             />
             <Image source={arrow} style={{ marginTop: u(14), width: u(36), height: u(18) }} />
             <View

@@ -121,6 +121,7 @@ export class HomeScreen
   disappeared() {
     this.isVisible = false
     this.chat.funnel.setTestAnalyticsVisible(false)
+    this.chat.roleShareVM.reset()
     this.#rest(true)
   }
 

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/AlertDialog'
 import { NoticeAlert } from '../../../components/NoticeAlert'
+import { UnlockedSuccessModal } from '../../../components/UnlockedSuccessModal'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { EditNameModal } from '../../../modals/EditNameModal'
 import { ImageAlertModal } from '../../../modals/ImageAlertModal'
@@ -20,6 +22,7 @@ interface SheetProps {
 export function Sheets({ home }: SheetProps) {
   return (
     <>
+      <ShareCard home={home} />
       <MissingSheets home={home} />
       <SidePanel home={home} />
       <StoreAlert home={home} />
@@ -32,6 +35,19 @@ export function Sheets({ home }: SheetProps) {
     </>
   )
 }
+
+const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
+  const { poster, save, close } = chat.roleShareVM
+  return (
+    poster && (
+      <UnlockedSuccessModal
+        data={poster}
+        onSave={picture => background(save(picture), 'save the poster')}
+        onClose={close}
+      />
+    )
+  )
+})
 
 const StoreAlert = observer(function StoreAlert({ home: { model, chat } }: SheetProps) {
   if (!model.showAlertModal) return null

@@ -1,0 +1,126 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import type { ShownView } from '../../../native/viewSnapshot'
+import { fetchActiveInviteCode } from '../../../services/InviteCode'
+import {
+  fetchRoleShareDetail,
+  loadRoleSharePoster,
+  type RoleSharePoster,
+  type SharedRole,
+  saveRolePoster,
+} from '../../../services/RoleShareService'
+import { toast } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import { sameId } from '../frames'
+
+const log = createLog('RoleShareVM')
+
+const PRIVATE = 2
+
+/** What this part may ask of the home store. */
+export interface RoleShareHost {
+  readonly model: Pick<ChatScreenModel, 'currentRole'>
+}
+
+const isPrivate = (role: { privateStatus?: number }) => Number(role.privateStatus) === PRIVATE
+
+/** The poster by which the current role is shown to others; sold abroad only. */
+export class RoleShareVM {
+  readonly #model: RoleShareHost['model']
+  readonly #opening = new Latest()
+  readonly #details = new Map<string, SharedRole>()
+  poster: RoleSharePoster | null = null
+  isOpening = false
+
+  constructor(chat: RoleShareHost) {
+    this.#model = chat.model
+    makeAutoObservable(this, { poster: observableRef }, { autoBind: true })
+  }
+
+  async open(): Promise<void> {
+    const role = this.#model.currentRole
+    const characterNo = role?.characterNo
+    if (!MarketConfig.isGlobal || !characterNo || this.isOpening || this.poster) return
+    if (isPrivate(role)) return this.#refuse(characterNo)
+    const token = UserCenter.authToken()
+    const isWanted = () =>
+      UserCenter.authToken() === token &&
+      this.#model.currentRole?.characterNo === characterNo &&
+      sameId(this.#model.currentRole.roleId, role.roleId)
+    this.isOpening = true
+    try {
+      await this.#opening.run(
+        async (_signal, wait) => {
+          const [detail, invitation] = await wait(
+            Promise.all([
+              this.#details.get(characterNo) ?? fetchRoleShareDetail(characterNo),
+              fetchActiveInviteCode(),
+            ]),
+          )
+          // The request layer has said what is wrong.
+          if (!detail) return
+          if (isPrivate(detail)) return this.#refuse(characterNo)
+          if (!detail.shareUrl) return toast('分享失败，请重试')
+          this.#details.set(characterNo, detail)
+          this.#show(detail, invitation, isWanted)
+        },
+        undefined,
+        isWanted,
+      )
+    } catch (error) {
+      log.warn('no poster', { error })
+      toast('分享失败，请重试')
+    } finally {
+      if (!this.#opening.isRunning) this.#opened()
+    }
+  }
+
+  #opened() {
+    runInAction(() => {
+      this.isOpening = false
+    })
+  }
+
+  #show(detail: SharedRole, invitation: Parameters<typeof loadRoleSharePoster>[1], isWanted: () => boolean) {
+    let isFirst = true
+    const loaded = loadRoleSharePoster(detail, invitation, poster => {
+      // Better words come for a poster that is still looked at.
+      if (!isWanted() || (!isFirst && !this.poster)) return
+      isFirst = false
+      runInAction(() => {
+        this.poster = poster
+      })
+    })
+    background(loaded, 'find words for the poster')
+  }
+
+  /** What is kept of it may be older than the wish for privacy. */
+  #refuse(characterNo: string) {
+    this.#details.delete(characterNo)
+    toast('私密角色暂不支持分享')
+  }
+
+  save(poster: ShownView) {
+    return saveRolePoster(poster)
+  }
+
+  close() {
+    this.#opening.cancel()
+    this.isOpening = false
+    this.poster = null
+  }
+
+  /** Another user, or nobody looks any more. */
+  reset() {
+    this.close()
+    this.#details.clear()
+  }
+
+  end() {
+    this.reset()
+  }
+}
