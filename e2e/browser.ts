@@ -27,20 +27,31 @@ export const picture = async ({ page }: Phone, name: string) => {
 
 /** A browser and a sandbox of a story's own. */
 export class Stage {
-  readonly sandbox: Sandbox
+  sandbox: Sandbox
+  readonly #options: SandboxOptions
   readonly #browser: Browser
 
-  private constructor(sandbox: Sandbox, browser: Browser) {
+  private constructor(sandbox: Sandbox, options: SandboxOptions, browser: Browser) {
     this.sandbox = sandbox
+    this.#options = options
     this.#browser = browser
   }
 
   static async open(options: Partial<SandboxOptions> = {}): Promise<Stage> {
     const folder = options.folder ?? process.env.APP
     if (!folder) throw new Error('APP names no folder with the browser bundle; `npm test` sets it.')
-    const sandbox = await start({ world, folder, port: 0, ...options })
+    const all = { world, folder, ...options }
+    const sandbox = await start({ ...all, port: 0 })
     const browser = await chromium.launch({ executablePath: program(), args: CHROMIUM_FLAGS })
-    return new Stage(sandbox, browser)
+    return new Stage(sandbox, all, browser)
+  }
+
+  /** The servers go down and come back. With the option `keep` they still know everybody. */
+  async restart(meanwhile: () => Promise<void>) {
+    const port = Number(new URL(this.sandbox.address).port)
+    await this.sandbox.stop()
+    await meanwhile()
+    this.sandbox = await start({ ...this.#options, port })
   }
 
   /** A page of the browser's own, with no memory of others. `before` runs in it ahead of its own code. */
