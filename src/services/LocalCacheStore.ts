@@ -1,5 +1,8 @@
+import { AppConfig } from '../config/AppConfig'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
+import { debugTool } from '../native/debugTool'
+import { isAndroid } from '../native/platform'
 import { storage } from '../native/storage'
 import { storedJson } from '../native/storedJson'
 
@@ -49,13 +52,19 @@ async function write(...pairs: [key: string, value: string][]): Promise<boolean>
  * and one user.
  */
 export const LocalCacheStore = {
+  /** A tester's token takes the place of the stored one. */
   async loadUserInfo(): Promise<StoredUser | undefined> {
     const stored = await storedJson(USER)
-    if (isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user))
-      return { token: stored.token, user: stored.user }
+    const isWhole = isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user)
+    const known = isWhole ? (stored as unknown as StoredUser) : undefined
+    const token = AppConfig.IS_DEBUG && isAndroid && (await debugTool.getTestUserToken())
+    return token ? { user: known?.user ?? {}, token } : known
   },
   /** Nobody is stored as an empty record. */
-  cacheUserInfo: (stored?: StoredUser) => write([USER, JSON.stringify(stored ?? {})]),
+  cacheUserInfo(stored?: StoredUser): Promise<boolean> {
+    if (AppConfig.IS_DEBUG) debugTool.setTestUserToken(stored?.token ?? '')
+    return write([USER, JSON.stringify(stored ?? {})])
+  },
 
   loadLanguage: () => read(LANGUAGE),
   cacheLanguage: (language: string, account = '') =>
