@@ -1,4 +1,5 @@
 import type { ShownView } from '../../src/native/viewSnapshot'
+import { download } from '../phone/download'
 
 const dataUrl = async (address: string): Promise<string> => {
   const picture = await (await fetch(address)).blob()
@@ -29,7 +30,7 @@ async function copyOf(original: Element): Promise<Element> {
   return copy
 }
 
-/** Draws the view and downloads the picture: the browser's downloads are the phone's gallery. */
+/** Draws the view and downloads the picture. */
 export async function saveView2Image(view: ShownView): Promise<void> {
   const element = view as unknown as HTMLElement
   const { width, height } = element.getBoundingClientRect()
@@ -45,8 +46,5 @@ export async function saveView2Image(view: ShownView): Promise<void> {
   const context = canvas.getContext('2d')!
   context.scale(devicePixelRatio, devicePixelRatio)
   context.drawImage(picture, 0, 0)
-  const link = document.createElement('a')
-  link.href = canvas.toDataURL('image/png')
-  link.download = `${Date.now()}.png`
-  link.click()
+  download(canvas.toDataURL('image/png'), `${Date.now()}.png`)
 }
