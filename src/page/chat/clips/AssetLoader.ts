@@ -2,6 +2,7 @@ import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/fileAddress'
 import { files } from '../../../native/files'
 import { mediaHost } from '../../../native/mediaHost'
+import { logBasename } from '../../../services/ChatLog'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
 
 const log = createLog('AssetLoader')
@@ -24,8 +25,6 @@ function extensionOf(url: string) {
   const path = url.split(/[?#]/, 1)[0]!
   return path.match(/\.[^./]+$/)?.[0].toLowerCase() ?? '.bin'
 }
-
-const nameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1).split('?', 1)[0]
 
 /**
  * Downloads each medium of a scene once and keeps it under its MD5. A load never fails: without a file it gives
@@ -66,7 +65,9 @@ export class AssetLoader {
   /** Deletes a medium that turned out to be damaged. Files of others are safe from it. */
   safeUnlink = async (address: string): Promise<void> => {
     if (!filePath(address).startsWith(`${CHAT_ASSET_DIR}/`)) return
-    await files.remove(address).catch(error => log.warn('file not deleted', { file: nameOf(address), error }))
+    await files
+      .remove(address)
+      .catch(error => log.warn('file not deleted', { file: logBasename(address), error }))
   }
 
   async #download(url: string, path: string, signal: AbortSignal): Promise<string | undefined> {
@@ -83,10 +84,11 @@ export class AssetLoader {
       }
       if (signal.aborted) return
       await files.move(ready, path)
-      log.info('medium loaded', { file: nameOf(path) })
+      log.info('medium loaded', { file: logBasename(path) })
       return fileAddress(path)
     } catch (error) {
-      if (!signal.aborted) log.warn('medium not loaded', { url: nameOf(url), file: nameOf(path), error })
+      if (!signal.aborted)
+        log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
     } finally {
       await this.safeUnlink(downloaded)
       if (ready && ready !== downloaded) await files.remove(ready).catch(() => {})

@@ -10,6 +10,7 @@ import type {
   PresentedEvent,
   SideMaskVideoHandle,
 } from '../../../native/SideMaskVideoView'
+import { logBasename } from '../../../services/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type Storyboard, sameId } from '../frames'
@@ -18,7 +19,7 @@ import { CalmPicker } from './CalmPicker'
 import { ChatVideoScale } from './ChatVideoScale'
 import { CutScene } from './CutScene'
 import { KeyboardDisplay } from './KeyboardDisplay'
-import { nameOf, PlayingClip } from './PlayingClip'
+import { PlayingClip } from './PlayingClip'
 import {
   findAnimationByEmoji,
   getAnimationGroups,
@@ -152,7 +153,7 @@ export class Clips {
     for (const isLastTry of [false, true]) {
       const file = await this.assets.loadAssetToCache(anim, animMD5, { cacheExt: VIDEO })
       if (!file || (await mediaHost.isLocalVideoPlayable(filePath(file)))) return file
-      log.warn('clip cannot be played', { file: nameOf(file), isLastTry })
+      log.warn('clip cannot be played', { file: logBasename(file), isLastTry })
       await this.assets.safeUnlink(file)
     }
   }
@@ -183,7 +184,7 @@ export class Clips {
   onAnimationStopped = () => this.playing.stopped()
 
   onAnimationError = ({ error, url }: ClipErrorEvent) => {
-    log.warn('clip failed', { message: error.localizedDescription, file: nameOf(url) })
+    log.warn('clip failed', { message: error.localizedDescription, file: logBasename(url) })
     this.playing.failed(url)
     // Damaged, it would fail again each time.
     void this.assets.safeUnlink(url)
@@ -191,7 +192,7 @@ export class Clips {
   }
 
   onAnimationPreloadError = ({ error, url }: ClipErrorEvent) =>
-    log.warn('next clip failed', { message: error.localizedDescription, file: nameOf(url) })
+    log.warn('next clip failed', { message: error.localizedDescription, file: logBasename(url) })
 
   /** The screen is hidden or shown again: only a clip that it has paused goes on. */
   setVideoPaused = action((isPaused: boolean) => {
