@@ -22,6 +22,11 @@ export class ApiFailure extends Error implements ApiResponse {
     this.data = data
     this.originError = originError
   }
+
+  /** What the log file holds of it: the server's words may be about people. */
+  toJSON() {
+    return `${this.name} ${this.code}`
+  }
 }
 
 /** The server's code in a failure; nothing when no reply came. */
