@@ -23,7 +23,12 @@ void main() {
   // Half a pixel inside each half, or the neighbour's edge bleeds in.
   float x = clamp(at.x * 0.5, halfPixel, 0.5 - halfPixel);
   vec3 colour = texture2D(clip, vec2(x, at.y)).rgb;
-  float opacity = texture2D(clip, vec2(x + 0.5, at.y)).r;
+  // Four readings between the pixels make an edge that shows no steps where the picture is drawn larger.
+  vec2 mask = vec2(x + 0.5, at.y);
+  vec2 right = vec2(halfPixel, halfPixel * 2.0);
+  vec2 left = vec2(-halfPixel, halfPixel * 2.0);
+  float opacity = (texture2D(clip, mask + right).r + texture2D(clip, mask - right).r
+    + texture2D(clip, mask + left).r + texture2D(clip, mask - left).r) * 0.25;
   gl_FragColor = vec4(colour * opacity, opacity);
 }`
 
