@@ -17,21 +17,25 @@ const fail = sentence => {
 if (Number.parseInt(process.versions.node, 10) < 20)
   fail(`This needs Node.js 20 or newer; this is ${process.versions.node}.`)
 
+const own = at('node_modules/node/bin/node')
+const isNew = Number.parseInt(process.versions.node, 10) >= 24
+const findNode = () => (fs.existsSync(own) ? own : isNew ? process.execPath : undefined)
+
 const stamp = at('node_modules/.installed')
 const wanted = createHash('sha256')
   .update(fs.readFileSync(at('package-lock.json')))
   .digest('hex')
-if (!fs.existsSync(stamp) || fs.readFileSync(stamp, 'utf8') !== wanted) {
+if (!findNode() || !fs.existsSync(stamp) || fs.readFileSync(stamp, 'utf8') !== wanted) {
   console.log('Installing packages …')
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
   const { status } = spawnSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio: 'inherit' })
+  const { bavail, bsize } = fs.statfsSync(root)
+  if (bavail * bsize < 50e6) fail('The disk is full. Free some space and try again.')
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
   fs.writeFileSync(stamp, wanted)
 }
 
-const own = at('node_modules/node/bin/node')
-const isNew = Number.parseInt(process.versions.node, 10) >= 24
-const node = fs.existsSync(own) ? own : isNew ? process.execPath : undefined
+const node = findNode()
 if (!node)
   fail(
     `Node.js 24 could not be installed beside the packages, and this one is ${process.versions.node}. Install Node.js 24.`,
