@@ -27,7 +27,18 @@ export async function bundle(platform: Platform, folder: string, { dev = false }
     ...['export', '--platform', platform, '--output-dir', target],
     ...(dev ? ['--dev', '--no-minify', '--source-maps', 'inline'] : []),
   ])
-  if (platform === 'web') await frame(target, dev)
+  if (platform !== 'web') return
+  sharpen(path.join(target, 'assets'))
+  await frame(target, dev)
+}
+
+/** Expo gives a browser the coarsest of each picture's densities: here that one is drawn for sharp screens. */
+function sharpen(folder: string) {
+  for (const name of fs.readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    const file = path.join(folder, name)
+    if (name.endsWith('@2x.png')) fs.renameSync(file, file.replace('@2x', ''))
+    if (name.endsWith('@3x.png')) fs.rmSync(file)
+  }
 }
 
 /** Builds one script for the browser, with everything that it imports. */
