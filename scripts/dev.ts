@@ -1,14 +1,11 @@
-// npm run dev [--port N]: the app in its phone, loaded anew whenever a source changes.
+// npm run dev: shows the app, and loads it anew whenever a source changes.
 import fs from 'node:fs'
 import path from 'node:path'
-import { parseArgs } from 'node:util'
-import { start } from '../sandbox/Sandbox'
-import { world } from '../sandbox/world/world'
 import { bundle } from './bundle'
 import { explained } from './explained'
+import { serve } from './serve'
 import { root } from './tools'
 
-const { values } = parseArgs({ options: { port: { type: 'string', default: '8081' } } })
 const folder = path.join(root, 'build', 'dev')
 const at = (name: string) => path.join(folder, name)
 
@@ -46,12 +43,12 @@ async function build() {
 }
 
 await explained(async () => {
-  await build()
-  const keep = path.join(root, 'build', 'sandbox')
-  const sandbox = await start({ world, folder, keep, port: Number(values.port) })
+  await serve(async () => {
+    await build()
+    return folder
+  })
   for (const place of ['src', 'simulator'])
     fs.watch(path.join(root, place), { recursive: true }, (_event, name) => {
       if (name && !/\.test\.tsx?$/.test(name)) void build()
     })
-  console.log(`\n  Sorvik is running at ${sandbox.address} and follows your changes.\n  Ctrl+C ends it.\n`)
 })

@@ -1,0 +1,50 @@
+import { spawn } from 'node:child_process'
+import path from 'node:path'
+import { parseArgs } from 'node:util'
+import { type Sandbox, start } from '../sandbox/Sandbox'
+import { world } from '../sandbox/world/world'
+import { root } from './tools'
+
+const PORT = 8080
+
+/** The wanted port; another one if it is taken and nobody asked for it by number. */
+async function open(folder: string, port: string | undefined): Promise<Sandbox> {
+  const options = { world, folder, keep: path.join(root, 'build', 'sandbox') }
+  if (port) return start({ ...options, port: Number(port) })
+  try {
+    return await start({ ...options, port: PORT })
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+    console.log(`Port ${PORT} is taken, so another one is used. (--port chooses one.)`)
+    return start({ ...options, port: 0 })
+  }
+}
+
+function show(address: string) {
+  const [program, ...words] = { darwin: ['open'], win32: ['cmd', '/c', 'start'] }[
+    process.platform as string
+  ] ?? ['xdg-open']
+  // Without a desktop there is nothing to open: the address stands above.
+  spawn(program!, [...words, address], { stdio: 'ignore', detached: true })
+    .on('error', () => {})
+    .unref()
+}
+
+/**
+ * The app in a phone on this machine, with everything that it talks to, until Ctrl+C: [--port N] [--no-open]. The folder
+ * with the app is made once the words of the command are understood.
+ */
+export async function serve(make: () => Promise<string>) {
+  const { values } = parseArgs({
+    options: { port: { type: 'string' }, 'no-open': { type: 'boolean', default: false } },
+  })
+  const sandbox = await open(await make(), values.port)
+  console.log(`\n  Sorvik is running at ${sandbox.address}\n  Ctrl+C ends it.\n`)
+  if (!values['no-open']) show(sandbox.address)
+  const stop = async () => {
+    await sandbox.stop()
+    process.exit()
+  }
+  process.once('SIGINT', stop)
+  process.once('SIGTERM', stop)
+}
