@@ -235,7 +235,7 @@ export const diamonds = {
     ja: '注文できませんでした。しばらくしてからもう一度お試しください',
   },
   'myDiamond.toast.payment_parameters_are_abnormal_please': {
-    en: 'Payment parameters are abnormal, please try again later',
+    en: 'Payment parameters are abnormal, please try again',
     cn: '支付参数异常，请稍后重试',
     tw: '付款參數異常，請稍後再試',
     es: 'Los datos del pago no son correctos. Inténtalo más tarde',
@@ -273,7 +273,7 @@ export const diamonds = {
     ja: 'ダイヤパックを選択してください',
   },
   'myDiamond.toast.please_reopen_the_recharge_page': {
-    en: 'Please reopen the recharge page',
+    en: 'Please reopen the recharge page.',
     cn: '请重新打开充值页面',
     tw: '請重新開啟儲值頁面',
     es: 'Vuelve a abrir la página de recarga',

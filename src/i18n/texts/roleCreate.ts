@@ -202,7 +202,7 @@ export const roleCreate = {
   'pickerSoundModal.empty.there_are_no_cloned_sounds': {
     en: 'There are no cloned sounds yet',
     cn: '还没有克隆的音色',
-    tw: '還沒有克隆的聲音',
+    tw: '還沒有複製的聲音',
     es: 'Aún no hay voces clonadas',
     ja: 'クローンしたボイスはまだありません',
   },

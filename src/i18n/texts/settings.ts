@@ -478,7 +478,7 @@ export const settings = {
     ko: '월간 채팅 패스',
   },
   'userSidePanel.text.my_earnings': {
-    en: 'My earnings',
+    en: 'my earnings',
     cn: '我的收益',
     tw: '我的收益',
     es: 'Mis ganancias',

@@ -440,7 +440,7 @@ export const sourceTexts: SourceTable = {
   菜单: { en: 'Menu', tw: '選單', es: 'Menú', ja: 'メニュー', ko: '메뉴' },
   聊天记录: {
     en: 'Chat history',
-    tw: '聊天紀錄',
+    tw: '聊天記錄',
     es: 'Historial del chat',
     ja: 'チャット履歴',
     ko: '채팅 기록',

@@ -134,7 +134,7 @@ export const voices = {
   'voiceCreate.title.sound_cloning_method': {
     en: 'Sound cloning method',
     cn: '声音克隆方式',
-    tw: '聲音克隆方式',
+    tw: '聲音複製方式',
     es: 'Método de clonación de la voz',
     ja: 'ボイスのクローン方法',
   },
@@ -162,7 +162,7 @@ export const voices = {
   'voiceCreate.title.upload_vocal_files_as_reference': {
     en: 'Upload vocal files as reference for tone cloning',
     cn: '上传人声文件，作为音色克隆的参考',
-    tw: '上傳人聲檔案，作為聲音克隆的參考',
+    tw: '上傳人聲檔案，作為聲音複製的參考',
     es: 'Sube archivos de voz como referencia para clonarla',
     ja: '声のファイルをアップロードして、ボイスクローンの参考にします',
   },
