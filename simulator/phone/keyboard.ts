@@ -3,7 +3,6 @@ import { Scope } from '../../src/core/Scope'
 import { isAndroid, isRealPhone } from './address'
 import { element } from './element'
 
-const KEYBOARD_HEIGHT = 300
 /** How long it takes to rise and to leave. */
 export const KEYBOARD_TIME = 250
 
@@ -127,8 +126,10 @@ export function installKeyboard(screen: HTMLElement) {
     if (!focusedField()) return
     refreshKeys()
     board.classList.add('up')
-    moveTo(KEYBOARD_HEIGHT)
+    moveTo(board.offsetHeight)
   })
+  // Lying, the phone has a lower keyboard.
+  window.addEventListener('resize', () => height && moveTo(board.offsetHeight))
   document.addEventListener('focusout', () => {
     // The focus may be on its way to another field: then nothing moves.
     scope.after(0, () => {
