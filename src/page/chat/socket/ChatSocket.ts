@@ -1,4 +1,5 @@
 import { runInAction } from 'mobx'
+import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
 import { settings } from '../../../config/settings'
 import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -105,7 +106,7 @@ export class ChatSocket {
       version: 2,
       language: UserCenter.getLanguageKey(),
       mac_address: this.macId,
-      uuid: '',
+      uuid: TraceEventBridge.getBiDeviceId(),
       chip_model_name: 'ESP32-P4',
       uptime: 12345000,
       network: 1,
