@@ -35,9 +35,9 @@ interface CountedTextInputProps
 const NEARLY_FULL = 3
 
 function hintFor(left: number) {
-  if (left < 0) return t('input.text.more_than_num_words', { num: -left })
+  if (left < 0) return t('input.text.more_than_num_words', { values: { num: -left } })
   if (left === 0) return t('input.text.the_word_limit_has_been')
-  if (left <= NEARLY_FULL) return t('input.text.you_can_also_write_num', { num: left })
+  if (left <= NEARLY_FULL) return t('input.text.you_can_also_write_num', { values: { num: left } })
 }
 
 /** One line of text that says when it gets too long. */

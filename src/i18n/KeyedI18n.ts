@@ -3,11 +3,14 @@ import { RemoteTexts } from './RemoteTexts'
 import { keyedText, LanguageKey, type TextKey } from './texts'
 
 export type { TextKey }
-/** What stands in the place of `${name}`. */
-export type TextValues = Record<string, unknown>
+
+export interface TextOptions {
+  /** What stands in the place of `${name}`. */
+  values?: Record<string, unknown>
+}
 
 /** Puts the values into a text, once: a name that reads "${price}" stays one. A placeholder without a value stays. */
-export function fillIn(text: string, values?: TextValues): string {
+export function fillIn(text: string, { values }: TextOptions = {}): string {
   if (!values) return text
   return text.replace(/\$\{(\w+)\}/g, (slot, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : slot,
@@ -39,16 +42,16 @@ export class KeyedTexts {
   }
 
   /** The text of a key; a key that nobody knows shows as itself. */
-  t = (key: TextKey, values?: TextValues): string => {
+  t = (key: TextKey, options?: TextOptions): string => {
     // The server's records may lack a key that the types promise.
     if (typeof key !== 'string') return key
-    return fillIn(this.#find(key) ?? key, values)
+    return fillIn(this.#find(key) ?? key, options)
   }
 
   /** For keys that only the server may know: its text, else the fallback. */
-  tOr = <Fallback>(key: string, fallback: Fallback, values?: TextValues): string | Fallback => {
+  tOr = <Fallback>(key: string, fallback: Fallback, options?: TextOptions): string | Fallback => {
     const text = this.#find(key) ?? fallback
-    return typeof text === 'string' ? fillIn(text, values) : text
+    return typeof text === 'string' ? fillIn(text, options) : text
   }
 
   /** Takes the texts of the last start and asks the server for newer ones. Resolves with whether it answered. */

@@ -1,6 +1,9 @@
 import { isRecord } from '../core/isRecord'
+import { createLog } from '../core/log'
 import { storage } from '../native/storage'
 import { storedJson } from '../native/storedJson'
+
+const log = createLog('RemoteTexts')
 
 const RECORD = 'i18n_cache_v2:lang:'
 const INDEX = 'i18n_cache_v2:index'
@@ -30,10 +33,11 @@ export class RemoteTexts {
     this.#texts = new Map(Object.entries(record))
     const index = await storedJson(INDEX)
     const languages = new Set(Array.isArray(index) ? index : []).add(language)
-    await storage.multiSet([
+    const write = storage.multiSet([
       [RECORD + language, JSON.stringify(record)],
       // An older script, to which an update may be taken back, finds the records by this list.
       [INDEX, JSON.stringify([...languages])],
     ])
+    await write.catch(error => log.warn('the texts could not be stored', { error }))
   }
 }

@@ -2,7 +2,7 @@ import { isRecord } from '../core/isRecord'
 import { locale } from '../native/locale'
 import { isAndroid } from '../native/platform'
 import { storedJson } from '../native/storedJson'
-import { fillIn, KeyedI18n, type TextValues } from './KeyedI18n'
+import { fillIn, KeyedI18n, type TextOptions } from './KeyedI18n'
 import { LanguageKey, sourceText } from './texts'
 
 /** The end of a text that is in its final language already. */
@@ -17,16 +17,23 @@ function overriding(sentence: string): string | undefined {
   return isRecord(entry) && typeof entry.t === 'string' ? entry.t : undefined
 }
 
-/** The translation of a Chinese text that stands in the code or comes from the server. */
-export function FitStr(text: string | undefined, values?: TextValues): string {
-  const sentence = text ?? ''
-  if (sentence.endsWith(DONE)) return sentence.slice(0, -DONE.length)
-  const { language } = KeyedI18n
+export interface FitOptions extends TextOptions {
+  /** Another language than the app's, for this text alone. */
+  tmpKey?: LanguageKey
+}
+
+/** The translation of a Chinese text that stands in the code or comes from the server, or of each text of a list. */
+export function FitStr(text: string | undefined, options?: FitOptions): string
+export function FitStr(texts: string[], options?: FitOptions): string[]
+export function FitStr(text: string | string[] = '', options: FitOptions = {}): string | string[] {
+  if (typeof text !== 'string') return text.map(each => FitStr(each, options))
+  if (text.endsWith(DONE)) return text.slice(0, -DONE.length)
+  const language = options.tmpKey ?? KeyedI18n.language
   const translation =
-    overriding(sentence) ??
-    sourceText(sentence, language) ??
-    (language !== LanguageKey.zhCN && sourceText(sentence, LanguageKey.enUS))
-  return fillIn(translation || sentence, values)
+    (options.tmpKey ? undefined : overriding(text)) ??
+    sourceText(text, language) ??
+    (language !== LanguageKey.zhCN && sourceText(text, LanguageKey.enUS))
+  return fillIn(translation || text, options)
 }
 
 /** The same for a value that may be no text; that one comes back as it is. */

@@ -31,14 +31,14 @@ test('the server’s texts go before the app’s own, also after a restart witho
   const texts = new KeyedTexts()
   texts.setLang('en-US')
   expect(await texts.preload(asked)).toBe(true)
-  expect(texts.t(OK, { name: '$&' })).toBe('Fine, $&')
+  expect(texts.t(OK, { values: { name: '$&' } })).toBe('Fine, $&')
 
   const restarted = new KeyedTexts()
   restarted.setLang('en-US')
   expect(restarted.t(OK)).toBe(keyedText(OK, 'en-US'))
   expect(await restarted.preload(async () => undefined)).toBe(false)
   expect(restarted.tOr('apollo.x', 'Local')).toBe('Remote')
-  expect(restarted.tOr('apollo.y', 'Local ${n}', { n: 2 })).toBe('Local 2')
+  expect(restarted.tOr('apollo.y', 'Local ${n}', { values: { n: 2 } })).toBe('Local 2')
 
   await restarted.preload(asked)
   expect(asked).toHaveBeenLastCalledWith('/api/badge/user/i18n/getList', { version: '3' }, true)
@@ -61,9 +61,10 @@ test('a sentence of the code is translated, unless it is marked as done or nobod
   await setupLanguage('ja-JP')
   expect(getLocale()).toBe('ja-JP')
   expect([FitStr('男'), mapGenderI18n(2), mapGenderI18n(undefined)]).toEqual(['男性', '女性', undefined])
-  expect([FitStr('没有人知道 ${n}', { n: 5 }), FitStr(undefined)]).toEqual(['没有人知道 5', ''])
-  expect(FitStr('${name}: ${price}', { name: '${price} $&', price: 5 })).toBe('${price} $&: 5')
+  expect([FitStr('没有人知道 ${n}', { values: { n: 5 } }), FitStr(undefined)]).toEqual(['没有人知道 5', ''])
+  expect(FitStr('${name}: ${price}', { values: { name: '${price} $&', price: 5 } })).toBe('${price} $&: 5')
   expect(FitStr(noTranslate(noTranslate('男')))).toBe('男')
+  expect([FitStr(['男', '女'], { tmpKey: 'en-US' }), getLocale()]).toEqual([['Male', 'Female'], 'ja-JP'])
 })
 
 test('a translation that the phone holds wins; damaged ones are ignored', async () => {

@@ -71,8 +71,10 @@ const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFil
           <ProgressRing part={part} size={W(64)} width={W(8)} />
           <Text style={styles.progress}>
             {t('downloadFileModal.text.download_progress_downloadsize_mb_downlo', {
-              downloadSize: (written / 1024 / 1024).toFixed(2),
-              downloadProgress: Math.floor(part * 100),
+              values: {
+                downloadSize: (written / 1024 / 1024).toFixed(2),
+                downloadProgress: Math.floor(part * 100),
+              },
             })}
           </Text>
         </View>

@@ -113,8 +113,8 @@ function Editor({
           <View style={styles.bar}>
             <Text role="status" style={[styles.count, excess > 0 && styles.tooLong]}>
               {excess > 0
-                ? t('textInputModal.text.more_than_num_words', { num: excess })
-                : typed.length > 0 && t('textInputModal.text.num_words', { num: typed.length })}
+                ? t('textInputModal.text.more_than_num_words', { values: { num: excess } })
+                : typed.length > 0 && t('textInputModal.text.num_words', { values: { num: typed.length } })}
             </Text>
             <DebounceButton activeOpacity={0.7} hitSlop={10} onPress={leave}>
               <Text style={styles.done}>{t('common.text.complete')}</Text>

@@ -71,7 +71,8 @@ function buildRoleSharePoster(
   return {
     ...role,
     shareUrl: appendInviteCodeToShareUrl(role.shareUrl, counts ? invitation.inviteCode : undefined),
-    inviteSubtitle: reward === null ? null : subtitle || FitStr('扫码解锁TA·新人领${reward}钻', { reward }),
+    inviteSubtitle:
+      reward === null ? null : subtitle || FitStr('扫码解锁TA·新人领${reward}钻', { values: { reward } }),
   }
 }
 

@@ -86,7 +86,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
         <Text style={styles.text}>
           {FitStr(
             '若您有任何疑问，可随时发送邮件至客服专用邮箱 ${email} 联系我们的客服团队，我们将竭诚为您提供支持。',
-            { email },
+            { values: { email } },
           )}
         </Text>
         <GradientButton testID="send-email" style={styles.button} onPress={write}>

@@ -224,7 +224,7 @@ export class ShortDrama {
     const minutes = model.shortDramaDuration
     const rounds = ROUNDS_A_MINUTE * minutes
     if ((model.shortDramaRoundCount ?? 0) < rounds)
-      return t('chat.toast.insufficient_rounds_drama', { rounds, minutes })
+      return t('chat.toast.insufficient_rounds_drama', { values: { rounds, minutes } })
     const needsUser = model.shortDramaPerspective === 'standard'
     const faults: [isFault: boolean, text: TextKey][] = [
       [needsUser && !model.shortDramaVoice, 'chat.short_drama.voice.placeholder'],

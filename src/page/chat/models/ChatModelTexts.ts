@@ -1,4 +1,4 @@
-import { type TextKey, type TextValues, t } from '../../../i18n/KeyedI18n'
+import { type TextKey, type TextOptions, t } from '../../../i18n/KeyedI18n'
 import type { ChatModelItem, PurchaseGuide, PurchaseKind, TierCard } from './ChatModelInfo'
 
 /** Where a price has the diamond and its number. */
@@ -6,8 +6,8 @@ export const DIAMOND_SLOT = '${diamond}'
 const USUAL_DAYS = 30
 
 /** One thing has a sentence of its own. */
-export const countText = (count: number, one: TextKey, other: TextKey, values?: TextValues) =>
-  t(Number(count) === 1 ? one : other, values)
+export const countText = (count: number, one: TextKey, other: TextKey, values?: TextOptions['values']) =>
+  t(Number(count) === 1 ? one : other, { values })
 
 /** A price is words alone, or words around the diamond. */
 export function modelPriceParts(model: ChatModelItem, isInUse: boolean) {

@@ -102,7 +102,7 @@ export class RoleSwitch {
     connection.coldStart.finish()
     this.target = roleId
     model.switchTargetRoleId = roleId
-    model.switchTitle = name && t('chat.switching.title', { roleName: name })
+    model.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
     const isSameScene = scene.since()
     return () => isSameScene() && sameId(model.currentRoleId, roleId)

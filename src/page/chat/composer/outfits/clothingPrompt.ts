@@ -7,7 +7,7 @@ const SPACED: LanguageKey[] = [LanguageKey.enUS, LanguageKey.esES]
 /** What the user says to have the role wear something; nothing for an outfit without a name. */
 export function buildClothingPrompt(name: string): string {
   const clothName = name.trim()
-  return clothName && FitStr('换上${clothName}', { clothName })
+  return clothName && FitStr('换上${clothName}', { values: { clothName } })
 }
 
 /** Puts the wish into a draft, and the caret behind it. */
