@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RequestLayer } from '../../src/services/ApiClient'
 import { ServiceRegion } from '../../src/services/ServiceManager'
+import { UserSession } from '../../src/services/UserCenter'
 import { Sandbox } from '../Sandbox'
 import { tinyWorld } from '../testing/tinyWorld'
 
@@ -12,6 +13,7 @@ test('the app’s own requests are understood: signed, encrypted, and as a query
   const region = new ServiceRegion({ isGlobal: true, isDebug: false })
   await region.init()
   const api = new RequestLayer({ region, fetch: sandbox.fetch, isNetConnected: () => true })
+  new UserSession({ api, region, supportedLanguages: ['en-US'], systemLanguages: () => [] })
   const login = { clientId: 'app:1', source: 'app', params_encrypt: true }
   const device = await api.doPostRequest<{ userId: number }>(
     '/api/user/userToyDevice/authDeviceLoginEncrypt',

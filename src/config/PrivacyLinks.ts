@@ -1,4 +1,4 @@
-import { settings } from './settings'
+import { type Region, settings } from './settings'
 
 /** The legal documents that sign-in, deletion of an account and purchases link to. */
 export interface PrivacyLinks {
@@ -6,6 +6,8 @@ export interface PrivacyLinks {
   USER_INFORMATION_INSTRUCTIONS: string
   LINK_TERMS_OF_SERVICE: string
   ACCOUNT_CANCELLATION_INSTRUCTIONS: string
+  /** The same on the test server; in China only. */
+  ACCOUNT_CANCELLATION_INSTRUCTIONS_TEST?: string
   PROTOCAL_URL: string
   DIAMOND_SERVICE_AGREEMENT: string
   /** Abroad only. */
@@ -29,10 +31,10 @@ export const createGlobalPrivacyLinks = (): PrivacyLinks => ({
   THIRD_PARTY_SERVICES: document('sdk-catalog', 'en'),
 })
 
-/** Outside production, deletion of an account is explained by the test server's page. */
-export const createChinaPrivacyLinks = (isOnline: boolean): PrivacyLinks => ({
-  ...commonLinks('cn'),
-  ...(!isOnline && {
-    ACCOUNT_CANCELLATION_INSTRUCTIONS: document('logout-instructions', 'cn', settings.testWebOrigin),
-  }),
-})
+export const PRIVACY = {
+  China: {
+    ...commonLinks('cn'),
+    ACCOUNT_CANCELLATION_INSTRUCTIONS_TEST: document('logout-instructions', 'cn', settings.testWebOrigin),
+  },
+  America: createGlobalPrivacyLinks(),
+} satisfies Record<Region, PrivacyLinks>

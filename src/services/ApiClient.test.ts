@@ -36,9 +36,17 @@ function phone() {
   const session = { token: 'token-1' }
   const api = new RequestLayer(world)
   api.setHeaderInfoProvider({
-    authToken: () => session.token,
-    getLanguageKey: () => 'ja-JP',
-    getTimezone: () => 'Asia/Tokyo',
+    getAuthToken: () => session.token,
+    getVersion: () => '1.2.3',
+    getDeviceId: () => 'phone-1',
+    getChannelFrom: () => 'toy_app',
+    getOSVersion: () => '18.0',
+    getLongitude: () => '',
+    getLatitude: () => '',
+    getLanguage: () => 'ja-JP',
+    getTimeZone: () => 'Asia/Tokyo',
+    getAppId: () => 'toy',
+    getCountry: () => 'China',
   })
   const answers = (...replies: (ApiResponse | string)[]) => {
     world.answer = async () => {
@@ -79,6 +87,8 @@ test('a request waits for the region, and is signed over exactly what it sends',
     headers: {
       'Content-Type': 'application/json',
       'badge-auth-token': 'token-1',
+      'platform-version': '1.2.3',
+      'device-id': 'phone-1',
       lang: 'ja-JP',
       timezone: 'Asia/Tokyo',
       country: 'China',

@@ -1,6 +1,5 @@
 import { NetStatus } from '../analytics/NetStatus'
 import { type RequestStatistics, RequestTelemetry } from '../analytics/RequestTelemetry'
-import { TraceEventBridge } from '../analytics/TraceEventBridge'
 import { AppConfig } from '../config/AppConfig'
 import { BaseConfig } from '../config/BaseConfig'
 import { MarketConfig } from '../config/MarketConfig'
@@ -10,7 +9,7 @@ import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
-import { OS, systemVersionName } from '../native/platform'
+import { OS } from '../native/platform'
 import { uuid } from '../native/uuid'
 import { ApiFailure, type ApiResponse, RequestCancelled, TransportFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
@@ -46,16 +45,25 @@ export interface RequestOptions {
   suppressLoginOnUnauthorized?: boolean
 }
 
-/** What every request tells of the session. */
+/** What every request tells of the phone and of who uses it. */
 export interface HeaderInfoProvider {
-  authToken(): string
-  getLanguageKey(): string
-  getTimezone(): string
+  /** Empty for a guest. */
+  getAuthToken(): string
+  getVersion(): string
+  getDeviceId(): string
+  getChannelFrom(): string
+  getOSVersion(): string
+  getLongitude(): string
+  getLatitude(): string
+  getLanguage(): string
+  getTimeZone(): string
+  getAppId(): string
+  getCountry(): string
 }
 
 /** What is around the app's requests; tests build their own. */
 export interface RequestWorld {
-  region: Pick<ServiceRegion, 'afterServiceSet' | 'getApiHost' | 'getService' | 'isOnline'>
+  region: Pick<ServiceRegion, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
   isNetConnected(): boolean
 }
@@ -103,15 +111,16 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
  */
 export class RequestLayer {
   readonly #world: RequestWorld
-  #session?: HeaderInfoProvider
+  /** The session installs it before the first request leaves. */
+  #info!: HeaderInfoProvider
   #count = 0
 
   constructor(world: RequestWorld) {
     this.#world = world
   }
 
-  setHeaderInfoProvider(session: HeaderInfoProvider) {
-    this.#session = session
+  setHeaderInfoProvider(info: HeaderInfoProvider) {
+    this.#info = info
   }
 
   /**
@@ -185,8 +194,8 @@ export class RequestLayer {
     const json = JSON.stringify(sealed ? { json: this.#encrypt(JSON.stringify(fields)) } : fields)
     const body = json === '{}' ? '' : json
     const isForeign = isForeignHost(url)
-    const token = isForeign ? '' : (this.#session?.authToken() ?? '')
-    const nonce = `${Date.now()}_${TraceEventBridge.getBiDeviceId()}_${++this.#count}`
+    const token = isForeign ? '' : this.#info.getAuthToken()
+    const nonce = `${Date.now()}_${this.#info.getDeviceId()}_${++this.#count}`
     const isPost = method === 'POST'
     return {
       address:
@@ -209,22 +218,23 @@ export class RequestLayer {
 
   /** What the servers expect of every request; the empty ones too. */
   #commonHeaders(token: string): Record<string, string> {
+    const info = this.#info
     return {
       'badge-auth-token': token,
-      'platform-version': BaseConfig.appVersion,
-      'device-id': TraceEventBridge.getBiDeviceId(),
+      'platform-version': info.getVersion(),
+      'device-id': info.getDeviceId(),
       platform: 'APP',
       os: OS,
-      'channel-from': 'toy_app',
-      'os-version': systemVersionName,
+      'channel-from': info.getChannelFrom(),
+      'os-version': info.getOSVersion(),
       'app-native-version': BaseConfig.nativeVersion,
       'app-rn-version': BaseConfig.appVersion,
-      longitude: '',
-      latitude: '',
-      lang: this.#session?.getLanguageKey() ?? '',
-      timezone: this.#session?.getTimezone() ?? '',
-      'app-id': 'toy',
-      country: this.#world.region.getService(),
+      longitude: info.getLongitude(),
+      latitude: info.getLatitude(),
+      lang: info.getLanguage(),
+      timezone: info.getTimeZone(),
+      'app-id': info.getAppId(),
+      country: info.getCountry(),
       'app-market': MarketConfig.market,
     }
   }
@@ -253,14 +263,14 @@ export class RequestLayer {
     if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign)
       return reply.data === null ? { ...reply, data: {} } : reply
     // A late answer to a guest, or to who was signed in before, says nothing of the present session.
-    const isCurrent = token === (this.#session?.authToken() ?? '')
+    const isCurrent = token === this.#info.getAuthToken()
     if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')
     throw new ApiFailure(reply)
   }
 
   #signingKey() {
-    const { debug, release } = settings.signingKeys
-    return AppConfig.IS_DEBUG && !this.#world.region.isOnline() ? debug : release
+    const { IS_DEBUG, kAPPSIGNKEY_DEBUG, kAPPSIGNKEY_RELEASE } = AppConfig
+    return IS_DEBUG && !this.#world.region.isOnline() ? kAPPSIGNKEY_DEBUG : kAPPSIGNKEY_RELEASE
   }
 
   #cipherKey() {

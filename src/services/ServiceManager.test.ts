@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { settings } from '../config/settings'
+import { AppConfig } from '../config/AppConfig'
 import { storage } from '../native/storage'
 import { ServiceRegion } from './ServiceManager'
 
@@ -15,9 +15,9 @@ test.each<[string, Record<string, string>, isGlobal: boolean, row: 'China' | 'Am
   ['abroad one row of servers serves all', {}, true, 'America', '+86'],
   ['one without servers of its own has China’s', { app_service_key: 'NewZealand' }, false, 'China'],
 ])('the region when %s', async (_case, stored, isGlobal, row, code) => {
-  settings.apiHosts = {
-    China: { ...settings.apiHosts.China, prod: 'https://cn' },
-    America: { ...settings.apiHosts.America, prod: 'https://us' },
+  AppConfig.API_HOST = {
+    China: { ...AppConfig.API_HOST.China, prod: 'https://cn' },
+    America: { ...AppConfig.API_HOST.America, prod: 'https://us' },
   }
   await storage.multiSet(Object.entries(stored))
   const region = new ServiceRegion({ isGlobal, isDebug: false })
@@ -28,6 +28,7 @@ test.each<[string, Record<string, string>, isGlobal: boolean, row: 'China' | 'Am
 
 test('whoever waits for the region runs once, in order, also when storage fails', async () => {
   vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
   const region = new ServiceRegion({ isGlobal: false, isDebug: false })
   const ran: string[] = []
   region.afterServiceSet(() => ran.push('first'))

@@ -1,8 +1,8 @@
 import { AppConfig } from '../config/AppConfig'
 import { type Service, Services } from '../config/Constants'
 import { MarketConfig } from '../config/MarketConfig'
-import { createChinaPrivacyLinks, createGlobalPrivacyLinks, type PrivacyLinks } from '../config/PrivacyLinks'
-import { type Environment, type Region, settings } from '../config/settings'
+import { createGlobalPrivacyLinks, type PrivacyLinks } from '../config/PrivacyLinks'
+import type { Environment, Region } from '../config/settings'
 import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
@@ -26,6 +26,7 @@ export class ServiceRegion {
   #region: Service | '' = ''
   #environment: Environment
   #environmentRead?: Promise<void>
+  #lastApiHost = ''
   /** What waits for the region; nothing once it is settled. */
   #waiting?: (() => void)[] = []
 
@@ -76,7 +77,14 @@ export class ServiceRegion {
 
   /** Scheme and host of the API; empty until the region is known. */
   getApiHost(): string {
-    return this.#region && settings.apiHosts[this.#row()][this.#environment]
+    if (!this.#region) {
+      log.error('地区未选择！')
+      return ''
+    }
+    const host = AppConfig.API_HOST[this.#row()][this.#environment]
+    if (host !== this.#lastApiHost) log.info(`API Host is ${host}`)
+    this.#lastApiHost = host
+    return host
   }
 
   async getApiHostSafely(): Promise<string> {
@@ -86,11 +94,15 @@ export class ServiceRegion {
 
   /** The chat socket's address; its client adds the query. */
   getWSHost(): string {
-    return settings.socketUrls[this.#row()][this.#environment]
+    return AppConfig.WS_HOST[this.#row()][this.#environment]
   }
 
   getPrivacyConfig(): PrivacyLinks {
-    return this.#isGlobal ? createGlobalPrivacyLinks() : createChinaPrivacyLinks(this.isOnline())
+    if (this.#isGlobal) return createGlobalPrivacyLinks()
+    const links = { ...AppConfig.PRIVACY.China }
+    if (!this.isOnline())
+      links.ACCOUNT_CANCELLATION_INSTRUCTIONS = links.ACCOUNT_CANCELLATION_INSTRUCTIONS_TEST
+    return links
   }
 
   /** "+86"; nothing for a region without one. */

@@ -1,9 +1,10 @@
 import { EventTracker } from '../analytics/EventTracker'
+import { TraceEventBridge } from '../analytics/TraceEventBridge'
 import { AppConfig } from '../config/AppConfig'
+import { BaseConfig } from '../config/BaseConfig'
 import { BuildFlags } from '../config/BuildFlags'
 import { Services } from '../config/Constants'
 import { MarketConfig } from '../config/MarketConfig'
-import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { matchLanguageTag } from '../i18n/KeyedI18n'
@@ -11,6 +12,7 @@ import { changeLanguageNative, setupLanguage } from '../i18n/SourceTextI18n'
 import { LanguageKey } from '../i18n/texts'
 import { crashReporter } from '../native/crashReporter'
 import { locale } from '../native/locale'
+import { systemVersionName } from '../native/platform'
 import { trace } from '../native/trace'
 import { ApiClient, type HeaderInfoProvider, type RequestLayer } from './ApiClient'
 import { LanguageSync, type LanguageSyncHost } from './LanguageSync'
@@ -33,7 +35,7 @@ export interface SessionWorld {
  * The app's one session: who is signed in, in which language and time zone. It says nothing to the server about a
  * login or a logout; the screens do that first.
  */
-export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
+export class UserSession implements LanguageSyncHost {
   readonly #world: SessionWorld
   readonly #languageSync = new LanguageSync(this)
   #token = ''
@@ -46,7 +48,7 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
 
   constructor(world: SessionWorld) {
     this.#world = world
-    world.api.setHeaderInfoProvider(this)
+    world.api.setHeaderInfoProvider(this.#headerInfo())
   }
 
   /**
@@ -139,6 +141,21 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
   sendLanguage = (appLanguage: string) =>
     this.#world.api.doPostRequest('/api/user/updateAppLanguage', { appLanguage })
 
+  #headerInfo = (): HeaderInfoProvider => ({
+    getAuthToken: this.authToken,
+    getVersion: () => BaseConfig.appVersion,
+    getDeviceId: TraceEventBridge.getBiDeviceId,
+    getChannelFrom: () => 'toy_app',
+    getOSVersion: () => systemVersionName,
+    // The app asks nobody where they are.
+    getLongitude: () => '',
+    getLatitude: () => '',
+    getLanguage: this.getLanguageKey,
+    getTimeZone: this.getTimezone,
+    getAppId: () => 'toy',
+    getCountry: this.#world.region.getService,
+  })
+
   #store() {
     background(LocalCacheStore.cacheUserInfo({ token: this.#token, user: this.#user }), 'store the user')
   }
@@ -186,7 +203,7 @@ export class UserSession implements HeaderInfoProvider, LanguageSyncHost {
   #analyticsUrl() {
     const isTestAbroad = BuildFlags.IS_TEST_PACKAGE && MarketConfig.isGlobal
     const isAmerica = isTestAbroad || this.#world.region.getService() === Services.America
-    return settings.analyticsUrls[isAmerica ? 'America' : 'China'][AppConfig.IS_DEBUG ? 'dev' : 'prod']
+    return AppConfig.SENSORS_URLS[isAmerica ? 'America' : 'China'][AppConfig.IS_DEBUG ? 'dev' : 'prod']
   }
 }
 
