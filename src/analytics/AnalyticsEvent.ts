@@ -1,30 +1,34 @@
+import { DAY } from '../core/time'
+
 /** The steps of using the app that are counted; nothing else is. */
-export type FunnelEventName =
-  | 'app_open'
-  | 'chat_screen_shown'
-  | 'chat_ready'
-  | 'chat_send_attempt'
-  | 'chat_send_dispatched'
-  | 'chat_reply_visible'
-  | 'chat_reply_received'
-  | 'chat_error'
-  | 'chat_resumed'
-  | 'login_prompt_shown'
-  | 'login_prompt_action'
-  | 'auth_started'
-  | 'auth_method_selected'
-  | 'auth_result'
-  | 'guest_binding_result'
-  | 'role_selection_shown'
-  | 'role_selection_action'
-  | 'role_selection_result'
-  | 'paywall_shown'
-  | 'paywall_load_result'
-  | 'product_selected'
-  | 'checkout_started'
-  | 'checkout_client_result'
-  | 'guide_shown'
-  | 'guide_action'
+const EVENT_NAMES = [
+  'app_open',
+  'chat_screen_shown',
+  'chat_ready',
+  'chat_send_attempt',
+  'chat_send_dispatched',
+  'chat_reply_visible',
+  'chat_reply_received',
+  'chat_error',
+  'chat_resumed',
+  'login_prompt_shown',
+  'login_prompt_action',
+  'auth_started',
+  'auth_method_selected',
+  'auth_result',
+  'guest_binding_result',
+  'role_selection_shown',
+  'role_selection_action',
+  'role_selection_result',
+  'paywall_shown',
+  'paywall_load_result',
+  'product_selected',
+  'checkout_started',
+  'checkout_client_result',
+  'guide_shown',
+  'guide_action',
+] as const
+export type FunnelEventName = (typeof EVENT_NAMES)[number]
 
 /** What an event may tell. A value outside these lists is left out. */
 const VALUES = {
@@ -48,10 +52,24 @@ export interface AnalyticsEvent extends FunnelFields {
   appVersion: string
 }
 
-const ONE_DAY = 86_400_000
+/** Where an event comes from; `now` is in milliseconds since the epoch. */
+interface Origin extends Pick<AnalyticsEvent, 'eventId' | 'platform' | 'appVersion'> {
+  now: number
+}
+
+/** The event as a server takes it, in releases too; nothing when it can't be one. */
+export function buildTestAnalyticsEvent(
+  eventName: FunnelEventName,
+  fields: FunnelFields,
+  { eventId, now, platform, appVersion }: Origin,
+): AnalyticsEvent | undefined {
+  const isKnown = EVENT_NAMES.includes(eventName) && ['ios', 'android'].includes(platform)
+  if (!isKnown || !/^[a-z\d][\w.-]{0,31}$/i.test(appVersion)) return
+  return { eventId, eventName, occurredAtMs: now, platform, appVersion, ...allowedFields(fields) }
+}
 
 /** The fields of an event that pass: known words, plain numbers as ids, a time within a day. */
-export function allowedFields(fields: FunnelFields): FunnelFields {
+function allowedFields(fields: FunnelFields): FunnelFields {
   const allowed: FunnelFields = {}
   for (const [field, values] of Object.entries(VALUES)) {
     const value = fields[field as keyof typeof VALUES]
@@ -62,7 +80,6 @@ export function allowedFields(fields: FunnelFields): FunnelFields {
     if (/^\d{1,20}$/.test(id)) allowed[field] = id
   }
   const { durationMs = -1 } = fields
-  if (Number.isInteger(durationMs) && durationMs >= 0 && durationMs <= ONE_DAY)
-    allowed.durationMs = durationMs
+  if (Number.isInteger(durationMs) && durationMs >= 0 && durationMs <= DAY) allowed.durationMs = durationMs
   return allowed
 }

@@ -38,10 +38,10 @@ export class PageTimes {
     if (begun === undefined) return
     this.#begun.delete(page)
     const stay = Date.now() - begun
-    const name = this.#pages?.getVariablePageName(page) || PageEventNames(page)
     // Only pages that have a name in analytics are counted there.
-    if (stay >= SHORTEST_STAY && name !== page)
-      EventTracker.pageTimeEvent({ difftime: stay, page: name, ...extra })
+    const names = [this.#pages?.getVariablePageName(page), PageEventNames(page)]
+    const name = names.find(known => known && known !== page)
+    if (stay >= SHORTEST_STAY && name) EventTracker.pageTimeEvent({ difftime: stay, page: name, ...extra })
   }
 }
 

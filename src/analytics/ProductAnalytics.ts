@@ -9,7 +9,7 @@ import { SECOND } from '../core/time'
 import { hostBuild } from '../native/hostBuild'
 import { OS } from '../native/platform'
 import { uuid } from '../native/uuid'
-import { allowedFields, type FunnelEventName, type FunnelFields } from './AnalyticsEvent'
+import { buildTestAnalyticsEvent, type FunnelEventName, type FunnelFields } from './AnalyticsEvent'
 import { CollectionPolicy } from './CollectionPolicy'
 import { EventQueue } from './EventQueue'
 
@@ -126,18 +126,10 @@ export class FunnelAnalytics {
     // A guest who signs in is still the same visitor; who comes after them is another one.
     if (!this.#sessionId || (this.#lastOwner && this.#lastOwner !== owner.id)) this.#sessionId = uuid()
     this.#lastOwner = owner.id
-    const entry = {
-      owner: owner.id,
-      sessionId: this.#sessionId,
-      event: {
-        eventId: uuid(),
-        eventName,
-        occurredAtMs: Date.now(),
-        platform: OS,
-        appVersion: BaseConfig.appVersion,
-        ...allowedFields(fields),
-      },
-    }
+    const origin = { eventId: uuid(), now: Date.now(), platform: OS, appVersion: BaseConfig.appVersion }
+    const event = buildTestAnalyticsEvent(eventName, fields, origin)
+    if (!event) return
+    const entry = { owner: owner.id, sessionId: this.#sessionId, event }
     if (!(await this.#isCollecting())) return
     await this.#queue.change(entries => [...entries, entry])
     await this.#send()

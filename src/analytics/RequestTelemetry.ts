@@ -14,27 +14,28 @@ export interface RequestStatistics {
 }
 
 /** Titles of the paths that analytics tells apart; every other path leaves the phone without its name. */
-const TITLES: ReadonlyMap<string, string> = new Map()
+const TITLES: Record<string, string> = {}
 
 const wholeNumber = (value: number) => (Number.isFinite(value) && value >= 0 ? Math.floor(value) : 0)
 
 /** Only known paths, plain codes and whole durations leave the phone. */
-export function sanitizeRequestTelemetry(statistics: RequestStatistics, titles = TITLES) {
+export function sanitizeRequestTelemetry(statistics: RequestStatistics, titles: Record<string, string>) {
   const path = statistics.urlpath.split('?')[0]!
   const code = String(statistics.code)
-  const urltitle = titles.get(path)
   return {
-    urlpath: urltitle === undefined ? 'unmapped' : path,
+    urlpath: Object.hasOwn(titles, path) ? path : 'unmapped',
     code: /^-?\d{1,6}$/.test(code) ? code : '-',
     timeInterval: wholeNumber(statistics.timeInterval),
     responseTime: wholeNumber(statistics.responseTime),
-    ...(statistics.netInvalid && { netInvalid: true, netConnected: false }),
-    ...(urltitle && { urltitle }),
+    ...(statistics.netInvalid === true && { netInvalid: true, netConnected: false }),
   }
 }
 
 export const RequestTelemetry = {
   /** The request layer calls it once for every request, whatever came of it. */
-  report: (statistics: RequestStatistics) =>
-    EventTracker.customEventWithNode('request', sanitizeRequestTelemetry(statistics)),
+  report(statistics: RequestStatistics) {
+    const record = sanitizeRequestTelemetry(statistics, TITLES)
+    const urltitle = TITLES[record.urlpath]
+    EventTracker.customEventWithNode('request', { ...record, ...(urltitle && { urltitle }) })
+  },
 }

@@ -3,7 +3,7 @@ import { appEvents } from '../core/AppEvents'
 import type { Connectivity } from '../native/network'
 import { trace } from '../native/trace'
 import { Pages } from '../navigation/PageRegistrar'
-import { allowedFields } from './AnalyticsEvent'
+import { buildTestAnalyticsEvent } from './AnalyticsEvent'
 import { EventReporter, EventTracker } from './EventTracker'
 import { ExposureTracker } from './ExposureTracker'
 import { NetworkStatus } from './NetStatus'
@@ -133,27 +133,30 @@ test('the first connection is announced once; an old host tells nothing', () => 
 })
 
 test.each([
-  ['/known?x=1', 2046, 12.7, { urlpath: '/known', code: '2046', timeInterval: 12, urltitle: 'Known' }],
+  ['/known?x=1', 2046, 12.7, { urlpath: '/known', code: '2046', timeInterval: 12 }],
   ['/api/user/138', '-100001', -1, { urlpath: 'unmapped', code: '-100001', timeInterval: 0 }],
   ['/x', 4501011, Number.NaN, { urlpath: 'unmapped', code: '-', timeInterval: 0 }],
 ])('what is told of a request to %s', (urlpath, code, timeInterval, expected) => {
   const statistics = { urlpath, code, timeInterval, responseTime: 0 }
-  expect(sanitizeRequestTelemetry(statistics, new Map([['/known', 'Known']]))).toEqual({
+  expect(sanitizeRequestTelemetry(statistics, { '/known': 'Known' })).toEqual({
     ...expected,
     responseTime: 0,
   })
 })
 
-test('a counted event keeps known words and plain ids only', () => {
-  expect(
-    allowedFields({
-      entryPoint: 'elsewhere',
-      method: 'voice',
-      roleId: 12345,
-      productId: '1a',
-      durationMs: 1.5,
-    }),
-  ).toEqual({ method: 'voice', roleId: '12345' })
+test('a counted event keeps known words and plain ids only, and has to name a version', () => {
+  const fields = { entryPoint: 'elsewhere', method: 'voice', roleId: 12345, productId: '1a', durationMs: 1.5 }
+  const origin = { eventId: 'id', now: 5, platform: 'ios', appVersion: '1.9.29' } as const
+  expect(buildTestAnalyticsEvent('chat_ready', fields, origin)).toEqual({
+    eventId: 'id',
+    eventName: 'chat_ready',
+    occurredAtMs: 5,
+    platform: 'ios',
+    appVersion: '1.9.29',
+    method: 'voice',
+    roleId: '12345',
+  })
+  expect(buildTestAnalyticsEvent('chat_ready', fields, { ...origin, appVersion: '.1' })).toBeUndefined()
 })
 
 test('an event never fails, whether nothing is known yet or the host breaks', () => {

@@ -1,5 +1,7 @@
 import { EventTracker } from '../analytics/EventTracker'
+import { PagePathLog } from '../analytics/PagePathLog'
 import { PageTimeTracker } from '../analytics/PageTimeTracker'
+import { AppConfig } from '../config/AppConfig'
 import { background } from '../core/background'
 import { storage } from '../native/storage'
 import { LOGIN_PLAN_CHANNEL } from '../services/LoginFlags'
@@ -18,6 +20,7 @@ export function followScreens() {
     PageTimeTracker.begin(componentName)
     if (!isModal || options.disableSetCurComId === false) Router.setCurrentNavigator(componentId)
     PageStackTracker.newPageDidAppear(componentId, componentName)
+    if (AppConfig.IS_DEBUG) PagePathLog.appendPath(componentId, componentName)
     const { planChannel } = passProps as { planChannel?: unknown }
     if (typeof planChannel === 'string' && planChannel)
       background(storage.setItem(LOGIN_PLAN_CHANNEL, planChannel), 'remember the campaign')
