@@ -255,7 +255,7 @@ export class ChatVM {
   /** The badge speaks for another role now, of which nothing is known yet. */
   dropRole = action(() => {
     this.voice.silence()
-    this.roles.forgetActive()
+    this.roles.reset()
     this.scene.clearRoleMedia()
     this.round.clear()
     this.composer.forgetDraft()

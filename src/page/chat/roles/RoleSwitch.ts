@@ -36,7 +36,7 @@ export interface RoleSwitchHost {
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
   readonly scene: Pick<
     Scene,
-    'since' | 'invalidateScene' | 'clearRoleMedia' | 'restoreRoleSwitchCache' | 'waitForScenePush'
+    'invalidateScene' | 'clearRoleMedia' | 'restoreRoleSwitchCache' | 'waitForScenePush'
   >
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
   readonly sharedAlert: Pick<SharedAlert, 'showAlert' | 'hideAlert'>
@@ -92,8 +92,8 @@ export class RoleSwitch {
     this.#isAsking = false
   }
 
-  /** Turns the home to a role, in one change. Tells later whether it still is. */
-  #turnTo(roleId: RoleId, name: string): () => boolean {
+  /** Turns the home to a role, in one change. */
+  #turnTo(roleId: RoleId, name: string) {
     const { model, scene, connection } = this.#chat
     log.info('to another role', { roleId })
     scene.invalidateScene()
@@ -104,8 +104,11 @@ export class RoleSwitch {
     model.switchTargetRoleId = roleId
     model.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
-    const isSameScene = scene.since()
-    return () => isSameScene() && sameId(model.currentRoleId, roleId)
+  }
+
+  /** Until the server has named the role, or something else was chosen. A lost connection changes nothing about it. */
+  #isHeadingFor({ roleId }: HomeRole) {
+    return sameId(this.target, roleId)
   }
 
   // From the panel
@@ -119,16 +122,17 @@ export class RoleSwitch {
   async #select(role: HomeRole): Promise<void> {
     const { scene } = this.#chat
     const roleId = numericId(role.roleId)
-    const isWanted = this.#turnTo(roleId, role.characterName ?? '')
+    this.#turnTo(roleId, role.characterName ?? '')
     background(scene.restoreRoleSwitchCache(roleId), 'look for the stored scene')
     background(this.#owner.leaveConversation(), 'leave the conversation')
     try {
       await this.#activating.run(
         signal => this.#owner.activation.activateRoleById(roleId, signal),
         isActivated => {
-          if (!isActivated) this.#letServerDecide()
+          if (isActivated) this.#waiting.after(WAIT_FOR_SCENE, () => this.#letServerDecide())
+          else this.#letServerDecide()
         },
-        isWanted,
+        () => this.#isHeadingFor(role),
       )
     } catch (error) {
       runInAction(() => this.#selectionFailed(role, error))
@@ -175,22 +179,20 @@ export class RoleSwitch {
     Keyboard.dismiss()
     composer.setKeyboardVisible(false)
 
-    const isWanted = this.#turnTo(id, role.characterName)
+    this.#turnTo(id, role.characterName)
     this.#cover()
     this.#owner.moveRoleToFront(id)
     await this.#owner.leaveConversation()
-    if (!isWanted()) return
+    if (!this.#isHeadingFor(role)) return
     if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))
     else this.#syncTarget(role)
   }
 
-  /** Activates the role and asks for its scene, unless the server has named it meanwhile. */
+  /** Activates the role and asks for its scene, unless both are there already. */
   #syncTarget(role: HomeRole) {
-    if (!this.target) return
+    const isWaiting = () => this.#isHeadingFor(role) && !this.#chat.model.sceneConfirmed
+    if (!isWaiting()) return
     this.stopWaiting()
-    const { model, scene } = this.#chat
-    const isSameScene = scene.since()
-    const isWaiting = () => isSameScene() && sameId(this.target, role.roleId) && !model.sceneConfirmed
     const activated = this.#activating.run(
       signal => this.#owner.activation.activateRoleById(role.roleId, signal),
       isActivated => {
@@ -214,7 +216,7 @@ export class RoleSwitch {
     this.#isAsking = true
     const answer = (act: () => void) => () => {
       this.#isAsking = false
-      if (sameId(this.target, role.roleId)) act()
+      if (this.#isHeadingFor(role)) act()
     }
     this.#chat.sharedAlert.showAlert({
       title: t('common.title.reminder'),

@@ -22,6 +22,10 @@ const tap = async (roleId: number) => {
   void story.home.roles.switching.onRoleSelected(role)
   await story.settle()
 }
+const tapAnd = (answer: () => unknown) => {
+  story.answers[ACTIVATE] = answer
+  return tap(2)
+}
 const activated = () => story.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
 
 /** Both roles have been talked to: their scenes are on the phone. */
@@ -96,14 +100,88 @@ test('a connection that is lost during a switch changes nothing about it', async
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
 })
 
-test('after a failed switch the home hears the role that is really active', async () => {
+test.each([
+  ['is refused', () => tapAnd(refuse(500))],
+  [
+    'fails while the connection is away',
+    async () => {
+      const late = Promise.withResolvers<void>()
+      await tapAnd(() => late.promise)
+      await story.drop()
+      late.reject(new Error('offline'))
+      await story.reconnect()
+    },
+  ],
+  [
+    'comes to nothing',
+    async () => {
+      await tapAnd(() => undefined)
+      await story.pass(7000)
+    },
+  ],
+])('after a switch that %s the home hears the role that is really active', async (_case, happens) => {
   await story.talkingTo(1)
-  story.answers[ACTIVATE] = refuse(500)
-  await tap(2)
+  await happens()
   await story.ready(1)
   await story.show(1, { receipt: 'again' })
   await story.pass(1000)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+})
+
+test.each([
+  ['still loads', 0],
+  ['is on screen', 1000],
+])('word on the role may come when its scene %s', async (_case, later) => {
+  await story.talkingTo(1)
+  await tap(2)
+  const scene = { receipt: 'two', background: 'rain', clip: 'wet' }
+  await story.show(2, scene)
+  await story.pass(later)
+  await story.bind(2)
+  await story.ready(2)
+  await story.show(2, scene)
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, background: 'rain', clip: 'wet' })
+})
+
+test('there and back again at once: the first role is there as before', async () => {
+  await knowsTwo()
+  await tap(1)
+  await tap(2)
+  await story.bind(1)
+  await story.bind(2)
+  await story.ready(2)
+  await story.confirm(2, 'two')
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, background: 'rain', clip: 'wet' })
+})
+
+test('where the phone asks for scenes, a role is covered until its own is there; then the server may change it', async () => {
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.show(1)
+  await story.pass(1000)
+  const rain = Promise.withResolvers<void>()
+  story.slow.set('rain', rain)
+  await tap(2)
+  await story.bind(2)
+  await story.show(2, { background: 'rain', clip: 'wet' })
+  expect(story.screen).toMatchObject({ status: 'switching', background: '' })
+  rain.resolve()
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, background: 'rain', clip: 'wet' })
+  await tap(1)
+  await story.bind(1)
+  await story.show(1)
+  await story.bind(3)
+  expect(story.screen.role).toBe(3)
+})
+
+test('a badge that speaks for another role ends the switch', async () => {
+  await story.talkingTo(1)
+  await tap(2)
+  await story.say({ type: 'iot', commands: [{ method: 'BadgeBind' }] })
+  await story.bind(3)
+  expect(story.screen.role).toBe(3)
 })
 
 test('a role that has expired gives way to a usable one', async () => {
@@ -148,6 +226,15 @@ test('when the server stays silent, the home activates the role, and asks the us
   await story.show(1, { receipt: 'again' })
   await story.pass(1000)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+})
+
+test('a connection that is lost meanwhile does not keep the home from asking', async () => {
+  await story.talkingTo(1)
+  await startChat(false)
+  await story.drop()
+  await story.reconnect()
+  await story.pass(7000)
+  expect(story.home.model.showAlertModal).toBe(true)
 })
 
 test('the question whether to retry goes when the server answers', async () => {
@@ -210,6 +297,15 @@ test('the user’s own choice ends the automatic one', async () => {
 test('an active role that is not the user’s any more is replaced', async () => {
   await story.open()
   await story.ready(9)
+  expect(activated()).toEqual([1])
+})
+
+test('a server that has lost the active role gets one again', async () => {
+  await story.talkingTo(1)
+  await story.drop()
+  await story.reconnect()
+  await story.ready(undefined)
+  await story.pass(5000)
   expect(activated()).toEqual([1])
 })
 

@@ -39,7 +39,7 @@ export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleAct
     RoleSwitchHost['connection'] &
     RoleActivationHost['connection']
   readonly scene: RoleSwitchHost['scene'] &
-    Pick<Scene, 'mode' | 'isCheckingRole' | 'startStoryboardPolling' | 'startRoleInitialization'>
+    Pick<Scene, 'since' | 'mode' | 'isCheckingRole' | 'startStoryboardPolling' | 'startRoleInitialization'>
   readonly composer: RoleSwitchHost['composer'] & { forgetDraft(): void }
   readonly round: Pick<Round, 'clear' | 'restoreReply'>
   readonly turn: Pick<TextTurn, 'reset'>
@@ -127,6 +127,7 @@ export class Roles {
   /** It knows of no active role. It may be about to; if not, one is chosen. */
   noneActive() {
     const { model } = this.#chat
+    model.currentRoleId = ''
     model.chatStatus = ChatStatus.NO_ROLE
     this.#lookAgain.end()
     this.#lookAgain = new Scope()
@@ -169,34 +170,36 @@ export class Roles {
   // "RoleBind": the server or a badge has changed the role
 
   async onRoleBind(roleId?: RoleId): Promise<void> {
-    const { model, login, scene, trial, prompts, connection } = this.#chat
+    const { model, login, scene, trial, prompts } = this.#chat
     const { pendingRoleId } = login.newCustomer
     if (pendingRoleId && !sameId(roleId, pendingRoleId)) return log.info('bind: not the role that was chosen')
-    const isPreviewed = model.sceneSwitchPreview || model.sceneSwitchCachePending
-    const expected = this.switching.target || (isPreviewed ? model.currentRoleId : '')
-    if (expected && !sameId(roleId, expected)) return log.info('bind: not the role of the switch', { roleId })
-    log.info('bind', { roleId, isPreviewed })
+    const isReading = model.sceneSwitchCachePending
+    // The home may have turned to a role before the server's word on it.
+    const turnedTo =
+      this.switching.target || (isReading || model.sceneSwitchPreview ? model.currentRoleId : '')
+    if (turnedTo && !sameId(roleId, turnedTo)) return log.info('bind: not the role of the switch', { roleId })
+    const hasScene = turnedTo !== '' && (isReading || sameId(model.storyboardRoleId, turnedTo))
+    log.info('bind', { roleId, hasScene })
     if (!pendingRoleId) this.stopChoosing()
 
-    const confirmsSwitch = this.switching.target !== ''
-    if (scene.mode === 'push' && !confirmsSwitch && !isPreviewed) scene.invalidateScene()
+    if (scene.mode === 'push' && !turnedTo) scene.invalidateScene()
     this.switching.confirmed()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
     if (roleId) model.currentRoleId = numericId(roleId)
-    if (!isPreviewed) {
+    if (!hasScene) {
       model.chatStatus = ChatStatus.SWITCHING
       scene.clearRoleMedia()
     }
     const isSameScene = scene.since()
     const { currentRoleId } = model
     // Who has chosen the role may have spoken to it already.
-    await (confirmsSwitch || isPreviewed ? this.#chat.session.hush() : this.#leaveConversation())
+    await (turnedTo ? this.#chat.session.hush() : this.#leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     this.#askForPhoto()
     if (scene.mode !== 'legacy') return this.#askForScene()
-    if (confirmsSwitch || connection.coldStart.isCompleted) scene.startStoryboardPolling()
-    else scene.startRoleInitialization(roleId)
+    if (hasScene) scene.startStoryboardPolling()
+    else scene.startRoleInitialization()
     if (roleId) await this.#lookUp(roleId)
   }
 
@@ -334,17 +337,13 @@ export class Roles {
     })
   }
 
-  /** The device speaks for no role that is known. */
-  forgetActive() {
-    this.#chat.model.currentRoleId = ''
-    this.#chat.model.switchTargetRoleId = ''
-  }
-
-  /** The chat drops its role and scene, and keeps its connection. */
+  /** No role is known to be active, and none is expected. */
   reset() {
+    const { model } = this.#chat
     this.switching.reset()
-    this.forgetActive()
-    this.#chat.model.switchTitle = ''
+    model.currentRoleId = ''
+    model.switchTargetRoleId = ''
+    model.switchTitle = ''
   }
 
   end() {

@@ -261,9 +261,10 @@ export class Scene {
   }
 
   /** Covers the screen until the role's first scene is there, and asks for it. */
-  startRoleInitialization(roleId: RoleId = this.#model.currentRoleId) {
-    if (!roleId) return
-    this.#expectFirst(roleId)
+  startRoleInitialization() {
+    const { currentRoleId } = this.#model
+    if (!currentRoleId) return
+    this.#expectFirst(currentRoleId)
     this.startStoryboardPolling()
   }
 

@@ -110,7 +110,9 @@ export class StoryboardIntake {
 
   #accept(frame: Storyboard) {
     this.#owner.talk.stopWaiting()
-    if (!frame.sceneReceipt) this.#model.sceneCacheRestored = false
+    this.#model.sceneCacheRestored = false
+    this.#model.sceneSwitchPreview = false
+    this.#model.sceneRetainedOnReconnect = false
     this.#owner.talk.latest = frame
     this.#owner.shown.accept(frame)
     this.#tellAccepted(frame)
@@ -139,9 +141,6 @@ export class StoryboardIntake {
     this.#owner.stored.forget(false)
     this.#model.currentRoleId = roleId
     this.#model.sceneConfirmed = true
-    this.#model.sceneCacheRestored = false
-    this.#model.sceneSwitchPreview = false
-    this.#model.sceneRetainedOnReconnect = false
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
     this.#owner.first.begin(roleId)
