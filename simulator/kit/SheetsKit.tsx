@@ -19,7 +19,7 @@ import { DownloadFileModal } from '../../src/modals/DownloadFileModal'
 import { ImageAlertModal } from '../../src/modals/ImageAlertModal'
 import { PrivacyTopDialog } from '../../src/modals/PrivacyTopDialog'
 import type { BaseModalHandle } from '../../src/navigation/BaseModal'
-import { getPickAreaSource, getPickDateSource } from '../../src/services/pickerSources'
+import { getPickAreaSourceByCountryTree, getPickDateSource } from '../../src/services/pickerSources'
 import { Example, report, styles } from './Example'
 import { OnKitScreen, Openables } from './Openable'
 
@@ -150,7 +150,7 @@ export function SheetsKit() {
       </Example>
       <Flagged />
       <Example name="CascadePicker" style={styles.row}>
-        <Picking name="Place" columns={3} pickerData={getPickAreaSource()} />
+        <Picking name="Place" columns={3} pickerData={getPickAreaSourceByCountryTree()} />
         <Picking
           name="Day"
           columns={3}

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { isGreaterVersion } from '../core/isGreaterVersion'
 import { AsyncLock } from './AsyncLock'
 import { CommonUtil } from './CommonUtil'
-import { getPickAreaSource, getPickDateSource } from './pickerSources'
+import { getPickAreaSourceByCountryTree, getPickDateSource } from './pickerSources'
 import { combineParams, paramURI } from './UrlParamUtil'
 
 afterEach(() => void vi.useRealTimers())
@@ -41,6 +41,11 @@ test.each([
   ['x', {}],
 ])('the parameters of %s', (url, params) => expect(paramURI(url)).toEqual(params))
 
+test('only a plain record with something in it is one that is not empty', () => {
+  const values = [{ a: 1 }, {}, [1], new Date(), new Error('x'), null, 'text']
+  expect(values.filter(CommonUtil.isObjectNotEmpty)).toEqual([{ a: 1 }])
+})
+
 test('further fields win over parameters', () =>
   expect(combineParams('x?a=1&b=2', { b: 3 })).toEqual({ a: '1', b: 3 }))
 
@@ -54,7 +59,10 @@ test('a birthday lies between today and this day a hundred years ago', () => {
 })
 
 test('every Chinese province has cities, and every city something to choose', () => {
-  const provinces = getPickAreaSource().flatMap(item => Object.values(item)) as Record<string, string[]>[][]
+  const provinces = getPickAreaSourceByCountryTree().flatMap(item => Object.values(item)) as Record<
+    string,
+    string[]
+  >[][]
   expect(provinces).toHaveLength(31)
   expect(
     provinces.every(cities => cities.length && cities.every(city => Object.values(city)[0]!.length)),

@@ -68,15 +68,15 @@ export class UserDevices {
   }
 
   /** Replaces the whole record after each authentication; what the server leaves out is unknown again. */
-  setVirtualDevice(device: Partial<{ [Field in keyof VirtualDevice]: VirtualDevice[Field] | null }> = {}) {
+  setVirtualDevice(device?: Partial<{ [Field in keyof VirtualDevice]: VirtualDevice[Field] | null }> | null) {
     this.#virtualDevice = {
-      clientId: device.clientId ?? '',
-      toySn: device.toySn ?? '',
-      macId: device.macId ?? '',
-      bound: Boolean(device.bound),
-      userId: device.userId ?? null,
-      userToyId: device.userToyId ?? '',
-      defaultRoleId: device.defaultRoleId ?? null,
+      clientId: device?.clientId ?? '',
+      toySn: device?.toySn ?? '',
+      macId: device?.macId ?? '',
+      bound: Boolean(device?.bound),
+      userId: device?.userId ?? null,
+      userToyId: device?.userToyId ?? '',
+      defaultRoleId: device?.defaultRoleId ?? null,
     }
   }
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../native/storage'
 import { HomeStyle } from './HomeStyleStore'
-import { parseHotWords, whisperOptions } from './HotWords'
+import { buildWhisperStartOptions, normalizeLocalAsrHotwords } from './HotWords'
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(async () => {
@@ -40,7 +40,7 @@ test('a role’s words come from the server, else from the phone', async () => {
 })
 
 test('a prompt holds the first words that fit', () => {
-  const words = parseHotWords(['a'.repeat(300), 'b'.repeat(199), 'c'])
-  const { initialPrompt, hotwordsCount } = whisperOptions({ words, source: 'remote' })
+  const words = normalizeLocalAsrHotwords(['a'.repeat(300), 'b'.repeat(199), 'c'])
+  const { initialPrompt, hotwordsCount } = buildWhisperStartOptions({ words, source: 'remote' })
   expect([initialPrompt?.length, hotwordsCount]).toEqual([500, 2])
 })

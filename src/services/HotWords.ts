@@ -36,22 +36,25 @@ interface Words {
   source: WhisperStartOptions['hotwordsSource']
 }
 
-/** One of the server's texts may hold several words; a word counts once, in the form in which it came first. */
-export function parseHotWords(texts: unknown): string[] {
-  if (!Array.isArray(texts)) return []
+/** A word counts once, in the form in which it came first. */
+export function parseLocalAsrHotwords(text: string): string[] {
   const words = new Map<string, string>()
-  for (const word of texts.join('\n').split(/[，,\s]+/u)) {
+  for (const word of text.split(/[，,\s]+/u)) {
     const name = word.toLowerCase()
     if (word && !words.has(name)) words.set(name, word)
   }
   return [...words.values()]
 }
 
-export const localAsrOptions = (hotwords: string[]): LocalAsrStartOptions =>
+/** The server's texts, each of which may hold several words. */
+export const normalizeLocalAsrHotwords = (texts: unknown): string[] =>
+  Array.isArray(texts) ? parseLocalAsrHotwords(texts.join('\n')) : []
+
+export const buildLocalAsrStartOptions = (hotwords: string[]): LocalAsrStartOptions =>
   hotwords.length ? { hotwords, hotwordsScore: HOTWORDS_SCORE, maxActivePaths: MAX_ACTIVE_PATHS } : {}
 
 /** The prompt takes the first words that fit. */
-export function whisperOptions({ words, source }: Words): WhisperStartOptions {
+export function buildWhisperStartOptions({ words, source }: Words): WhisperStartOptions {
   let initialPrompt = ''
   let hotwordsCount = 0
   for (const word of words) {
@@ -75,13 +78,15 @@ export class HotWords {
     this.#api = api
   }
 
-  getLocalAsrStartOptions = async (roleId: RoleId) => localAsrOptions((await this.#fetch(roleId)).words)
-  getWhisperStartOptions = async (roleId: RoleId) => whisperOptions(await this.#fetch(roleId))
+  getLocalAsrStartOptions = async (roleId: RoleId) =>
+    buildLocalAsrStartOptions((await this.#fetch(roleId)).words)
+  getWhisperStartOptions = async (roleId: RoleId) => buildWhisperStartOptions(await this.#fetch(roleId))
 
   /** Without asking the server. */
-  getCachedLocalAsrStartOptions = async (roleId: RoleId) => localAsrOptions(await this.#remembered(roleId))
+  getCachedLocalAsrStartOptions = async (roleId: RoleId) =>
+    buildLocalAsrStartOptions(await this.#remembered(roleId))
   getCachedWhisperStartOptions = async (roleId: RoleId) =>
-    whisperOptions({ words: await this.#remembered(roleId), source: 'cache' })
+    buildWhisperStartOptions({ words: await this.#remembered(roleId), source: 'cache' })
 
   async #fetch(roleId: RoleId): Promise<Words> {
     const role = String(roleId || NO_ROLE)
@@ -90,7 +95,7 @@ export class HotWords {
       const { data } = await this.#api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
         roleId,
       })
-      const words = parseHotWords(data?.hotWords)
+      const words = normalizeLocalAsrHotwords(data?.hotWords)
       this.#known.set(role, words)
       storage
         .setItem(STORAGE_KEY + role, JSON.stringify(words))
@@ -107,7 +112,7 @@ export class HotWords {
   }
 
   async #stored(role: string): Promise<string[]> {
-    const words = parseHotWords(await storedJson(STORAGE_KEY + role))
+    const words = normalizeLocalAsrHotwords(await storedJson(STORAGE_KEY + role))
     this.#known.set(role, words)
     return words
   }

@@ -46,7 +46,7 @@ export class RemoteConfigs {
 
   /** Takes values that came another way as if they had just been fetched. */
   primeCache(values: RemoteConfig, ttlMs = TIME_TO_LIVE) {
-    if (ttlMs <= 0) return
+    if (!isRecord(values) || ttlMs <= 0) return
     const expireAt = Date.now() + ttlMs
     for (const [key, value] of Object.entries(values)) this.#values.set(key, { value, expireAt })
   }

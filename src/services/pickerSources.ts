@@ -27,17 +27,28 @@ export function getPickDateSource(yearsBack: number, withDays = true, yearOffset
   })
 }
 
-/** China's provinces, cities and districts. A city without districts offers one empty text. */
-export function getPickAreaSource(): CascadeItem[] {
-  const provinces: { [province: string]: CascadeItem[] }[] = []
-  let cities: CascadeItem[] = []
+export interface AreaTree {
+  label: string
+  children?: AreaTree[]
+}
+
+/** The provinces, cities and districts of China. */
+function chinaTree(): AreaTree {
+  const provinces: AreaTree[] = []
   for (const line of chinaAreas.trim().split('\n')) {
-    const [name = '', ...districts] = line.trim().split(' ')
-    if (line.startsWith(' ')) cities.push({ [name]: districts.length ? districts : [''] })
-    else {
-      cities = []
-      provinces.push({ [name]: cities })
-    }
+    const [label = '', ...districts] = line.trim().split(' ')
+    const area = { label, children: districts.map(district => ({ label: district })) }
+    if (line.startsWith(' ')) provinces.at(-1)!.children!.push(area)
+    else provinces.push(area)
   }
-  return provinces
+  return { label: '中国', children: provinces }
+}
+
+/** A country's provinces, cities and districts. A city without districts offers one empty text. */
+export function getPickAreaSourceByCountryTree({ children = [] }: AreaTree = chinaTree()): CascadeItem[] {
+  const districts = ({ children = [] }: AreaTree) =>
+    children.length ? children.map(({ label }) => label) : ['']
+  return children.map(({ label, children: cities = [] }) => ({
+    [label]: cities.map(city => ({ [city.label]: districts(city) })),
+  }))
 }
