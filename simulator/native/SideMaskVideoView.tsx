@@ -1,6 +1,7 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { View } from 'react-native'
-import { clipError, withoutScheme } from '../../src/native/clipCommands'
+import { clipError } from '../../src/native/clipError'
+import { filePath } from '../../src/native/fileAddress'
 import type { SideMaskVideoProps } from '../../src/native/SideMaskVideoView'
 import { MaskedPlayer } from '../video/MaskedPlayer'
 import { addressOf } from './files'
@@ -45,13 +46,13 @@ export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) 
       return player.current !== undefined
     }
     return {
-      playUrl: address => void now(it => it.playUrl(withoutScheme(address))),
-      setNext: address => void now(it => it.setNext(withoutScheme(address))),
+      playUrl: address => void now(it => it.playUrl(filePath(address))),
+      setNext: address => void now(it => it.setNext(filePath(address))),
       pause: () => void now(it => it.pause()),
       resume: () => void now(it => it.resume()),
       stop: () => void now(it => it.stop()),
       queueOutfitReaction: (calm, cycle, reaction, token) =>
-        now(it => it.prepareOutfitReaction(withoutScheme(calm), cycle, withoutScheme(reaction), token)),
+        now(it => it.prepareOutfitReaction(filePath(calm), cycle, filePath(reaction), token)),
       allowOutfitReaction: token => now(it => it.allowOutfitReaction(token)),
       cancelOutfitReaction: token => now(it => it.cancelOutfitReaction(token)),
       setOutfitWarp: warp => now(it => it.setOutfitWarp(warp)),

@@ -6,7 +6,8 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
-import { clipError, withoutScheme } from './clipCommands'
+import { clipError } from './clipError'
+import { filePath } from './fileAddress'
 
 /** A clip started or came next. `cycle` numbers a playback: all its frames carry the same number. */
 export interface ClipEvent {
@@ -124,15 +125,13 @@ export function SideMaskVideoView({
       return view.current !== null
     }
     return {
-      playUrl: address => void send(it => commands.playUrl(it, withoutScheme(address))),
-      setNext: address => void send(it => commands.setNext(it, withoutScheme(address))),
+      playUrl: address => void send(it => commands.playUrl(it, filePath(address))),
+      setNext: address => void send(it => commands.setNext(it, filePath(address))),
       pause: () => void send(commands.pause),
       resume: () => void send(commands.resume),
       stop: () => void send(commands.stop),
       queueOutfitReaction: (calm, cycle, reaction, token) =>
-        send(it =>
-          commands.prepareOutfitReaction(it, withoutScheme(calm), cycle, withoutScheme(reaction), token),
-        ),
+        send(it => commands.prepareOutfitReaction(it, filePath(calm), cycle, filePath(reaction), token)),
       allowOutfitReaction: token => send(it => commands.allowOutfitReaction(it, token)),
       cancelOutfitReaction: token => send(it => commands.cancelOutfitReaction(it, token)),
       setOutfitWarp: warp => send(it => commands.setOutfitWarp(it, warp)),

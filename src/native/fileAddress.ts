@@ -2,4 +2,4 @@
 export const fileAddress = (path: string) => (path.startsWith('file://') ? path : `file://${path}`)
 
 /** The plain path of a file's address. */
-export const filePath = (address: string) => address.replace(/^file:\/\//, '')
+export const filePath = (address = '') => address.replace(/^file:\/\//, '')

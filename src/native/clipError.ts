@@ -1,6 +1,3 @@
-/** The view takes plain paths. */
-export const withoutScheme = (address?: string) => (address ?? '').replace(/^file:\/\//, '')
-
 /** One shape for all failures, with words even where the host has none. */
 export function clipError(event: { message?: string; url?: string }, kind: 'play' | 'preload') {
   const message = event.message || (kind === 'play' ? 'SideMaskVideo error' : 'SideMaskVideo preload error')
