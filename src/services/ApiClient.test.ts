@@ -155,6 +155,15 @@ test.each<[string, ApiResponse | string, unknown]>([
   expect(await failure(api.doPostRequest('/x'))).toEqual(outcome)
 })
 
+test('a host outside the product is told no session token, and answers as it likes', async () => {
+  const { api, region, received, answers } = phone()
+  await region.init()
+  answers('{"country":"JP"}')
+  const address = `https://${settings.geolocationHost}/json`
+  expect(await api.doGetRequest(address)).toEqual({ country: 'JP' })
+  expect(received[0]).toMatchObject({ url: address, headers: { 'badge-auth-token': '' } })
+})
+
 test.each<[string, RequestOptions, newToken: string, times: number]>([
   ['ends the session that sent the request', {}, 'token-1', 1],
   ['to a call that minds itself ends nothing', { suppressLoginOnUnauthorized: true }, 'token-1', 0],

@@ -9,6 +9,7 @@ import { ImageUrlUtil } from './ImageUrlUtil'
 import { type ActiveInvitation, isInviteCode, isValidInvitation } from './InviteCode'
 import { RemoteConfigCache } from './RemoteConfigCache'
 import { toast } from './Toast'
+import { percentDecoded } from './UrlParamUtil'
 
 const log = createLog('RoleShareService')
 
@@ -42,13 +43,7 @@ export const fetchRoleShareDetail = (characterNo: string) =>
     shareImageSize: ImageUrlUtil.getCompressParams(80),
   })
 
-const isCode = (parameter: string) => {
-  try {
-    return decodeURIComponent(parameter.split('=')[0] ?? '') === 'code'
-  } catch {
-    return false
-  }
-}
+const isCode = (parameter: string) => percentDecoded(parameter.split('=')[0]!) === 'code'
 
 /** The link with the user's code, in the place of one that is there already. */
 export function appendInviteCodeToShareUrl(url: string | undefined, code: string | undefined) {
