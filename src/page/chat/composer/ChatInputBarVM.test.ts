@@ -71,6 +71,20 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   expect(chat.model).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
 })
 
+test('a panel opens right after a message was sent, and is gone when the user puts the keyboard over it away', async () => {
+  const { bar, chat, hideKeyboard, type } = await openComposer()
+  type('hello')
+  bar.submit()
+  await passTime(500)
+  bar.toggle('albumPanel')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
+  bar.toggle('albumPanel')
+  await passTime(100)
+  hideKeyboard()
+  expect(chat.model.showInputBar).toBe(false)
+})
+
 test.each([
   { name: 'the user has finished', open: false },
   { name: 'a message has just been sent', before: 'send', open: true, keyboard: 300 },

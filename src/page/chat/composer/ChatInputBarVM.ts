@@ -111,22 +111,27 @@ export class ChatInputBarVM {
   }
 
   toggle(panel: Panel) {
-    if (panel === this.panel) return this.write()
     const { model, chatModelVM, composer } = this.#chat
+    if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) return this.#openSystemAlbum()
+    if (panel === this.panel) return this.write()
     if (panel === MODEL_PANEL && !chatModelVM.enabled) return
     if (panel === REPLY_SUGGESTION_PANEL && model.waitingForReplySuggestion)
       return toast(t('chat.input.toast.wait_role_reply'))
-    if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) {
-      if (this.photoPick.isPicking) return
-      this.isFull = false
-      background(this.photoPick.pickPhoto('album', true), 'pick a photo')
-    }
     composer.setChatInputBarMode(panel)
+  }
+
+  /** This phone has no photos to show in a panel: its place stays empty meanwhile. */
+  #openSystemAlbum() {
+    if (this.photoPick.isPicking) return
+    this.isFull = false
+    background(this.photoPick.pickPhoto('album', true), 'pick a photo')
+    this.#chat.composer.setChatInputBarMode(ALBUM_PANEL)
   }
 
   /** The panel comes up where the keyboard goes down. */
   #panelOpened(panel: Panel) {
     this.#follow()
+    this.keyboard.giveWay()
     if (panel === REPLY_SUGGESTION_PANEL || panel === MODEL_PANEL) this.isFull = false
     this.#field?.blur()
   }
@@ -190,6 +195,7 @@ export class ChatInputBarVM {
   }
 
   submit() {
+    if (this.isFull) return
     const { model, sendEntry } = this.#chat
     this.keyboard.keepUp(SENDING)
     if (model.inputText.trim() || (model.selectedChatPhoto && model.chatPhotoReady))

@@ -29,6 +29,8 @@ export class ComposerKeyboard {
   /** Until then a keyboard that goes is called back. */
   #heldUntil = 0
   #turnedAt = Number.NEGATIVE_INFINITY
+  /** It has risen since a panel took its place: whoever hides it now has finished. */
+  #isBack = false
   #stopDoubting = () => {}
   /** The input box grows or shrinks, for which the keyboard may leave and come again. */
   #isResizing = false
@@ -66,6 +68,12 @@ export class ComposerKeyboard {
     this.#heldUntil = Date.now() + milliseconds
   }
 
+  /** A panel takes its place. */
+  giveWay() {
+    this.#heldUntil = 0
+    this.#isBack = false
+  }
+
   setResizing(isResizing: boolean) {
     this.#isResizing = isResizing
     // What it told meanwhile wasn't listened to. Without an answer the next change tells.
@@ -77,24 +85,29 @@ export class ComposerKeyboard {
     this.#stopDoubting()
     if (this.#isResizing && this.height > 0) return
     if (visible || this.height === 0) {
+      if (this.height === 0) this.#isBack = visible
       this.height = visible ? height : 0
       return
     }
-    const { measures, hasPanel, focus } = this.#composer
+    const { measures, focus } = this.#composer
     const leftAt = Date.now()
     if (leftAt < this.#heldUntil) focus()
     // A turned phone takes the keyboard away and brings it back.
-    else if (measures.canTurnWithKeyboard && !hasPanel)
+    else if (measures.canTurnWithKeyboard && !this.#isReplaced)
       this.#stopDoubting = this.#life.after(TURN, () => this.left(Math.abs(this.#turnedAt - leftAt) <= TURN))
     else this.left(false)
   }
 
   /** It really has gone. */
   left(hasTurned: boolean) {
-    const { hasPanel, isFull, focus, close } = this.#composer
+    const { isFull, focus, close } = this.#composer
     this.height = 0
-    if (hasPanel) return
+    if (this.#isReplaced) return
     if (hasTurned) focus()
     else if (!isFull) close()
+  }
+
+  get #isReplaced() {
+    return this.#composer.hasPanel && !this.#isBack
   }
 }

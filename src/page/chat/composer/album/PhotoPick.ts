@@ -34,6 +34,7 @@ export class PhotoPick {
   }
 
   start() {
+    this.#isOver = false
     return () => {
       this.#isOver = true
     }
@@ -46,11 +47,11 @@ export class PhotoPick {
       toastError(error)
       return 'cancelled' as const
     })
-    // Who has closed the composer meanwhile has thought better of it.
-    if (this.#isOver) return
     runInAction(() => {
       this.isPicking = false
     })
+    // Who has closed the composer meanwhile has thought better of it.
+    if (this.#isOver) return
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
     if (typeof picked === 'object') return this.choose(picked)
     if (restoreInputFocus) this.#composer.write()
