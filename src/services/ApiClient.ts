@@ -248,7 +248,7 @@ export class RequestLayer {
       const envelope = await life.wait(readEnvelope(reply))
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
-      return sealed ? (JSON.parse(this.#decrypt(String(sealed))) as ApiResponse) : envelope
+      return sealed ? (JSON.parse(decryptText(String(sealed), this.#cipherKey())) as ApiResponse) : envelope
     } catch (error) {
       if (error instanceof RequestCancelled) throw error
       if (this.#world.isNetConnected())
@@ -282,10 +282,6 @@ export class RequestLayer {
     // 24 of the 30 random digits of a UUID.
     const digits = uuid().replaceAll('-', '')
     return encryptText(text, this.#cipherKey(), digits.slice(0, 12) + digits.slice(17, 29))
-  }
-
-  #decrypt(text: string) {
-    return decryptText(text, this.#cipherKey())
   }
 }
 
