@@ -40,7 +40,20 @@ function Networks({
   )
 }
 
-const LONG = 'A lantern in a quiet night. '.repeat(30)
+/** Its owner keeps what is typed, and gives it back each time. */
+function LongText({ onClose }: { onClose: () => void }) {
+  const [value, setValue] = useState('A lantern in a quiet night. '.repeat(30))
+  return (
+    <TextInputModal
+      enforceMaxLength
+      maxLength={200}
+      placeholder="请在安静环境录制大于10秒、小于2分钟的清晰人声"
+      value={value}
+      onChangeText={setValue}
+      onClose={onClose}
+    />
+  )
+}
 
 export function InputsKit() {
   const confirm = (close: (what: string) => () => void) => (name: string) => close(`"${name}"`)()
@@ -60,7 +73,11 @@ export function InputsKit() {
       </Example>
       <Example name="PasswordInput: empty, from before" style={{ gap: 10 }}>
         <PasswordInput placeholder={t('common.placeholder.please_enter_your_wi_fi')} onSubmit={report} />
-        <PasswordInput defaultValue="lantern in a quiet night" onTextChange={report} />
+        <PasswordInput
+          placeholder={t('common.placeholder.please_enter_your_wi_fi')}
+          defaultValue="lantern in a quiet night"
+          onTextChange={report}
+        />
       </Example>
       <Example name="Editors">
         <Openables
@@ -85,14 +102,12 @@ export function InputsKit() {
             ),
             TextInputModal: close => (
               <TextInputModal
-                placeholder="请输入"
+                placeholder="请在安静环境录制大于10秒、小于2分钟的清晰人声"
                 onChangeText={text => report(`typed ${text.length}`)}
                 onClose={close('closed')}
               />
             ),
-            'TextInputModal, too long': close => (
-              <TextInputModal enforceMaxLength maxLength={200} value={LONG} onClose={close('closed')} />
-            ),
+            'TextInputModal, too long': close => <LongText onClose={close('closed')} />,
           }}
         />
       </Example>

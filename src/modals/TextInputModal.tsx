@@ -72,6 +72,8 @@ function Editor({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text of the owner counts
   useEffect(() => {
+    // Most owners only give back what was typed, also while a word is still being composed.
+    if (value === text) return
     setText(value)
     typed.forget()
   }, [value])
@@ -162,7 +164,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
     },
     count: { fontSize: W(26), color: FAINT },
-    tooLong: { color: '#FF0000' },
+    tooLong: { fontWeight: 'bold', color: '#FF0000' },
     done: { fontSize: W(32), fontWeight: '500', color: 'white' },
     input: {
       flex: 1,
