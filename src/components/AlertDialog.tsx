@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import { t } from '../i18n/KeyedI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
-import { DialogBox, DialogButton, DialogButtons, DialogMessage, DialogTitle } from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { markedText } from './markedText'
 import { useDialog } from './useDialog'
@@ -44,10 +44,10 @@ export function AlertDialog({
     <ModalCard
       ref={modal}
       testID="AlertDialog"
+      title={title}
       keyboardHeight={keyboardHeight}
       onBackPress={hideThen(onClose)}
     >
-      <DialogTitle>{title}</DialogTitle>
       <DialogBox>
         <DialogMessage
           parts={markedText(message, messageHighlightColor && messageRegex)}

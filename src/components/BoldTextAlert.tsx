@@ -4,7 +4,7 @@ import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import type { BaseModalHandle } from '../navigation/BaseModal'
-import { DialogBox, DialogButton, DialogButtons, DialogMessage, DialogTitle } from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { anyPhrase, markedText } from './markedText'
 import { useDialog } from './useDialog'
@@ -33,8 +33,7 @@ export function BoldTextAlert({
 }: BoldTextAlertProps) {
   const { modal, hideThen } = useDialog(ref)
   return (
-    <ModalCard ref={modal} testID="BoldTextAlert" width={686} onBackPress={hideThen(onClose)}>
-      {title ? <DialogTitle>{title}</DialogTitle> : null}
+    <ModalCard ref={modal} testID="BoldTextAlert" title={title} width={686} onBackPress={hideThen(onClose)}>
       <DialogBox style={styles.box}>
         <ScrollView bounces={false} showsVerticalScrollIndicator={false}>
           <DialogMessage

@@ -2,7 +2,7 @@ import type { Ref } from 'react'
 import { t } from '../i18n/KeyedI18n'
 import { FitStr } from '../i18n/SourceTextI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
-import { DialogBox, DialogButton, DialogButtons, DialogMessage, DialogTitle } from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { markedText } from './markedText'
 import { useDialog } from './useDialog'
@@ -32,8 +32,7 @@ export function ConfirmDialog({
 }: ConfirmDialogProps) {
   const { modal, hideThen } = useDialog(ref)
   return (
-    <ModalCard ref={modal} testID="ConfirmDialog">
-      <DialogTitle>{title}</DialogTitle>
+    <ModalCard ref={modal} testID="ConfirmDialog" title={title}>
       <DialogBox style={{ backgroundColor: '#F8F7FF' }}>
         <DialogMessage parts={markedText(message)} />
       </DialogBox>

@@ -18,12 +18,6 @@ import { Text } from './basic/Text'
 import { DebounceButton } from './DebounceButton'
 import type { TextPart } from './markedText'
 
-export const DialogTitle = ({ children }: { children?: string }) => (
-  <Text role="heading" style={styles.title}>
-    {children}
-  </Text>
-)
-
 interface DialogMessageProps {
   parts: readonly TextPart[]
   /** The look of the marked parts. */
@@ -63,6 +57,7 @@ interface DialogButtonProps {
   isBusy?: boolean
   disabled?: boolean
   style?: StyleProp<ViewStyle>
+  titleStyle?: StyleProp<TextStyle>
 }
 
 export function DialogButton({
@@ -72,6 +67,7 @@ export function DialogButton({
   isBusy = false,
   disabled = false,
   style,
+  titleStyle,
 }: DialogButtonProps) {
   return (
     <DebounceButton
@@ -83,7 +79,10 @@ export function DialogButton({
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size={W(26)} color="white" style={styles.spinner} />}
-      <Text numberOfLines={2} style={[styles.buttonTitle, kind !== 'confirm' && styles.quietTitle]}>
+      <Text
+        numberOfLines={2}
+        style={[styles.buttonTitle, kind !== 'confirm' && styles.quietTitle, titleStyle]}
+      >
         {title}
       </Text>
     </DebounceButton>
@@ -106,7 +105,6 @@ export const DialogClose = ({ onPress }: { onPress: () => void }) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    title: { fontSize: W(36), lineHeight: W(50), fontWeight: '600', textAlign: 'center', color: '#272A2F' },
     box: {
       width: '100%',
       marginTop: W(28),

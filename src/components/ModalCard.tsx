@@ -1,9 +1,10 @@
-import type { ReactNode, Ref } from 'react'
+import { type ReactNode, type Ref, useId } from 'react'
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../navigation/BaseModal'
+import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
 import { KeyboardSpacer } from './KeyboardSpacer'
 import { SafeArea } from './SafeArea'
@@ -11,6 +12,11 @@ import { SafeArea } from './SafeArea'
 interface ModalCardProps {
   /** Hides the card again. */
   ref?: Ref<BaseModalHandle>
+  /** Names the card for a screen reader too. */
+  title?: string
+  subTitle?: string
+  /** Stands above the title. */
+  icon?: ReactNode
   onBackPress?: () => void
   /** Keeps the card above a keyboard of this height, in points. */
   keyboardHeight?: number
@@ -27,6 +33,9 @@ interface ModalCardProps {
 /** A white card in the middle of the dimmed screen: what every dialog stands on. */
 export function ModalCard({
   ref,
+  title,
+  subTitle,
+  icon,
   onBackPress,
   keyboardHeight = 0,
   width = 628,
@@ -37,6 +46,7 @@ export function ModalCard({
   children,
 }: ModalCardProps) {
   useLayoutScaleWidth()
+  const titleId = useId()
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
       <SafeArea style={styles.screen}>
@@ -57,9 +67,17 @@ export function ModalCard({
           <View
             role="alertdialog"
             aria-modal
+            aria-labelledby={title ? titleId : undefined}
             testID={testID}
             style={[styles.card, { width: W(width) }, style]}
           >
+            {icon}
+            {title ? (
+              <Text nativeID={titleId} role="heading" style={styles.title}>
+                {title}
+              </Text>
+            ) : null}
+            {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
             {children}
           </View>
         </ScrollView>
@@ -80,5 +98,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       backgroundColor: 'white',
     },
+    title: { fontSize: W(36), lineHeight: W(50), fontWeight: '600', textAlign: 'center', color: '#272A2F' },
+    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
   }),
 )

@@ -4,7 +4,7 @@ import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import type { BaseModalHandle } from '../navigation/BaseModal'
-import { DialogBox, DialogButton, DialogButtons, DialogMessage, DialogTitle } from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { markedText } from './markedText'
 import { useDialog } from './useDialog'
@@ -48,8 +48,7 @@ export function NoticeAlert({
 }: NoticeAlertProps) {
   const { modal, hideThen } = useDialog(ref)
   return (
-    <ModalCard ref={modal} testID="NoticeAlert" onBackPress={hideThen(onClose)}>
-      <DialogTitle>{title}</DialogTitle>
+    <ModalCard ref={modal} testID="NoticeAlert" title={title} onBackPress={hideThen(onClose)}>
       <DialogBox>
         <ScrollView bounces={false} style={{ maxHeight: messageMaxHeight }}>
           {icon !== undefined && <Image source={icon} resizeMode="contain" style={styles.icon} />}

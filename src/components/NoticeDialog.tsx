@@ -1,14 +1,7 @@
 import type { Ref } from 'react'
 import { t } from '../i18n/KeyedI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
-import {
-  DialogBox,
-  DialogButton,
-  DialogButtons,
-  DialogClose,
-  DialogMessage,
-  DialogTitle,
-} from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { markedText } from './markedText'
 import { useDialog } from './useDialog'
@@ -36,8 +29,7 @@ export function NoticeDialog({
 }: NoticeDialogProps) {
   const { modal, hideThen } = useDialog(ref)
   return (
-    <ModalCard ref={modal} testID="NoticeDialog" onBackPress={hideThen(onClose)}>
-      <DialogTitle>{title}</DialogTitle>
+    <ModalCard ref={modal} testID="NoticeDialog" title={title} onBackPress={hideThen(onClose)}>
       <DialogBox>
         <DialogMessage parts={markedText(message)} />
       </DialogBox>

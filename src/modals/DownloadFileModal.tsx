@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../components/basic/Text'
-import { DialogClose, DialogTitle } from '../components/DialogParts'
+import { DialogClose } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
 import { ProgressRing } from '../components/ProgressRing'
 import { useDialog } from '../components/useDialog'
@@ -59,12 +59,12 @@ const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFil
     <ModalCard
       ref={modal}
       testID="DownloadFileModal"
+      title={title}
       width={630}
       backdropColor="#00000099"
       style={styles.card}
       onBackPress={close}
     >
-      <DialogTitle>{title}</DialogTitle>
       {!!content && <Text style={styles.content}>{content}</Text>}
       {part < 1 && (
         <View style={styles.row}>

@@ -3,7 +3,7 @@ import { Keyboard, StyleSheet } from 'react-native'
 import { Text } from '../components/basic/Text'
 import type { TextInput } from '../components/basic/TextInput'
 import { CountedTextInput } from '../components/CountedTextInput'
-import { DialogBox, DialogButton, DialogButtons, DialogTitle } from '../components/DialogParts'
+import { DialogBox, DialogButton, DialogButtons } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
 import { useDialog } from '../components/useDialog'
 import { useKeyboardHeight } from '../components/useKeyboardHeight'
@@ -60,12 +60,12 @@ export function EditNameModal({
     <ModalCard
       ref={modal}
       testID="EditNameModal"
+      title={title}
       width={650}
       backdropColor="#00000099"
       keyboardHeight={keyboardHeight}
       onBackPress={close}
     >
-      <DialogTitle>{title}</DialogTitle>
       <DialogBox>
         <Text style={styles.tips}>{tips}</Text>
         <CountedTextInput

@@ -8,15 +8,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
-import { Text } from '../components/basic/Text'
-import {
-  DialogBox,
-  DialogButton,
-  DialogButtons,
-  DialogClose,
-  DialogMessage,
-  DialogTitle,
-} from '../components/DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
 import { markedText } from '../components/markedText'
 import { appEvents } from '../core/AppEvents'
@@ -85,15 +77,15 @@ export function GlobalMessageModal({
     <ModalCard
       ref={modal}
       testID="GlobalMessageModal"
+      title={title}
+      subTitle={subTitle}
+      icon={alertIcon !== undefined && <Image source={alertIcon} resizeMode="contain" style={styles.icon} />}
       width={692}
       backdropColor="#00000099"
       style={[styles.card, containerStyle]}
       onPressOutside={outsideCancel ? leave : undefined}
       onBackPress={outsideCancel || showCloseIcon ? leave : undefined}
     >
-      {alertIcon !== undefined && <Image source={alertIcon} resizeMode="contain" style={styles.icon} />}
-      {title ? <DialogTitle>{title}</DialogTitle> : null}
-      {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
       {(children || message) && (
         <DialogBox style={[isContentCenter && styles.centred, contentStyle]}>
           {children || (
@@ -135,7 +127,6 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { maxHeight: SCREEN_HEIGHT * 0.8 },
     icon: { width: W(60), height: W(60), marginBottom: W(20) },
-    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
     centred: { alignItems: 'center' },
     start: { textAlign: 'auto' },
     buttons: { justifyContent: 'space-around', gap: 0 },

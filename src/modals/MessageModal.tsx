@@ -1,13 +1,5 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
-import { Text } from '../components/basic/Text'
-import {
-  DialogBox,
-  DialogButton,
-  DialogButtons,
-  DialogClose,
-  DialogMessage,
-  DialogTitle,
-} from '../components/DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
 import { markedText } from '../components/markedText'
 import { W } from '../look/LayoutScale'
@@ -61,18 +53,18 @@ export function MessageModal({
     <ModalCard
       ref={modal}
       testID="MessageModal"
+      title={title}
+      subTitle={subTitle}
       width={610}
       backdropColor="#00000099"
       style={[styles.card, containerStyle]}
       // Who can't close it by its cross can't by the back key either: a forced update stays.
       onBackPress={showCloseBtn ? cross : undefined}
     >
-      {title ? <DialogTitle>{title}</DialogTitle> : null}
-      {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
       <DialogBox style={messageStyle}>
         <DialogMessage parts={markedText(message)} style={isContentCenter ? undefined : styles.left} />
       </DialogBox>
-      <DialogButtons style={btnWrapStyle}>
+      <DialogButtons style={[styles.buttons, btnWrapStyle]}>
         {buttonTitles.map((buttonTitle, index) => {
           const after = onButtonClicks[index]
           return (
@@ -81,6 +73,7 @@ export function MessageModal({
               kind={buttonTitles.length > 1 && index === 0 ? 'light' : 'confirm'}
               title={buttonTitle}
               style={index === 0 ? button1Style : button2Style}
+              titleStyle={styles.buttonTitle}
               onPress={() => (allowActionDismiss ? close(after) : after?.())}
             />
           )
@@ -96,7 +89,8 @@ MessageModal.push = modalPush<MessageModalProps>('MessageModal')
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { minHeight: W(350), paddingHorizontal: W(50) },
-    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
+    buttons: { gap: W(16) },
+    buttonTitle: { fontSize: W(32) },
     left: { alignSelf: 'stretch', textAlign: 'left' },
   }),
 )

@@ -4,31 +4,36 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { Text } from '../basic/Text'
-import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogTitle } from '../DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogClose } from '../DialogParts'
 import { ModalCard } from '../ModalCard'
 import { useDialog } from '../useDialog'
 import { PolicyLinks } from './PolicyLinks'
 
-interface PrivacyAgreementModalProps {
+interface AgreementProps {
   keyboardHeight?: number
-  onClose: () => void
+  onClose?: () => void
   /** Read and agreed; the dialog has gone. */
-  onAgree: () => void
+  onAgree?: () => void
 }
 
 /** Asks who goes on without having ticked the agreement. */
-export function PrivacyAgreementModal({ keyboardHeight, onClose, onAgree }: PrivacyAgreementModalProps) {
+export const PrivacyAgreementModal = ({
+  visible = false,
+  ...dialog
+}: AgreementProps & { visible?: boolean }) => visible && <Agreement {...dialog} />
+
+function Agreement({ keyboardHeight, onClose, onAgree }: AgreementProps) {
   const { modal, hideThen } = useDialog()
   return (
     <ModalCard
       ref={modal}
       testID="PrivacyAgreementModal"
+      title={t('loginModal.title.user_agreement_and_privacy_policy')}
       width={692}
       backdropColor="rgba(0, 0, 0, 0.6)"
       keyboardHeight={keyboardHeight}
       onBackPress={hideThen(onClose)}
     >
-      <DialogTitle>{t('loginModal.title.user_agreement_and_privacy_policy')}</DialogTitle>
       <DialogBox>
         <Text style={styles.text}>
           {t('loginModal.text.in_order_to_protect_your')}

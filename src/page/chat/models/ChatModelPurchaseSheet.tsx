@@ -4,7 +4,7 @@ import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
-import { DialogButton, DialogButtons, DialogClose, DialogTitle } from '../../../components/DialogParts'
+import { DialogButton, DialogButtons, DialogClose } from '../../../components/DialogParts'
 import { DiamondIcon } from '../../../components/DiamondIcon'
 import { ModalCard } from '../../../components/ModalCard'
 import { useDialog } from '../../../components/useDialog'
@@ -36,8 +36,13 @@ const Sheet = observer(function Sheet({ store, onDiamondInsufficient }: ChatMode
   }
   const leave = hideThen(store.cancelBuy)
   return (
-    <ModalCard ref={modal} testID="ChatModelPurchaseSheet" onBackPress={leave} onPressOutside={leave}>
-      <DialogTitle>{guideButtonText({ kind: store.purchaseKind() })}</DialogTitle>
+    <ModalCard
+      ref={modal}
+      testID="ChatModelPurchaseSheet"
+      title={guideButtonText({ kind: store.purchaseKind() })}
+      onBackPress={leave}
+      onPressOutside={leave}
+    >
       <ScrollView style={styles.list} contentContainerStyle={styles.cards}>
         {store.purchaseCards.map(card => (
           <PassCard key={card.propId} store={store} card={card} />
