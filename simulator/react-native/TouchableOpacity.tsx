@@ -4,7 +4,10 @@ import original from 'react-native-web/dist/exports/TouchableOpacity'
 
 const Original = original as typeof PhoneTouchable
 
-/** Touches count a little beside it too, as on phones: a layer as large as its reach lies in it. */
+/**
+ * As on phones, touches count a little beside it too (a layer as large as its reach lies in it), and the keyboard goes
+ * past what can't be pressed.
+ */
 export default function TouchableOpacity({
   hitSlop,
   children,
@@ -13,7 +16,7 @@ export default function TouchableOpacity({
   const reach = (side: 'top' | 'left' | 'right' | 'bottom') =>
     -((typeof hitSlop === 'number' ? hitSlop : hitSlop?.[side]) ?? 0)
   return (
-    <Original {...touchable}>
+    <Original {...touchable} focusable={touchable.onPress ? touchable.focusable : false}>
       {hitSlop != null && (
         <View
           style={{

@@ -63,9 +63,11 @@ function Columns({
         <DebounceButton activeOpacity={0.6} hitSlop={W(20)} onPress={() => pickerCancel?.()}>
           <Text style={styles.action}>{cancelText || t('common.title.cancel')}</Text>
         </DebounceButton>
-        <Text role="heading" numberOfLines={1} style={styles.title}>
-          {isAndroid && titleText}
-        </Text>
+        {isAndroid && !!titleText && (
+          <Text role="heading" numberOfLines={1} style={styles.title}>
+            {titleText}
+          </Text>
+        )}
         <DebounceButton
           activeOpacity={0.6}
           hitSlop={W(20)}

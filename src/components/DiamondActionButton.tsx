@@ -35,14 +35,14 @@ export function DiamondActionButton({
     <View pointerEvents="box-none" style={[styles.place, { paddingBottom: bottomInset }]}>
       <DebounceButton
         testID={testID}
-        activeOpacity={enable ? 0.8 : 1}
+        activeOpacity={0.8}
         disabled={!enable}
         style={[
           styles.body,
           backgroundColor ? { backgroundColor } : null,
           !enable && { opacity: disabledOpacity },
         ]}
-        onPress={enable ? () => onPress?.() : undefined}
+        onPress={() => onPress?.()}
       >
         <Text style={styles.text}>{title}</Text>
         {diamond > 0 && (

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { t } from '../i18n/KeyedI18n'
 import { Theme } from '../look/Theme'
 
 interface ProgressRingProps {
@@ -19,6 +20,7 @@ export function ProgressRing({ part, size, width }: ProgressRingProps) {
   return (
     <View
       role="progressbar"
+      accessibilityLabel={t('common.text.loading')}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.floor(part * 100)}
