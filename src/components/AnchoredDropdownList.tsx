@@ -86,6 +86,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       overflow: 'hidden',
       backgroundColor: 'white',
+      // The page under it is white too.
+      boxShadow: '0 8px 28px rgba(13, 9, 23, 0.18)',
     },
     row: {
       height: W(ROW),

@@ -26,11 +26,7 @@ export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialog
         testID="PrivacyTopDialog"
         style={[styles.card, { marginTop: safeArea.getInsets().top + W(40) }]}
       >
-        {image !== undefined && (
-          <View style={styles.disc}>
-            <Image source={image} resizeMode="contain" style={styles.picture} />
-          </View>
-        )}
+        {image !== undefined && <Image source={image} style={styles.picture} />}
         <View style={styles.texts}>
           <Text style={styles.title}>{FitStr(permName)}</Text>
           <Text style={styles.purpose}>{FitStr(permDesc)}</Text>
@@ -50,16 +46,13 @@ const styles = responsiveStyles(() => {
       flexDirection: 'row',
       backgroundColor: surfaceColor,
     },
-    disc: {
+    picture: {
       width: W(60),
       height: W(60),
       marginRight: W(24),
       borderRadius: W(30),
-      alignItems: 'center',
-      justifyContent: 'center',
       backgroundColor: iconColor,
     },
-    picture: { width: W(36), height: W(36) },
     texts: { flex: 1 },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Res.color['#191C32'] },
     purpose: { marginTop: W(10), fontSize: W(28), lineHeight: W(40), color: Res.color['#191C32'] },
