@@ -44,7 +44,9 @@ export function PicturesKit() {
       <Example name="Res.icon" style={styles.row}>
         {Object.entries(Res.icon).map(([name, icon]) => (
           <View key={name} style={own.icon}>
-            <Image source={icon} resizeMode="contain" style={own.iconPicture} />
+            <View style={own.iconBox}>
+              <Image source={icon} resizeMode="contain" style={own.iconPicture} />
+            </View>
             <Text numberOfLines={1} style={own.iconName}>
               {name}
             </Text>
@@ -60,6 +62,7 @@ const own = StyleSheet.create({
   dark: { backgroundColor: '#282841' },
   large: { width: 300, height: 200, borderRadius: 12 },
   icon: { width: 60, alignItems: 'center' },
-  iconPicture: { width: 36, height: 36 },
+  iconBox: { height: 48, justifyContent: 'center' },
+  iconPicture: { maxWidth: 48, maxHeight: 48 },
   iconName: { fontSize: 9, color: 'rgba(255, 255, 255, 0.5)' },
 })

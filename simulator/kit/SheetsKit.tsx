@@ -83,7 +83,7 @@ function Picking({ name, ...picker }: Picker & { name: string }) {
 function Flagged() {
   const [isVisible, setVisible] = useState(false)
   return (
-    <Example name="BottomSheetModal: comes and goes with a flag">
+    <Example name="BottomSheetModal: comes and goes with a flag" style={styles.row}>
       <PillButton title="BottomSheetModal" debounce={0} onPress={() => setVisible(true)} />
       <BottomSheetModal
         isVisible={isVisible}

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { AppRegistry, ScrollView, StyleSheet } from 'react-native'
+import { AppRegistry, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
 import { KeyedI18n } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
@@ -37,10 +37,10 @@ const Kit = () => (
       {Object.entries(FAMILIES).map(
         ([name, Family]) =>
           (!wanted || wanted === name) && (
-            <section key={name}>
+            <View key={name}>
               <Text style={styles.family}>{name}</Text>
               <Family />
-            </section>
+            </View>
           ),
       )}
     </ScrollView>
@@ -56,6 +56,6 @@ const styles = StyleSheet.create({
 
 document.body.insertAdjacentHTML(
   'beforeend',
-  '<output id="heard" style="position:fixed;right:16px;top:8px;color:#FFDA84;font:12px system-ui"></output>',
+  '<output id="heard" style="position:fixed;right:16px;top:66px;color:#FFDA84;font:12px system-ui"></output>',
 )
 AppRegistry.registerComponent('main', () => Kit)
