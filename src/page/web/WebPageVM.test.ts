@@ -62,6 +62,8 @@ test.each<[string, object, string[]]>([
   ['leads on', { action: 'goRoute', jumpUrl: 'app://web' }, ['paused', 'app://web']],
   ['leads nowhere', { action: 'goRoute' }, ['paused']],
   ['has a picture', { action: 'saveImage', image: 'data:image/png;base64,AAAA' }, ['paused']],
+  ['has a picture that is none', { action: 'saveImage', image: { length: 3 } }, ['paused']],
+  ['says something new', { action: 'closeApp' }, ['paused']],
 ])('a page of ours %s', async (_case, message, done) => {
   const { did, say } = open()
   await say(message)
@@ -74,8 +76,6 @@ describe('nothing moves', () => {
     ['for a page that hides its host', { action: 'goBackPage' }, 'https://evil.example\\.home.example/'],
     ['for broken words', '{"action":"goBackPage"'],
     ['for words without a meaning', '"goBackPage"'],
-    ['for a picture that is none', { action: 'saveImage', image: { length: 3 } }],
-    ['for a title that is none', { action: 'load', title: 7 }],
   ])('%s', async (_case, message, url) => {
     const { did, say, title } = open({ orderDetail: '{}' })
     await say(message, url)
@@ -114,6 +114,7 @@ test('the title follows the page; a fixed one only what the page says of itself'
 
   const fixed = open({ fixedTitle: '1' })
   fixed.vm.onNavigationStateChange({ url: HOME, title: 'Order', canGoBack: false })
+  await fixed.say({ action: 'load', title: 7 })
   expect(fixed.title()).toBeUndefined()
   await fixed.say({ action: 'load', title: 'Invoice "7"' })
   expect(fixed.title()).toBe('Invoice "7"')

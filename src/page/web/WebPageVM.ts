@@ -95,7 +95,7 @@ export class WebPageVM {
   onMessage = ({ data, url }: PageMessage) => {
     if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
     const request = readRequest(data)
-    if (!request) return log.info('a page said something unknown')
+    if (!request) return log.info('a page said something unreadable')
     if (request.action === 'goBackPage') this.#host.close()
     else if (request.action === 'load') this.#host.setTopBar({ title: { text: request.title } })
     else if (request.action === 'initData') this.#sendOrder()

@@ -8,6 +8,8 @@ export type PageRequest =
   /** A picture for the gallery, as Base64 with or without "data:…," in front. */
   | { action: 'saveImage'; image: string }
   | { action: 'load'; title: string }
+  /** What no page of ours says. */
+  | { action: 'unknown' }
 
 /** What the app tells a page. */
 export type AppMessage = { action: 'saveImage' } | { action: 'orderDetail'; data: unknown; language?: string }
@@ -22,7 +24,7 @@ function parsed(data: string): unknown {
   }
 }
 
-/** Reads a page's words; nothing for words that no page of ours says. */
+/** Reads a page's words; nothing for what is no message at all. */
 export function readRequest(data: string): PageRequest | undefined {
   const words = parsed(data)
   if (!isRecord(words)) return
@@ -33,6 +35,7 @@ export function readRequest(data: string): PageRequest | undefined {
   if (action === 'saveImage' && image) return { action, image }
   const title = textOf(words.title)
   if (action === 'load' && title !== undefined) return { action, title }
+  return { action: 'unknown' }
 }
 
 /** A script that hands a message to the page. Whatever the message holds, in there it is text and no script. */
