@@ -68,7 +68,6 @@ function start() {
   screen.allow = 'microphone; camera; autoplay; clipboard-read; clipboard-write; fullscreen'
   screen.src = `/phone.html?${address}`
   screen.onload = () => {
-    hand()?.goOffline(isOffline)
     hand()?.watchTurns(turn => {
       const wasLying = isLying()
       allowed = turn

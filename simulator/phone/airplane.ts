@@ -1,6 +1,7 @@
 /** Takes the network from the app and gives it back: requests fail, open sockets break off, new ones don't connect. */
 
-let isOffline = false
+/** The frame's address has it from the first moment on, also when the app starts again by itself. */
+let isOffline = new URLSearchParams(window.parent.location.search).has('offline')
 const sockets = new Set<PhoneSocket>()
 
 /** Nobody listens there. */
