@@ -34,7 +34,8 @@ export function readRequest(data: string): PageRequest | undefined {
   const image = textOf(words.image)
   if (action === 'saveImage' && image) return { action, image }
   const title = textOf(words.title)
-  if (action === 'load' && title !== undefined) return { action, title }
+  // A page without a title leaves the one that the screen was opened with.
+  if (action === 'load' && title) return { action, title }
   return { action: 'unknown' }
 }
 
