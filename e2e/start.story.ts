@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { Stage } from './browser'
+import { meet } from './talking'
 
 let stage: Stage
 beforeAll(async () => {
@@ -19,4 +20,12 @@ test.each([
   await app.getByTestId('ChatPage').waitFor()
   expect(faults).toEqual([])
   await page.context().close()
+})
+
+test('a first start without network goes on by itself when the network comes', async () => {
+  const phone = await stage.phone({ os: 'ios', offline: 'yes' })
+  await phone.app.getByTestId('ChatPage').waitFor()
+  await phone.page.getByLabel('No network').click()
+  await meet(phone)
+  await phone.page.context().close()
 })
