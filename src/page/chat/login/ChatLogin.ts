@@ -13,6 +13,7 @@ import { ServiceManager } from '../../../services/ServiceManager'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import type { HomeDevices } from '../devices/HomeDevices'
 import type { RoleId } from '../frames'
@@ -26,6 +27,7 @@ const log = createLog('ChatLogin')
 /** What this part may ask of the home store. */
 export interface ChatLoginHost {
   readonly model: ChatScreenModel
+  readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById'>
@@ -67,6 +69,8 @@ export class ChatLogin {
   openLoginModal(entryPoint = 'chat') {
     if (!this.#chat.model.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
     this.#chat.model.showLoginModal = true
+    // An open composer keeps calling the keyboard back, away from the sheet's own fields.
+    this.#chat.composer.closeInputBar()
   }
 
   hideLoginModal() {
