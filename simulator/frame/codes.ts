@@ -21,8 +21,8 @@ const STYLE = `
   .code span { display: block; overflow: hidden; text-overflow: ellipsis; white-space: nowrap }
   @keyframes code-in { from { opacity: 0; transform: translateY(-12px) } }`
 
-/** Verification codes arrive here, as messages do; a click types the code where the phone's cursor is. */
-export function watchCodes(typeIn: (code: string) => void) {
+/** Verification codes arrive here, as messages do; a click types the code where the phone's cursor is, if there is one. */
+export function watchCodes(typeIn: (code: string) => boolean) {
   document.head.append(element('style', {}, STYLE))
   let scope = new Scope()
   const show = ({ to, code, sentAt }: Code) => {
@@ -41,8 +41,7 @@ export function watchCodes(typeIn: (code: string) => void) {
     card.onpointerdown = event => event.preventDefault()
     card.onmousedown = event => event.preventDefault()
     card.onclick = () => {
-      typeIn(code)
-      scope.end()
+      if (typeIn(code)) scope.end()
     }
     document.body.append(card)
     scope.own(() => card.remove())

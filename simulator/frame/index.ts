@@ -142,7 +142,7 @@ at('new').onclick = async () => {
   start()
 }
 
-watchCodes(code => hand()?.type(code))
+watchCodes(code => hand()?.type(code) ?? false)
 
 window.addEventListener('resize', fit)
 // Escape is a computer's back key, wherever the focus is.

@@ -13,8 +13,8 @@ export interface Hand {
   /** Leaves the app for the home screen, or comes back to it. */
   leave(isAway: boolean): void
   goOffline(isOffline: boolean): void
-  /** Types where the cursor is. */
-  type(text: string): void
+  /** Types where the cursor is. False when there is none. */
+  type(text: string): boolean
   /** Another app opens a link of this one. */
   openLink(link: string): void
   /** Hears at once, and at every change, which way up the app lets itself be held. */
@@ -35,9 +35,7 @@ export const hand: Hand = {
   },
   leave: setAway,
   goOffline: setOffline,
-  type(text) {
-    if (focusedField()) document.execCommand('insertText', false, text)
-  },
+  type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink,
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),
 }
