@@ -24,7 +24,7 @@ import { followScreens } from './navigation/followScreens'
 import { OrientationPolicy } from './navigation/OrientationPolicy'
 import { PageRegistrar } from './navigation/PageRegistrar'
 import { PageStackTracker } from './navigation/PageStackTracker'
-import { Router } from './navigation/Router'
+import { Router, tellMissing } from './navigation/Router'
 import { modals, screens } from './screens'
 import { ApiClient } from './services/ApiClient'
 import { analyticsContext } from './services/analyticsContext'
@@ -110,7 +110,11 @@ async function openHome() {
 function goOnline() {
   if (!isFinished || !isNetworkReady) return
   crashReporter.setUserID(UserCenter.userId())
-  PushService.start(link => Router.runURIAction(link, { remotePush: '1' }))
+  PushService.start({
+    openLink: link => Router.runURIAction(link, { remotePush: '1' }),
+    // This version has no screen for them.
+    openMessages: tellMissing,
+  })
   background(KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
 }
 

@@ -16,6 +16,8 @@ export interface PushPayload {
   action?: string
   jump_url?: string
   extra?: string
+  /** 1 for a message inside the app. */
+  nim?: number | string
   [field: string]: unknown
 }
 
@@ -68,8 +70,7 @@ export const push: PushHost = {
     return (await module?.checkNotificationPermission?.()) ?? (isAndroid ? 'granted' : 'denied')
   },
   async requestPermission() {
-    if (isAndroid)
-      return hasQuestion ? PermissionsAndroid.request(POST_NOTIFICATIONS) : push.checkPermission()
+    if (isAndroid) return hasQuestion ? PermissionsAndroid.request(POST_NOTIFICATIONS) : 'never_ask_again'
     return (await module?.requestNotificationPermission?.()) ?? 'denied'
   },
   openSettings() {

@@ -34,7 +34,10 @@ function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id
     isAndroid,
     deviceId: async () => id,
   })
-  service.start(url => seen.opened.push(url))
+  service.start({
+    openLink: url => seen.opened.push(url),
+    openMessages: () => seen.opened.push('messages'),
+  })
   return { service, seen, state, hear: (...event: Parameters<PushHandler>) => handler(...event) }
 }
 
@@ -107,8 +110,12 @@ test.each([
     { action: 'clicked', extra: JSON.stringify({ JMessageExtra: JSON.stringify({ n_extras: link }) }) },
     ['app://x'],
   ],
-  ['Android, damaged', true, { action: 'clicked', extra: '{' }, []],
-])('a tapped notification opens its link: %s', (_case, isAndroid, payload, opened) => {
+  ['Android, damaged', true, { action: 'clicked', extra: '{', nim: 1 }, []],
+  ['iOS, a message', false, { action: 'shown', nim: '1', ...link }, ['messages']],
+  ['Android, a message', true, { action: 'clicked', extra: '{}', nim: 1 }, ['messages']],
+  ['Android, a message only shown', true, { action: 'shown', extra: '{}', nim: 1 }, []],
+  ['Android, nothing to open', true, { action: 'clicked', extra: '{"JMessageExtra":"{}"}', nim: 1 }, []],
+])('a tapped notification opens what it is about: %s', (_case, isAndroid, payload, opened) => {
   const { service, seen, hear } = phone({ isAndroid })
   service.registerPush()
   hear('ACTION_APP_REMOTE_PUSH', payload)

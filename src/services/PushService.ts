@@ -20,10 +20,18 @@ const ATTEMPTS = 3
 
 export interface PushPermissionResult {
   granted: boolean
+  /** Never: nobody lands in the settings without having been asked. */
+  shouldOpenSettings: false
   /** The system doesn't ask any more: people allow notifications in its settings. */
   shouldPromptSettings: boolean
   /** Null when the phone couldn't say. */
   status: PushPermission | null
+}
+
+/** Where a tapped notification leads. */
+interface PushWays {
+  openLink(url: string): void
+  openMessages(): void
 }
 
 /** What notifications stand on; tests build their own. */
@@ -40,7 +48,7 @@ interface PushWorld {
 export class PushNotifications {
   readonly #world: PushWorld
   readonly #uploading = new Latest()
-  #openLink: (url: string) => void = () => {}
+  #ways?: PushWays
   #isLoggedIn = false
   #isRegistered = false
   /** The token on its way to the server. */
@@ -54,10 +62,10 @@ export class PushNotifications {
     this.#world = world
   }
 
-  /** `main.ts` calls it with the way to a notification's link, once the app can open one. */
-  start(openLink: (url: string) => void): () => void {
+  /** `main.ts` calls it once the app can open what a notification leads to. */
+  start(ways: PushWays): () => void {
     const life = new Scope()
-    this.#openLink = openLink
+    this.#ways = ways
     const tell = (isLoggedIn: boolean) => () =>
       background(this.notifyUserAccountToken(isLoggedIn), 'register for notifications')
     life.own(appEvents.on('login_success', tell(true)))
@@ -108,9 +116,11 @@ export class PushNotifications {
       return null
     })
     // Android's answer may lag behind its settings.
-    const status = isAndroid && asked !== 'granted' ? ((await this.checkPermissionStatus()) ?? asked) : asked
+    const status =
+      isAndroid && asked !== 'granted' ? ((await this.checkPermissionStatus()) ?? asked ?? 'denied') : asked
     return {
       granted: status === 'granted',
+      shouldOpenSettings: false,
       shouldPromptSettings:
         isAndroid && status !== 'granted' && (asked === null || asked === 'never_ask_again'),
       status,
@@ -187,24 +197,33 @@ export class PushNotifications {
     }
   }
 
-  #tapped(payload: PushPayload) {
-    const url = this.#world.isAndroid ? linkInside(payload) : payload.jump_url
-    if (payload.action === 'clicked' && url) this.#openLink(url)
+  #tapped({ action, jump_url, extra, nim }: PushPayload) {
+    const isClicked = action === 'clicked'
+    const isMessage = Number(nim) === 1
+    if (this.#world.isAndroid) {
+      if (!isClicked) return
+      const found = linkInside(extra)
+      if (found?.url) this.#ways?.openLink(found.url)
+      else if (found?.isOurs && isMessage) this.#ways?.openMessages()
+    } else if (isMessage) this.#ways?.openMessages()
+    else if (isClicked && jump_url) this.#ways?.openLink(jump_url)
   }
 }
 
-const parsed = (text: unknown): Record<string, unknown> => {
-  const value = typeof text === 'string' && JSON.parse(text)
-  return isRecord(value) ? value : {}
+function parsed(text: unknown): Record<string, unknown> {
+  const value: unknown = JSON.parse(String(text))
+  if (!isRecord(value)) throw new TypeError('no record')
+  return value
 }
 
-/** Android's vendor wraps the link once or twice. */
-function linkInside({ extra }: PushPayload): string | undefined {
+/** Android's vendor wraps the link once, and what comes from its own console twice. */
+function linkInside(extra: unknown): { url: string; isOurs: boolean } | undefined {
   try {
     const outer = parsed(extra)
-    const inner = outer.JMessageExtra ? parsed(outer.JMessageExtra).n_extras : outer
+    const isOurs = !outer.JMessageExtra
+    const inner = isOurs ? outer : parsed(outer.JMessageExtra).n_extras
     const url = isRecord(inner) && inner.jump_url
-    return typeof url === 'string' ? url : undefined
+    return { url: typeof url === 'string' ? url : '', isOurs }
   } catch {
     log.warn('a notification could not be read')
   }

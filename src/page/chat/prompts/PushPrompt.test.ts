@@ -63,6 +63,7 @@ test.each<[string, Partial<PushPermissionResult>, 'showPushAcceptAlert' | 'showP
   const { model, prompt } = meet('denied')
   vi.spyOn(PushService, 'requestPushPermissionDetailed').mockResolvedValue({
     granted: false,
+    shouldOpenSettings: false,
     shouldPromptSettings: false,
     status: null,
     ...answer,
