@@ -1,0 +1,84 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Phone, picture, Stage } from './browser'
+import { readAnswer } from './readAnswer'
+import { meet, say } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  // One message, and a guest has to sign in.
+  stage = await Stage.open({ trials: 1, pace: 0.1 })
+})
+afterAll(() => stage.close())
+
+const hasFocus = (field: Locator) =>
+  expect.poll(() => field.evaluate(node => node === document.activeElement)).toBe(true)
+
+/** The way through the login sheet, as each market has it. */
+const signIn = {
+  async global({ app, page }: Phone) {
+    await app.getByTestId('global-login-email').fill('mika@example.com')
+    await app.getByTestId('global-login-agreement').click()
+    await app.getByTestId('global-login-continue').click()
+    await hasFocus(app.getByTestId('global-login-code'))
+    await page.getByTestId('code').click()
+  },
+  async china({ app, page }: Phone) {
+    // The sheet's field has the focus, whatever was written in before.
+    await hasFocus(app.getByTestId('login-phone'))
+    await page.keyboard.type('13800001111')
+    await app.getByTestId('login-send-code').click()
+    await app.getByTestId('PrivacyAgreementModal').getByTestId('dialog-confirm').click()
+    await hasFocus(app.getByTestId('login-code'))
+    await page.getByTestId('code').click()
+  },
+}
+
+const markets = [
+  { market: 'global', lang: 'en-US', os: 'ios' },
+  { market: 'china', lang: 'zh-CN', os: 'android' },
+] as const
+
+/** A new customer takes the first role home; in China a picture tells of it. Then the role asks whether it may write. */
+async function settleIn({ app }: Phone, market: 'global' | 'china') {
+  await app.getByTestId('gift-confirm').click()
+  if (market === 'china') await app.getByTestId('ImageAlertModal').getByRole('button').last().click()
+  await app.getByTestId('push-later').click()
+}
+
+test.each(markets)('a guest becomes a user in the middle of a conversation: $market, $os', async options => {
+  const phone = await stage.phone(options)
+  const { app, page } = phone
+  const shot = (name: string) => picture(phone, `signIn-${options.market}-${name}`)
+  await meet(phone)
+  const [first, second] = [`Good evening (${options.market})`, `Do you like the sea? (${options.market})`]
+  await say(phone, first)
+  await readAnswer(stage, phone, first)
+
+  await say(phone, second)
+  await app.getByTestId('LoginModal').waitFor()
+  await shot('1-sheet')
+  await signIn[options.market](phone)
+  await app.getByTestId('gift-confirm').waitFor()
+  await shot('2-gift')
+  await settleIn(phone, options.market)
+
+  // What was to be said is still there.
+  await app.getByTestId('chat-text-entry').click()
+  const field = app.getByTestId('chat-input')
+  expect(await field.inputValue()).toBe(second)
+  await field.press('Enter')
+  await readAnswer(stage, phone, second)
+  await shot('3-goes-on')
+
+  // The session ends while something is being written.
+  await field.fill(first)
+  stage.sandbox.trouble.expireSessions()
+  await field.press('Enter')
+  await app.getByTestId('LoginModal').waitFor()
+  await signIn[options.market](phone)
+  await app.getByTestId('LoginModal').waitFor({ state: 'detached' })
+  await app.getByTestId('chat-text-entry').click()
+  await expect.poll(() => field.inputValue()).toBe(first)
+  await page.context().close()
+})
