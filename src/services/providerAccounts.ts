@@ -44,14 +44,12 @@ export class ProviderAccounts {
     this.#world = world
   }
 
-  /** Signing in; what a guest has lived through goes along. */
-  challenge(context: SignInContext): Promise<ProviderChallenge> {
+  /** For signing in; what a guest has lived through goes along. In mode "connect" for linking to who is signed in. */
+  challenge({ mode, ...context }: SignInContext & { mode?: 'connect' }): Promise<ProviderChallenge> {
+    if (mode === 'connect') return this.#post('connectChallenge')
     const token = (context.guestUserId ?? null) === null ? '' : this.#world.session.authToken()
     return this.#post('challenge', { ...context, guestToken: token || undefined })
   }
-
-  /** Linking the provider to who is signed in. */
-  connectChallenge = (): Promise<ProviderChallenge> => this.#post('connectChallenge')
 
   exchange = (credential: ProviderCredential & ProviderChallenge): Promise<LoginResult | PendingLink> =>
     this.#post('exchange', this.#proof(credential))

@@ -60,7 +60,7 @@ export const LoginPage = observer(function LoginPage({ vm }: FlowProps) {
         title={t('globalLoginFlow.btn.continue_email')}
         isBusy={vm.busy}
         disabled={vm.submitDisabled}
-        onPress={() => vm.choose('email')}
+        onPress={vm.continueEmail}
       />
       <View style={styles.divider}>
         <View style={styles.line} />
@@ -76,7 +76,7 @@ export const LoginPage = observer(function LoginPage({ vm }: FlowProps) {
 })
 
 export const BindEmailPage = observer(function BindEmailPage({ vm }: FlowProps) {
-  const provider = vm.link?.provider ?? 'apple'
+  const { authProvider: provider } = vm
   return (
     <>
       <View style={styles.verified}>
@@ -107,8 +107,8 @@ export const BindEmailPage = observer(function BindEmailPage({ vm }: FlowProps) 
 })
 
 export const CodePage = observer(function CodePage({ vm }: FlowProps) {
-  const { seconds } = vm.countdown
-  const isWaiting = seconds > 0 || vm.busy
+  const { seconds, busy } = vm
+  const isWaiting = seconds > 0 || busy
   return (
     <>
       <Heading
@@ -163,7 +163,7 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
 })
 
 export const ConfirmLinkPage = observer(function ConfirmLinkPage({ vm }: FlowProps) {
-  const provider = vm.link?.provider ?? 'apple'
+  const { authProvider: provider } = vm
   return (
     <>
       <View style={styles.found}>
@@ -198,7 +198,7 @@ export const ConfirmLinkPage = observer(function ConfirmLinkPage({ vm }: FlowPro
         testID="global-login-another-email"
         title={t('globalLoginFlow.btn.use_another_email')}
         disabled={vm.busy}
-        onPress={vm.bindAnotherEmail}
+        onPress={vm.useAnotherEmail}
       />
       <Text style={[parts.terms, styles.footer]}>{t('globalLoginFlow.link.footer_consent')}</Text>
     </>

@@ -103,7 +103,7 @@ export const EmailField = observer(function EmailField({ vm }: FlowProps) {
       returnKeyType="next"
       submitBehavior="submit"
       onChangeText={vm.changeEmail}
-      onSubmitEditing={() => (vm.link ? void vm.sendCode() : vm.choose('email'))}
+      onSubmitEditing={() => (vm.providerAuthorized ? void vm.sendCode() : vm.continueEmail())}
     />
   )
 })
@@ -149,7 +149,7 @@ export const ProviderButton = observer(function ProviderButton({ vm, name }: Flo
       disabled={vm.busy}
       activeOpacity={0.8}
       style={[styles.button, styles.provider, { backgroundColor: ground }, vm.busy && styles.disabled]}
-      onPress={() => vm.choose(name)}
+      onPress={() => vm.pressProvider(name)}
     >
       <LoginIcon name={name} color={ink} />
       <Text style={[styles.buttonTitle, { color: ink }]}>{title}</Text>

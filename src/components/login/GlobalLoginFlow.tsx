@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import glow from '../../assets/background/glow.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -24,12 +24,10 @@ const PAGES = { login: LoginPage, bindEmail: BindEmailPage, code: CodePage, conf
 
 /** The sheet of all other markets: it fills the screen, and leads from page to page. */
 export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginModalProps) {
-  const { ref, isLandscape } = props
-  const host = useRef(props)
-  host.current = props
-  const [vm] = useState(
-    () => new GlobalLoginFlowVM(() => ({ ...host.current, onClose: host.current.onBackdropPress })),
-  )
+  const { ref, isLandscape, onBackdropPress } = props
+  const given = { ...props, onClose: onBackdropPress }
+  const [vm] = useState(() => new GlobalLoginFlowVM(given))
+  vm.props = given
   useEffect(() => vm.dispose, [vm])
   const keyboardHeight = useKeyboardHeight()
   const Page = PAGES[vm.stage]
@@ -66,13 +64,12 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
         )}
       </BaseActionSheet>
       <EmailCaptchaModal challenge={vm.emailCaptcha} />
-      {vm.showPrivacy && (
-        <PrivacyAgreementModal
-          keyboardHeight={keyboardHeight}
-          onAgree={vm.agreeAndContinue}
-          onClose={vm.closePrivacy}
-        />
-      )}
+      <PrivacyAgreementModal
+        visible={vm.showPrivacy}
+        keyboardHeight={keyboardHeight}
+        onAgree={vm.agreeAndContinue}
+        onClose={vm.closePrivacy}
+      />
       {vm.showExit && <LeaveLinkingDialog vm={vm} />}
     </>
   )

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
@@ -11,6 +11,7 @@ import {
   appleAccountApi,
   facebookAccountApi,
   googleAccountApi,
+  type PendingLink,
   type ProviderAccounts,
 } from '../../services/providerAccounts'
 import {
@@ -25,42 +26,35 @@ import { errorWords } from '../../services/Toast'
 import { Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
 import { extraNumber } from './extraNumber'
-import type { LoginHost } from './PhoneLoginVM'
+import type { LoginHost } from './SmsCodeLoginVM'
 
 const RESEND_AFTER_SECONDS = 60
+const IS_CODE = new RegExp(`^\\d{${Number_Verify_Code}}$`)
 
-export type SignInWay = Provider | 'email'
+type SignInWay = Provider | 'email'
 
 /** An account of a provider that has no account here yet, on its way to one. */
 interface Link {
-  provider: Provider
   linkSession: string
   /** The address belongs to somebody, who has to say yes. */
   confirmationToken?: string
 }
 
-export interface FlowHost extends LoginHost {
+type AccountApi = Pick<ProviderAccounts, 'challenge' | 'exchange' | 'sendCode' | 'checkCode' | 'confirmLink'>
+
+export interface GlobalLoginFlowProps extends LoginHost {
   onClose: () => void
+  /** In place of the app's own. */
+  appleAccountApi?: AccountApi
+  googleAccountApi?: AccountApi
+  facebookAccountApi?: AccountApi
 }
 
-type Accounts = Record<
-  Provider,
-  {
-    api: Pick<ProviderAccounts, 'challenge' | 'exchange' | 'sendCode' | 'checkCode' | 'confirmLink'>
-    sheet: { signIn(options: { nonce: string }): Promise<ProviderCredential> }
-    /** A source text. */
-    refused: string
-  }
->
-
-const ACCOUNTS: Accounts = {
-  apple: { api: appleAccountApi, sheet: AppleSignIn, refused: 'Apple 授权失败，请重试' },
-  google: { api: googleAccountApi, sheet: GoogleSignIn, refused: 'Google 授权失败，请重试' },
-  facebook: {
-    api: facebookAccountApi,
-    sheet: FacebookSignIn,
-    refused: 'Facebook 授权失败，请重试',
-  },
+/** Which servers and which sheet know a provider's accounts, and the source text for a sign-in that failed. */
+const PROVIDERS = {
+  apple: { api: appleAccountApi, sheet: AppleSignIn, failed: 'Apple 授权失败，请重试' },
+  google: { api: googleAccountApi, sheet: GoogleSignIn, failed: 'Google 授权失败，请重试' },
+  facebook: { api: facebookAccountApi, sheet: FacebookSignIn, failed: 'Facebook 授权失败，请重试' },
 }
 
 /** What a step changes once it went through. */
@@ -68,16 +62,18 @@ type Outcome = () => void
 
 /**
  * Signing in outside China: by a code that comes by e-mail, or with an account of Apple or Google. A provider's account
- * that is new here is linked to an e-mail address, and with its owner's word to an account that exists.
+ * that is new here is linked to an e-mail address, and with its owner's word to an account that exists. Steps resolve
+ * with true when they went through.
  */
 export class GlobalLoginFlowVM {
-  readonly #host: () => FlowHost
-  readonly #accounts: Accounts
+  /** Renewed by the view: the phone may get to know its own device while the sheet is open. */
+  props: GlobalLoginFlowProps
+  readonly emailCaptcha = new EmailCaptcha()
+  readonly #countdown = new Countdown()
   readonly #step = new Latest()
+  #isDisposed = false
   /** The way that waits for the agreement. */
-  #chosen?: SignInWay
-  readonly emailCaptcha: EmailCaptcha
-  readonly countdown = new Countdown()
+  #pendingIntent?: SignInWay
 
   stage: 'login' | 'bindEmail' | 'code' | 'confirmLink' = 'login'
   email = ''
@@ -91,17 +87,31 @@ export class GlobalLoginFlowVM {
   showExit = false
   /** Stands under the fields. */
   error = ''
+  /** Whose sheet was opened last. */
+  authProvider: Provider = 'apple'
   link: Link | null = null
 
-  constructor(host: () => FlowHost, accounts = ACCOUNTS, emailCaptcha = new EmailCaptcha()) {
-    this.#host = host
-    this.#accounts = accounts
-    this.emailCaptcha = emailCaptcha
-    makeAutoObservable(this, { emailCaptcha: false, countdown: false }, { autoBind: true })
+  constructor(props: GlobalLoginFlowProps) {
+    this.props = props
+    makeAutoObservable(this, { props: false, emailCaptcha: false }, { autoBind: true })
   }
 
   get submitDisabled() {
     return this.busy || !this.email.trim()
+  }
+
+  /** Until another code may be asked for. */
+  get seconds() {
+    return this.#countdown.seconds
+  }
+
+  /** The provider knows who it is; an e-mail address is still missing. */
+  get providerAuthorized() {
+    return this.link !== null
+  }
+
+  get accountApi(): AccountApi {
+    return this.props[`${this.authProvider}AccountApi`] ?? PROVIDERS[this.authProvider].api
   }
 
   // Fields
@@ -123,57 +133,63 @@ export class GlobalLoginFlowVM {
     if (this.busy) return
     this.code = extraNumber(text).slice(0, Number_Verify_Code)
     this.error = ''
-    if (this.code.length === Number_Verify_Code) void this.submitCode()
+    if (this.code.length === Number_Verify_Code) void this.submitCode(this.code)
   }
 
   // The way in: nobody takes it without the agreement
 
-  choose(way: SignInWay) {
-    if (this.busy || (way === 'email' && !this.email.trim())) return
-    report('auth_method_selected', way)
-    this.#chosen = way
-    if (this.agreed) this.#go()
-    else this.showPrivacy = true
+  continueEmail() {
+    if (!this.submitDisabled) this.#requireAgreement('email')
+  }
+
+  pressProvider(name: Provider) {
+    if (!this.busy) this.#requireAgreement(name)
   }
 
   agreeAndContinue() {
     this.showPrivacy = false
     this.agreed = true
-    this.#go()
+    this.#runIntent()
   }
 
   closePrivacy() {
     this.showPrivacy = false
-    this.#chosen = undefined
+    this.#pendingIntent = undefined
   }
 
-  #go() {
-    const way = this.#chosen
-    this.#chosen = undefined
-    if (!way) return
-    report('auth_started', way)
-    if (way === 'email') void this.sendCode()
-    else void this.#authorize(way)
+  #requireAgreement(intent: SignInWay) {
+    report('auth_method_selected', intent)
+    this.#pendingIntent = intent
+    if (this.agreed) this.#runIntent()
+    else this.showPrivacy = true
+  }
+
+  #runIntent() {
+    const intent = this.#pendingIntent
+    this.#pendingIntent = undefined
+    if (!intent) return
+    report('auth_started', intent)
+    if (intent === 'email') void this.sendCode()
+    else void this.#authorize(intent)
   }
 
   // Steps
 
   /** To sign in with the address, or to link it. */
-  async sendCode(): Promise<void> {
-    if (this.busy) return
+  async sendCode(): Promise<boolean> {
+    if (this.busy) return false
     const email = normalizeEmail(this.email)
-    if (!isValidEmail(email)) return this.#say(t('globalLoginFlow.error.invalid_email'))
-    const { link } = this
+    if (!isValidEmail(email)) {
+      this.error = t('globalLoginFlow.error.invalid_email')
+      return false
+    }
+    const { link, accountApi } = this
     const failed = t('loginModal.toast.send_code_failed')
-    await this.#run(link?.provider ?? 'email', failed, async wait => {
+    return this.#run(link ? this.authProvider : 'email', failed, async wait => {
       const turnstileToken = await wait(this.emailCaptcha.verify())
       const { success } = await wait(
         link
-          ? this.#accounts[link.provider].api.sendCode({
-              linkSession: link.linkSession,
-              email,
-              turnstileToken,
-            })
+          ? accountApi.sendCode({ linkSession: link.linkSession, email, turnstileToken })
           : post<{ success?: boolean }>('/api/user/sendCode', { ...byEmail(email), turnstileToken }),
       )
       if (!success) throw new Error(failed)
@@ -182,80 +198,69 @@ export class GlobalLoginFlowVM {
         this.sentEmail = email
         this.code = ''
         this.stage = 'code'
-        this.countdown.start(RESEND_AFTER_SECONDS)
+        this.#countdown.start(RESEND_AFTER_SECONDS)
       }
     })
   }
 
-  resendCode() {
-    if (!this.countdown.seconds) void this.sendCode()
+  async resendCode(): Promise<boolean> {
+    return !this.seconds && this.sendCode()
   }
 
-  async submitCode(): Promise<void> {
-    const { link, code, sentEmail } = this
+  async submitCode(code: string): Promise<boolean> {
+    if (!IS_CODE.test(code)) return false
+    const { link, accountApi, sentEmail } = this
     const inviteCode = this.inviteCode || undefined
-    const { toySn, guestUserId } = this.#host()
     const wrong = t('globalLoginFlow.error.code_invalid')
-    await this.#run(link?.provider ?? 'email', wrong, async wait => {
+    return this.#run(link ? this.authProvider : 'email', wrong, async wait => {
       if (!link) {
-        const phone = { toySn: toySn || undefined, guestUserId: guestUserId ?? undefined }
-        const login = await wait(
-          post<LoginResult | { token?: undefined }>('/api/user/checkCode', {
-            ...byEmail(sentEmail),
-            code,
-            inviteCode,
-            ...phone,
-          }),
-        )
-        return this.#finish(login, t('globalLoginFlow.error.login_failed'))
+        const fields = { ...byEmail(sentEmail), ...this.#phone, code, inviteCode }
+        const login = await wait(post<LoginResult | PendingLink>('/api/user/checkCode', fields))
+        return this.#finishLogin(login, t('globalLoginFlow.error.login_failed'))
       }
-      const { api } = this.#accounts[link.provider]
-      const reply = await wait(
-        api.checkCode({ linkSession: link.linkSession, email: sentEmail, code, inviteCode }),
-      )
-      if (reply.token !== undefined) return this.#finish(reply, wrong)
+      const { linkSession } = link
+      const reply = await wait(accountApi.checkCode({ linkSession, email: sentEmail, code, inviteCode }))
+      if (reply.token !== undefined) return this.#finishLogin(reply, wrong)
       const { requiresConfirmation, confirmationToken } = reply
       if (!requiresConfirmation || !confirmationToken) throw new Error(wrong)
       return () => {
-        this.countdown.stop()
-        this.link = { ...link, confirmationToken }
+        this.#countdown.stop()
+        this.link = { linkSession, confirmationToken }
         this.stage = 'confirmLink'
       }
     })
   }
 
   /** The owner of the address says yes. */
-  async confirmLink(): Promise<void> {
-    const { link } = this
-    if (!link?.confirmationToken) return
-    const { linkSession, confirmationToken } = link
+  async confirmLink(): Promise<boolean> {
+    const { linkSession = '', confirmationToken } = this.link ?? {}
+    if (!confirmationToken) return false
+    const { accountApi } = this
     const failed = t('globalLoginFlow.error.link_failed')
-    await this.#run(undefined, failed, async wait =>
-      this.#finish(
-        await wait(this.#accounts[link.provider].api.confirmLink({ linkSession, confirmationToken })),
-        failed,
-      ),
+    return this.#run(undefined, failed, async wait =>
+      this.#finishLogin(await wait(accountApi.confirmLink({ linkSession, confirmationToken })), failed),
     )
   }
 
   async #authorize(provider: Provider) {
-    const { api, sheet, refused } = this.#accounts[provider]
-    const { toySn, guestUserId } = this.#host()
-    const failed = FitStr(refused)
-    this.link = null
+    runInAction(() => {
+      this.authProvider = provider
+      this.link = null
+    })
+    const { accountApi } = this
+    const { sheet } = PROVIDERS[provider]
+    const failed = FitStr(PROVIDERS[provider].failed)
     await this.#run(provider, failed, async wait => {
-      const { nonce, challengeToken } = await wait(
-        api.challenge({ toySn: toySn || undefined, guestUserId: guestUserId ?? undefined }),
-      )
+      const { nonce, challengeToken } = await wait(accountApi.challenge(this.#phone))
       if (!nonce || !challengeToken) throw new Error(failed)
       const credential = await wait(sheet.signIn({ nonce }))
       if (!isComplete(provider, credential)) throw new Error(failed)
-      const reply = await wait(api.exchange({ ...credential, challengeToken }))
-      if (reply.token !== undefined) return this.#finish(reply, failed)
+      const reply = await wait(accountApi.exchange({ ...credential, challengeToken }))
+      if (reply.token !== undefined) return this.#finishLogin(reply, failed)
       const { linkSession, email } = reply
       if (!linkSession) throw new Error(failed)
       return () => {
-        this.link = { provider, linkSession }
+        this.link = { linkSession }
         this.stage = 'bindEmail'
         this.email = normalizeEmail(email || credential.email)
         this.code = ''
@@ -265,9 +270,9 @@ export class GlobalLoginFlowVM {
 
   // Ways out
 
-  bindAnotherEmail() {
-    this.#abandon()
-    if (this.link) this.link = { ...this.link, confirmationToken: undefined }
+  useAnotherEmail() {
+    this.#invalidate()
+    if (this.link) this.link = { linkSession: this.link.linkSession }
     this.stage = 'bindEmail'
     this.email = ''
     this.code = ''
@@ -275,9 +280,10 @@ export class GlobalLoginFlowVM {
   }
 
   back() {
-    if (this.stage === 'confirmLink') return this.bindAnotherEmail()
+    // biome-ignore lint/correctness/useHookAtTopLevel: people use another address; it is no hook
+    if (this.stage === 'confirmLink') return this.useAnotherEmail()
     if (this.stage !== 'code') return this.requestClose()
-    this.#abandon()
+    this.#invalidate()
     this.stage = this.link ? 'bindEmail' : 'login'
     this.code = ''
     this.error = ''
@@ -294,36 +300,46 @@ export class GlobalLoginFlowVM {
   }
 
   close() {
-    this.#abandon()
+    this.#invalidate()
     this.showExit = false
-    this.#host().onClose()
+    this.props.onClose()
   }
 
   /** For good: nothing that is still on its way changes anything. */
   dispose() {
+    this.#isDisposed = true
     this.emailCaptcha.dispose()
-    this.#abandon()
+    this.#invalidate()
   }
 
-  #abandon() {
+  #invalidate() {
     this.emailCaptcha.cancel()
     this.#step.cancel()
-    this.countdown.stop()
+    this.#countdown.stop()
     this.busy = false
   }
 
   // What all steps have in common
+
+  /** Whose phone it is so far. */
+  get #phone() {
+    const { toySn, guestUserId } = this.props
+    return { toySn: toySn || undefined, guestUserId: guestUserId ?? undefined }
+  }
 
   /** One step at a time; a late answer changes nothing. */
   async #run(
     way: SignInWay | undefined,
     fallback: string,
     work: (wait: Wait) => Promise<Outcome>,
-  ): Promise<void> {
-    if (this.busy) return
-    this.#begin()
+  ): Promise<boolean> {
+    if (this.busy || this.#isDisposed) return false
+    runInAction(() => {
+      this.busy = true
+      this.error = ''
+    })
     try {
-      await this.#step.run(
+      return await this.#step.run(
         (_signal, wait) => work(wait),
         change => {
           this.busy = false
@@ -333,29 +349,23 @@ export class GlobalLoginFlowVM {
     } catch (error) {
       const isCancelled = isCaptchaCancelled(error) || isSignInCancelled(error)
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
-      this.#say(isCancelled ? '' : errorWords(error, fallback))
+      runInAction(() => {
+        this.busy = false
+        this.error = isCancelled ? '' : errorWords(error, fallback)
+        // A whole code that failed is typed anew.
+        if (IS_CODE.test(this.code)) this.code = ''
+      })
+      return false
     }
   }
 
-  #finish(login: LoginResult | { token?: undefined }, failed: string): Outcome {
+  #finishLogin(login: LoginResult | PendingLink, failed: string): Outcome {
     if (!login.token) throw new Error(failed)
-    const { toySn, onLoginSuccess } = this.#host()
+    const { toySn, onLoginSuccess } = this.props
     return () => {
-      this.countdown.stop()
-      onLoginSuccess(login as LoginResult, { toySn })
+      this.#countdown.stop()
+      onLoginSuccess(login, { toySn })
     }
-  }
-
-  #begin = () => {
-    this.busy = true
-    this.error = ''
-  }
-
-  #say = (error: string) => {
-    this.busy = false
-    this.error = error
-    // A whole code that failed is typed anew.
-    if (this.code.length === Number_Verify_Code) this.code = ''
   }
 }
 

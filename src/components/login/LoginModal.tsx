@@ -2,14 +2,16 @@ import type { Ref } from 'react'
 import { MarketConfig } from '../../config/MarketConfig'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { GlobalLoginFlow } from './GlobalLoginFlow'
-import { PhoneLogin } from './PhoneLogin'
-import type { LoginHost } from './PhoneLoginVM'
+import { SmsCodeLogin } from './SmsCodeLogin'
+import type { LoginHost } from './SmsCodeLoginVM'
 
 export interface LoginModalProps extends LoginHost {
   /** Lets the sheet leave; its owner takes it away afterwards. */
   ref?: Ref<BaseModalHandle>
   /** "+86": stands before the number. */
   countryCode: string
+  /** False keeps number and invite code from being written. */
+  editable?: boolean
   isLandscape?: boolean
   /** Somebody wants the sheet gone. */
   onBackdropPress: () => void
@@ -17,5 +19,5 @@ export interface LoginModalProps extends LoginHost {
 
 /** Signing in: by phone number in China, by e-mail, Apple and Google everywhere else. */
 export function LoginModal(props: LoginModalProps) {
-  return MarketConfig.isGlobal ? <GlobalLoginFlow {...props} /> : <PhoneLogin {...props} />
+  return MarketConfig.isGlobal ? <GlobalLoginFlow {...props} /> : <SmsCodeLogin {...props} />
 }

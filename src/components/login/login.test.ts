@@ -1,3 +1,4 @@
+import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
@@ -8,7 +9,7 @@ import { nativeToast } from '../../native/toast'
 import type { LoginResult } from '../../services/LoginCoordinator'
 import { ServiceManager } from '../../services/ServiceManager'
 import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
-import { PhoneLoginVM } from './PhoneLoginVM'
+import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 
 // Both ways in, against the servers that the sandbox stands for.
 let sandbox: Sandbox
@@ -17,14 +18,18 @@ const onClose = vi.fn()
 const told = vi.spyOn(nativeToast, 'show')
 const words = () => told.mock.calls.map(([{ message }]) => message)
 
+const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
+configure({ enforceActions: 'always' })
+
 beforeEach(async () => {
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+  vi.spyOn(console, 'info').mockImplementation(() => {})
   KeyedI18n.setLang(LanguageKey.enUS)
   sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
   await ServiceManager.init()
 })
 afterEach(() => {
+  expect(warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))).toEqual([])
   vi.unstubAllGlobals()
   vi.clearAllMocks()
 })
@@ -35,7 +40,7 @@ const wrongCode = () => String((Number(lastCode().code) + 1) % 1_000_000).padSta
 const host = { countryCode: '+86', toySn: 'VAPP1', guestUserId: null, onLoginSuccess, onClose }
 
 test('a phone number has an account as soon as its code is right', async () => {
-  const vm = new PhoneLoginVM(() => host)
+  const vm = new SmsCodeLoginVM(host)
   expect(vm.submitDisable).toBe(true)
   vm.changeAccount('138 0000-0000')
   vm.changeInviteCode(' abcd1234 ')
@@ -63,7 +68,7 @@ test('a phone number has an account as soon as its code is right', async () => {
 })
 
 test('an answer for a number that was changed, or to a sheet that has gone, does nothing', async () => {
-  const vm = new PhoneLoginVM(() => host)
+  const vm = new SmsCodeLoginVM(host)
   vm.changeAccount('13800000000')
   const late = vm.requestVerifyCode()
   vm.changeNumber()
@@ -82,10 +87,10 @@ test('an answer for a number that was changed, or to a sheet that has gone, does
 const settled = (vm: GlobalLoginFlowVM) => vi.waitFor(() => expect(vm.busy).toBe(false))
 
 async function signUp(email: string) {
-  const vm = new GlobalLoginFlowVM(() => host)
+  const vm = new GlobalLoginFlowVM(host)
   vm.changeAgreement(true)
   vm.changeEmail(email)
-  vm.choose('email')
+  vm.continueEmail()
   await settled(vm)
   vm.changeCode(lastCode().code)
   await settled(vm)
@@ -93,18 +98,18 @@ async function signUp(email: string) {
 }
 
 test('an e-mail address has an account as soon as its code is right', async () => {
-  const vm = new GlobalLoginFlowVM(() => host)
-  vm.choose('email')
+  const vm = new GlobalLoginFlowVM(host)
+  vm.continueEmail()
   expect(vm.showPrivacy).toBe(false)
   vm.changeEmail('Ada@example')
-  vm.choose('email')
+  vm.continueEmail()
   vm.agreeAndContinue()
   expect(vm.error).toBe('Enter a valid email address.')
   vm.changeEmail(' Ada@Example.com ')
-  vm.choose('email')
+  vm.continueEmail()
   await settled(vm)
   expect(vm).toMatchObject({ stage: 'code', sentEmail: 'ada@example.com', error: '' })
-  expect(vm.countdown.seconds).toBe(60)
+  expect(vm.seconds).toBe(60)
 
   vm.changeCode(wrongCode())
   expect(vm.busy).toBe(true)
@@ -116,25 +121,25 @@ test('an e-mail address has an account as soon as its code is right', async () =
 })
 
 test('who goes back is not signed in by a late answer', async () => {
-  const vm = new GlobalLoginFlowVM(() => host)
+  const vm = new GlobalLoginFlowVM(host)
   vm.changeAgreement(true)
   vm.changeEmail('ada@example.com')
-  vm.choose('email')
+  vm.continueEmail()
   await settled(vm)
   sandbox.trouble.latency = 50
   vm.changeCode(lastCode().code)
   vm.back()
   expect(vm).toMatchObject({ stage: 'login', busy: false, email: 'ada@example.com' })
   vm.changeEmail('eve@example.com')
-  vm.choose('email')
+  vm.continueEmail()
   await settled(vm)
   expect(vm).toMatchObject({ stage: 'code', sentEmail: 'eve@example.com' })
   expect(onLoginSuccess).not.toHaveBeenCalled()
 })
 
 test('a provider’s account is linked to a new address, and from then on signs in at once', async () => {
-  const vm = new GlobalLoginFlowVM(() => host)
-  vm.choose('google')
+  const vm = new GlobalLoginFlowVM(host)
+  vm.pressProvider('google')
   vm.agreeAndContinue()
   await settled(vm)
   expect(vm).toMatchObject({ stage: 'bindEmail', email: 'mika@example.com' })
@@ -146,9 +151,9 @@ test('a provider’s account is linked to a new address, and from then on signs 
   await settled(vm)
   vm.dispose()
 
-  const next = new GlobalLoginFlowVM(() => host)
+  const next = new GlobalLoginFlowVM(host)
   next.changeAgreement(true)
-  next.choose('google')
+  next.pressProvider('google')
   await settled(next)
   const [first, second] = onLoginSuccess.mock.calls.map(([{ userId }]) => userId)
   expect(second).toBe(first)
@@ -156,9 +161,9 @@ test('a provider’s account is linked to a new address, and from then on signs 
 
 test('an address that somebody has is linked with their word, or left alone', async () => {
   const userId = await signUp('mika@example.com')
-  const vm = new GlobalLoginFlowVM(() => host)
+  const vm = new GlobalLoginFlowVM(host)
   vm.changeAgreement(true)
-  vm.choose('apple')
+  vm.pressProvider('apple')
   await settled(vm)
   const findAccount = async () => {
     vm.changeEmail('mika@example.com')
@@ -181,9 +186,9 @@ test.each([
   ['failed with words', { code: 'X', message: 'No account on this phone' }, 'No account on this phone'],
 ])('a provider’s sheet that was %s leaves one that works', async (_case, failure, error) => {
   vi.spyOn(signInSheets.google!, 'signIn').mockRejectedValueOnce(Object.assign(new Error(), failure))
-  const vm = new GlobalLoginFlowVM(() => host)
+  const vm = new GlobalLoginFlowVM(host)
   vm.changeAgreement(true)
-  vm.choose('google')
+  vm.pressProvider('google')
   await settled(vm)
   expect(vm).toMatchObject({ stage: 'login', error })
   vm.requestClose()

@@ -17,19 +17,18 @@ import { useKeyboardHeight } from '../useKeyboardHeight'
 import { AgreementCheckBox } from './AgreementCheckBox'
 import type { LoginModalProps } from './LoginModal'
 import { LoginPager } from './LoginPager'
-import { PhoneLoginVM } from './PhoneLoginVM'
 import { PolicyLinks } from './PolicyLinks'
 import { PrivacyAgreementModal } from './PrivacyAgreementModal'
+import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 import { VCodeInput } from './VCodeInput'
 
 const BACKGROUND = '#191931'
 
 /** The sheet of the Chinese market: a phone number, then the code that came by text message. */
-export const PhoneLogin = observer(function PhoneLogin(props: LoginModalProps) {
-  const { ref, countryCode, isLandscape, onBackdropPress } = props
-  const host = useRef(props)
-  host.current = props
-  const [vm] = useState(() => new PhoneLoginVM(() => host.current))
+export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProps) {
+  const { ref, countryCode, editable, isLandscape, onBackdropPress } = props
+  const [vm] = useState(() => new SmsCodeLoginVM(props))
+  vm.props = props
   useEffect(() => vm.dispose, [vm])
   const keyboardHeight = useKeyboardHeight()
   const dismiss = () => {
@@ -54,30 +53,36 @@ export const PhoneLogin = observer(function PhoneLogin(props: LoginModalProps) {
               width={W(750)}
               isSecond={vm.isCodeSent}
               onSwipeBack={vm.changeNumber}
-              first={<NumberPage vm={vm} countryCode={countryCode} />}
+              first={
+                <NumberPage vm={vm} countryCode={countryCode} editable={editable} autoFocus={!landscape} />
+              }
               second={<CodePage vm={vm} countryCode={countryCode} />}
             />
             {!landscape && <KeyboardSpacer height={keyboardHeight || bottomSapce()} />}
           </>
         )}
       </BaseActionSheet>
-      {vm.showPrivacyModal && (
-        <PrivacyAgreementModal
-          keyboardHeight={keyboardHeight}
-          onClose={vm.closePrivacy}
-          onAgree={vm.agreeAndContinue}
-        />
-      )}
+      <PrivacyAgreementModal
+        visible={vm.showPrivacyModal}
+        keyboardHeight={keyboardHeight}
+        onClose={vm.closePrivacy}
+        onAgree={vm.agreeAndContinue}
+      />
     </>
   )
 })
 
 interface PageProps {
-  vm: PhoneLoginVM
+  vm: SmsCodeLoginVM
   countryCode: string
 }
 
-const NumberPage = observer(function NumberPage({ vm, countryCode }: PageProps) {
+interface NumberPageProps extends PageProps {
+  editable?: boolean
+  autoFocus: boolean
+}
+
+const NumberPage = observer(function NumberPage({ vm, countryCode, editable, autoFocus }: NumberPageProps) {
   const field = useRef<TextInput>(null)
   const wasSent = useRef(false)
   useEffect(() => {
@@ -97,7 +102,8 @@ const NumberPage = observer(function NumberPage({ vm, countryCode }: PageProps) 
       <Text style={styles.subtitle}>{FitStr('首次登录的手机号将默认进行注册')}</Text>
       <PillInput
         ref={field}
-        autoFocus
+        // The keyboard takes most of a lying phone.
+        autoFocus={autoFocus}
         testID="login-phone"
         accessibilityLabel={FitStr('请输入手机号码')}
         placeholder={FitStr('请输入手机号码')}
@@ -105,6 +111,7 @@ const NumberPage = observer(function NumberPage({ vm, countryCode }: PageProps) 
         textContentType="telephoneNumber"
         autoComplete="tel"
         maxLength={20}
+        editable={editable}
         value={vm.account}
         onChangeText={vm.changeAccount}
       >
@@ -118,6 +125,7 @@ const NumberPage = observer(function NumberPage({ vm, countryCode }: PageProps) 
         autoCapitalize="characters"
         returnKeyType="done"
         maxLength={8}
+        editable={editable}
         value={vm.inviteCode}
         onChangeText={vm.changeInviteCode}
       />

@@ -22,10 +22,15 @@ export interface LoginHost {
   onLoginSuccess: (login: LoginResult, options: { toySn?: string }) => unknown
 }
 
+interface SmsCodeLoginProps extends LoginHost {
+  /** "+86": stands before the number. */
+  countryCode: string
+}
+
 /** Signing in with a phone number: a code by text message, and the number has an account. */
-export class PhoneLoginVM {
-  /** Asked each time: the phone may get to know its own device while the sheet is open. */
-  readonly #host: () => LoginHost & { countryCode: string }
+export class SmsCodeLoginVM {
+  /** Renewed by the view: the phone may get to know its own device while the sheet is open. */
+  props: SmsCodeLoginProps
   readonly #request = new Latest()
   /** Where the last code went. */
   #verifiedMobile = ''
@@ -37,9 +42,9 @@ export class PhoneLoginVM {
   showPrivacyModal = false
   isCodeSent = false
 
-  constructor(host: () => LoginHost & { countryCode: string }) {
-    this.#host = host
-    makeAutoObservable(this, {}, { autoBind: true })
+  constructor(props: SmsCodeLoginProps) {
+    this.props = props
+    makeAutoObservable(this, { props: false }, { autoBind: true })
   }
 
   get submitDisable() {
@@ -76,7 +81,7 @@ export class PhoneLoginVM {
   /** True when there is a code to be typed: a new one, or the last one that is still good. */
   async requestVerifyCode(): Promise<boolean> {
     let isSent = false
-    const emailOrMobile = this.#host().countryCode + this.account
+    const emailOrMobile = this.props.countryCode + this.account
     await this.#ask(async (signal, wait, linger) => {
       const body = { emailOrMobile, authType: 'mobile', sendType: 'regOrLogin', params_encrypt: true }
       try {
@@ -97,7 +102,7 @@ export class PhoneLoginVM {
 
   /** False when the code has to be typed again. */
   async requestLogin(code: string): Promise<boolean> {
-    const { toySn, guestUserId, onLoginSuccess } = this.#host()
+    const { toySn, guestUserId, onLoginSuccess } = this.props
     let login: LoginResult | undefined
     await this.#ask(async (signal, wait, linger) => {
       const body = {
