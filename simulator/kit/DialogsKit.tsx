@@ -132,7 +132,7 @@ export function DialogsKit() {
         {close => (
           <NoticeDialog
             showCloseBtn
-            title={title}
+            title={t('loginModal.title.user_agreement_and_privacy_policy')}
             message={message}
             onConfirm={close('confirmed')}
             onClose={close('closed')}

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Button } from 'react-native'
+import { PillButton } from '../../src/components/PillButton'
 import { CachedPreviewVideo } from '../../src/components/segments/CachedPreviewVideo'
 import { Example, report, styles } from './Example'
 
@@ -24,7 +24,7 @@ function Item(props: Omit<Parameters<typeof CachedPreviewVideo>[0], 'isActive'>)
         onCached={(_address, path) => report(path ? 'video kept' : 'video deleted')}
         onLongPress={() => report('long press')}
       />
-      <Button title={isActive ? 'Leave' : 'Look'} onPress={() => setActive(!isActive)} />
+      <PillButton title={isActive ? 'Leave' : 'Look'} onPress={() => setActive(!isActive)} />
     </>
   )
 }

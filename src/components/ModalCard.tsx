@@ -98,7 +98,15 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       backgroundColor: 'white',
     },
-    title: { fontSize: W(36), lineHeight: W(50), fontWeight: '600', textAlign: 'center', color: '#272A2F' },
+    title: {
+      // Room for a cross in the corner.
+      paddingHorizontal: W(36),
+      fontSize: W(36),
+      lineHeight: W(50),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: '#272A2F',
+    },
     subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
   }),
 )

@@ -159,6 +159,9 @@ const texts = responsiveStyles(() =>
       textAlign: 'center',
       fontSize: W(28),
       color: 'white',
+      // Covers may be as light as the words.
+      textShadowColor: 'rgba(13, 9, 23, 0.9)',
+      textShadowRadius: W(12),
     },
   }),
 )

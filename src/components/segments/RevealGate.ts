@@ -2,9 +2,15 @@ import { Scope } from '../../core/Scope'
 import { supportsFirstFrame } from '../../native/LocalVideo'
 
 /** A loaded video whose first picture is never told of shows after all. */
-const FIRST_FRAME_TIMEOUT_MS = 1500
+export const FIRST_FRAME_TIMEOUT_MS = 1500
 /** An older host tells of no first picture: by then it is there. */
-const LEGACY_REVEAL_DELAY_MS = 120
+export const LEGACY_REVEAL_DELAY_MS = 120
+
+interface RevealGateOptions {
+  reveal(): void
+  /** Whether the host tells of first pictures. */
+  supported?: boolean
+}
 
 /** Decides when a video that was just loaded may be seen: with its first picture, never black. */
 export class RevealGate {
@@ -14,9 +20,9 @@ export class RevealGate {
   #isLoaded = false
   #hasFrame = false
 
-  constructor(reveal: () => void, isSupported = supportsFirstFrame()) {
+  constructor({ reveal, supported = supportsFirstFrame() }: RevealGateOptions) {
     this.#reveal = reveal
-    this.#isSupported = isSupported
+    this.#isSupported = supported
   }
 
   loaded = () => {

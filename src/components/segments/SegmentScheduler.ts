@@ -96,7 +96,9 @@ export class SegmentScheduler {
     if (known && !known.hasFailed) return
     const preparation: Preparation = {}
     this.#prepared.set(url, preparation)
-    this.#prepare(url)
+    // Never inside the caller's own step.
+    Promise.resolve(url)
+      .then(this.#prepare)
       .catch(() => undefined)
       .then(path => {
         preparation.path = path

@@ -18,7 +18,7 @@ function Player({ isUnseen, onShow, ...video }: PlayerProps) {
   const facts = useRef<VideoFacts>({ duration: 0, width: 0, height: 0 })
   const gate = useRef<RevealGate>(undefined)
   useEffect(() => {
-    const made = new RevealGate(() => show.current(facts.current))
+    const made = new RevealGate({ reveal: () => show.current(facts.current) })
     gate.current = made
     return made.cancel
   }, [])
