@@ -487,6 +487,13 @@ export const sourceTexts: SourceTable = {
     ja: 'メッセージに不適切な内容が含まれています。修正してからもう一度お試しください',
     ko: '메시지에 민감한 내용이 있어요. 수정한 뒤 다시 시도해 주세요',
   },
+  '照片${place}': {
+    en: 'Photo ${place}',
+    tw: '照片${place}',
+    es: 'Foto ${place}',
+    ja: '写真${place}',
+    ko: '사진 ${place}',
+  },
   图文消息最多输入2000个字符: {
     en: 'A message with a photo can contain up to 2000 characters',
     tw: '附圖訊息最多輸入2000個字元',

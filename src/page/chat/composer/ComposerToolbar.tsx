@@ -68,7 +68,7 @@ export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: 
           <TouchableOpacity
             key={panel}
             accessibilityLabel={t(label)}
-            accessibilityState={{ selected: isOpen }}
+            aria-selected={isOpen}
             disabled={isBusy}
             style={[styles.button, isBusy && styles.dimmed]}
             onPress={() => bar.toggle(panel)}

@@ -35,7 +35,7 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
           )}
           {loading && (
             <View style={styles.veil}>
-              <ActivityIndicator color="white" />
+              <ActivityIndicator size={W(32)} color="white" />
             </View>
           )}
           {failed && !loading && (
@@ -68,9 +68,10 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: {
       height: getPhotoAttachmentHeight(),
+      paddingTop: W(24),
       paddingHorizontal: W(16),
       flexDirection: 'row',
-      alignItems: 'flex-end',
+      alignItems: 'center',
       columnGap: W(20),
     },
     frame: { width: W(84), height: W(84) },

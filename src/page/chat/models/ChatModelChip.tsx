@@ -24,7 +24,7 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
     <TouchableOpacity
       testID="chat-model"
       accessibilityLabel={t('chat.model_picker.title')}
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       activeOpacity={0.8}
       disabled={disabled}
       hitSlop={{ top: W(12), bottom: W(12) }}

@@ -79,7 +79,7 @@ interface ModelCardProps {
 function ModelCard({ model, isInUse, onPress }: ModelCardProps) {
   return (
     <TouchableOpacity
-      accessibilityState={{ selected: isInUse }}
+      aria-selected={isInUse}
       activeOpacity={0.8}
       style={[styles.card, isInUse && styles.inUse]}
       onPress={onPress}

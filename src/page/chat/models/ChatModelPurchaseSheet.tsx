@@ -66,7 +66,7 @@ const PassCard = observer(function PassCard({ store, card }: { store: ChatModelV
   const guide = store.guideForCard(card)
   return (
     <TouchableOpacity
-      accessibilityState={{ selected: isMarked, disabled: !canBuy }}
+      aria-selected={isMarked}
       disabled={!canBuy}
       style={[styles.card, isMarked && styles.marked, !canBuy && styles.dimmed]}
       onPress={() => store.selectPurchaseCard(card)}

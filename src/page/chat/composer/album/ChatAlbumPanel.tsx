@@ -11,6 +11,7 @@ import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/GradientButton'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { LocalPhoto } from '../../../../native/localPhotos'
@@ -86,8 +87,13 @@ const PhotoStrip = observer(function PhotoStrip({ album }: { album: AlbumPhotos 
       data={photos}
       extraData={selectedUri}
       keyExtractor={({ uri }) => uri}
-      renderItem={({ item }) => (
-        <PhotoCard photo={item} isSelected={item.uri === selectedUri} onPress={() => album.select(item)} />
+      renderItem={({ item, index }) => (
+        <PhotoCard
+          photo={item}
+          place={index + 1}
+          isSelected={item.uri === selectedUri}
+          onPress={() => album.select(item)}
+        />
       )}
       initialNumToRender={4}
       maxToRenderPerBatch={4}
@@ -116,15 +122,18 @@ const Refusal = () => (
 
 interface PhotoCardProps {
   photo: LocalPhoto
+  /** From 1: all that can be said of a photo. */
+  place: number
   isSelected: boolean
   onPress(): void
 }
 
-const PhotoCard = ({ photo, isSelected, onPress }: PhotoCardProps) => (
+const PhotoCard = ({ photo, place, isSelected, onPress }: PhotoCardProps) => (
   <TouchableOpacity
     testID="album-photo"
     accessibilityRole="radio"
-    accessibilityState={{ checked: isSelected }}
+    accessibilityLabel={FitStr('照片${place}', { values: { place } })}
+    aria-checked={isSelected}
     style={shared.card}
     onPress={onPress}
   >

@@ -75,11 +75,7 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
   /** A long name is read whole on the chosen card, and the picture steps back behind it. */
   const [isLong, setLong] = useState(false)
   return (
-    <TouchableOpacity
-      accessibilityState={{ selected: isChosen }}
-      style={ChatInputBarStyles.card}
-      onPress={onPress}
-    >
+    <TouchableOpacity aria-selected={isChosen} style={ChatInputBarStyles.card} onPress={onPress}>
       <WWImage source={{ uri: outfit.uri }} transparentBackground style={styles.picture} />
       {isChosen && isLong && <View style={styles.veil} />}
       <LinearGradient colors={['#00000000', '#000000B3']} style={styles.shade}>

@@ -4,19 +4,23 @@ import { LanguageKey } from '../../../../i18n/texts'
 /** Languages that part words by spaces. */
 const SPACED: LanguageKey[] = [LanguageKey.enUS, LanguageKey.esES]
 
-/** What the user says to have the role wear something; nothing for an outfit without a name. */
-export function buildClothingPrompt(name: string): string {
+/**
+ * What the user says to have the role wear something, in the app's language unless another is named; nothing for an
+ * outfit without a name.
+ */
+export function buildClothingPrompt(name: string, locale?: LanguageKey): string {
   const clothName = name.trim()
-  return clothName && FitStr('换上${clothName}', { values: { clothName } })
+  return clothName && FitStr('换上${clothName}', { values: { clothName }, tmpKey: locale })
 }
 
 /** Puts the wish into a draft, and the caret behind it. */
-export function insertClothingPrompt(text: string, name: string, cursor: number) {
-  const wish = buildClothingPrompt(name)
-  const before = text.slice(0, cursor)
-  const after = text.slice(cursor)
-  const isSpaced = wish !== '' && SPACED.includes(getLocale())
+export function insertClothingPrompt(text: string, name: string, cursor: number, locale?: LanguageKey) {
+  const wish = buildClothingPrompt(name, locale)
+  const place = Math.min(Math.max(0, cursor), text.length)
+  const before = text.slice(0, place)
+  const after = text.slice(place)
+  const isSpaced = wish !== '' && SPACED.includes(locale ?? getLocale())
   const lead = isSpaced && /\S$/.test(before) ? ' ' : ''
   const trail = isSpaced && /^\S/.test(after) ? ' ' : ''
-  return { text: before + lead + wish + trail + after, cursor: cursor + lead.length + wish.length }
+  return { text: before + lead + wish + trail + after, cursor: place + lead.length + wish.length }
 }
