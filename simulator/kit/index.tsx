@@ -29,7 +29,9 @@ const FAMILIES: Record<string, ComponentType> = {
 
 const wanted = address.get('kit')
 const isChina = address.get('market') === 'china'
-KeyedI18n.setLang((address.get('lang') as LanguageKey) ?? (isChina ? LanguageKey.zhCN : LanguageKey.enUS))
+const language = (address.get('lang') as LanguageKey) ?? (isChina ? LanguageKey.zhCN : LanguageKey.enUS)
+KeyedI18n.setLang(language)
+document.documentElement.lang = language
 
 const Kit = () => (
   <>
