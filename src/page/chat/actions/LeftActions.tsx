@@ -16,14 +16,17 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { safeArea } from '../../../native/safeArea'
 import { Router } from '../../../navigation/Router'
 import { overScene } from '../overScene'
+import { getRolePanelHeight } from '../rolePanel/RoleAvatarPanel'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 /** Beside the role: what the user can do with it. */
 export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
   const { model, chat, measures, withRole } = home
   const { supportsHardwareDevice, hasDevices } = chat.devices
+  const underRolePanel = safeArea.getInsets().top + W(20 + 108) + getRolePanelHeight()
   const openSettings = () => {
     const { currentRole: roleData } = model
     if (roleData)
@@ -36,6 +39,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
   return (
     <View style={[styles.column, { bottom: measures.isLandscape ? 0 : W(200) }]}>
       <Image source={shadow} style={styles.shadow} />
+      <View style={[styles.space, styles.balance, { minHeight: underRolePanel }]} />
       {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
         <Action
           name="fan-group"
@@ -58,7 +62,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
       >
         {model.momentBadgeText !== '' && (
           <View style={styles.badge}>
-            <Image source={badge} style={StyleSheet.absoluteFill} />
+            <Image source={badge} style={styles.badgeGround} />
             <Text style={styles.badgeText}>{model.momentBadgeText}</Text>
           </View>
         )}
@@ -87,9 +91,12 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}
+      <View style={[styles.space, styles.overCaption]} />
     </View>
   )
 })
+
+const GAP = 44
 
 interface ActionProps {
   name: string
@@ -101,35 +108,38 @@ interface ActionProps {
 }
 
 const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) => (
-  <DebounceButton
-    testID={name}
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    activeOpacity={0.8}
-    style={styles.action}
-    onPress={onPress}
-  >
-    <Image source={icon} style={styles.icon} />
-    {children}
-    <View style={styles.caption}>
-      <Text numberOfLines={2} style={styles.label}>
-        {label}
-      </Text>
-      {isBusy && <ActivityIndicator size={W(20)} color="white" />}
-    </View>
-  </DebounceButton>
+  <>
+    <DebounceButton
+      testID={name}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      activeOpacity={0.8}
+      style={styles.action}
+      onPress={onPress}
+    >
+      <Image source={icon} style={styles.icon} />
+      {children}
+      <View style={styles.caption}>
+        <Text numberOfLines={2} style={styles.label}>
+          {label}
+        </Text>
+        {isBusy && <ActivityIndicator size={W(20)} color="white" />}
+      </View>
+    </DebounceButton>
+    <View style={styles.gap} />
+  </>
 )
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    column: {
-      position: 'absolute',
-      top: 0,
-      left: W(28),
-      justifyContent: 'center',
-      rowGap: W(44),
-      pointerEvents: 'box-none',
-    },
+    column: { position: 'absolute', top: 0, left: W(28), pointerEvents: 'box-none' },
+    /** Above and below as much, unless the open role panel or the scene's caption would be covered. */
+    space: { flexGrow: 1, flexBasis: 0, pointerEvents: 'none' },
+    /** For the gap under the last action. */
+    balance: { flexBasis: W(GAP) },
+    overCaption: { minHeight: W(190 - GAP) },
+    /** Smaller where the screen is low. */
+    gap: { flexBasis: W(GAP), flexShrink: 1, pointerEvents: 'none' },
     shadow: {
       position: 'absolute',
       left: W(60) - W(410),
@@ -150,6 +160,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
+    badgeGround: { position: 'absolute', width: '100%', height: '100%' },
     badgeText: { fontSize: W(18), fontWeight: '600', color: 'white' },
     caption: { marginTop: W(6), flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
     label: {

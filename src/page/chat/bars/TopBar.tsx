@@ -19,16 +19,18 @@ import { canSwitchLanguage, LanguageButton } from './LanguageButton'
 /** Over the scene: the way to everything else, whom the user talks with, and the square or the way in. */
 export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
   const { model, chat } = home
+  // Both as wide as a login button, so that the role stays in the middle.
+  const side = !model.isLoggedIn && styles.wide
   return (
     <View style={[styles.bar, isAndroid && { paddingTop: W(20) + safeArea.getInsets().top }]}>
-      <View style={styles.side}>
+      <View style={side}>
         {model.isLoggedIn && (
           <IconButton name="menu" label={FitStr('菜单')} icon={menu} onPress={home.openUserSidePanel} />
         )}
         {canSwitchLanguage(model) && <LanguageButton isLandscape={home.measures.isLandscape} />}
       </View>
       <CurrentRoleRow chat={chat} />
-      <View style={[styles.side, styles.end]}>
+      <View style={[side, styles.end]}>
         {model.isLoggedIn ? (
           <IconButton
             name="square"
@@ -43,7 +45,9 @@ export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
             style={styles.login}
             onPress={home.login}
           >
-            <Text style={styles.loginText}>{t('chat.sidebar.btn.login')}</Text>
+            <Text numberOfLines={1} style={styles.loginText}>
+              {t('chat.sidebar.btn.login')}
+            </Text>
           </GradientButton>
         )}
       </View>
@@ -67,7 +71,7 @@ const IconButton = ({ name, label, icon, onPress }: IconButtonProps) => (
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     bar: { flexDirection: 'row', alignItems: 'center', paddingTop: W(20), paddingHorizontal: W(32) },
-    side: { width: W(152) },
+    wide: { minWidth: W(152) },
     end: { alignItems: 'flex-end' },
     icon: { width: W(76), height: W(76) },
     login: { height: W(64), paddingHorizontal: W(22), borderRadius: W(32) },

@@ -35,7 +35,7 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
             <CachedRoleAvatar role={currentRole} style={styles.avatar} />
             {Boolean(level) && (
               <View style={styles.heart}>
-                <Image source={heart} style={StyleSheet.absoluteFill} />
+                <Image source={heart} style={styles.heartShape} />
                 <Text style={styles.level}>{level}</Text>
               </View>
             )}
@@ -83,6 +83,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
+    heartShape: { position: 'absolute', width: '100%', height: '100%' },
     level: { fontSize: W(18), fontWeight: 'bold', color: 'white' },
     others: { height: W(60) },
     other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: 'white' },

@@ -46,7 +46,7 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
         },
       ]}
     >
-      <LinearGradient colors={HAZE} locations={[0, 0.4, 0.7, 1]} style={styles.haze} />
+      <LinearGradient colors={HAZE} locations={[0, 0.45, 0.75, 1]} style={styles.haze} />
       <Animated.View style={{ transform: [{ translateX: slide(W(24)) }, { translateY: slide(-W(12)) }] }}>
         <ScrollView
           ref={strip}
@@ -122,7 +122,7 @@ const styles = responsiveStyles(() =>
       left: 0,
       right: 0,
       top: -W(60),
-      bottom: -W(80),
+      bottom: -W(40),
       pointerEvents: 'none',
     },
     open: { pointerEvents: 'auto' },
