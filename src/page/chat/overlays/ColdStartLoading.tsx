@@ -9,6 +9,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/LinearGradient'
 import { launchPicture } from '../../../native/launchPicture'
+import { network } from '../../../native/network'
 import { ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_PROGRESS_TO_95_MS } from '../ChatConstants'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
 import { useFadeOut } from './useFadeOut'
@@ -27,6 +28,8 @@ const STEPS = [
   'chat.cold_start.progress.3',
   'chat.cold_start.progress.4',
 ] as const
+/** The start goes on by itself once the phone is connected. */
+const NO_NETWORK = 'request.text.network_abnormality_detected_please_chec'
 
 /** The first minute with the app: the mark, and how far the first role has come. */
 export function ColdStartLoading({ avatarUrl, isComplete, isHiding, onGone }: ColdStartLoadingProps) {
@@ -53,8 +56,15 @@ function Mark({ avatarUrl }: { avatarUrl: string }) {
   return <Image source={wordmark} style={styles.wordmark} />
 }
 
+function useIsOffline() {
+  const [isOffline, setOffline] = useState(false)
+  useEffect(() => network.watch(({ isConnected }) => setOffline(!isConnected)), [])
+  return isOffline
+}
+
 function Progress({ isComplete }: { isComplete: boolean }) {
   const { width, height } = useWindowDimensions()
+  const isOffline = useIsOffline()
   const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
   const [step, setStep] = useState(isComplete ? STEPS.length - 1 : 0)
   useEffect(() => {
@@ -64,6 +74,7 @@ function Progress({ isComplete }: { isComplete: boolean }) {
     return () => progress.removeListener(listener)
   }, [progress])
   useEffect(() => {
+    if (isOffline && !isComplete) return
     Animated.timing(progress, {
       toValue: isComplete ? 1 : 0.95,
       duration: isComplete ? ROLE_INIT_COMPLETE_PROGRESS_MS : ROLE_INIT_PROGRESS_TO_95_MS,
@@ -71,7 +82,7 @@ function Progress({ isComplete }: { isComplete: boolean }) {
       useNativeDriver: true,
     }).start()
     return () => progress.stopAnimation()
-  }, [isComplete, progress])
+  }, [isComplete, isOffline, progress])
 
   const isLying = width > height
   const track = isLying ? W(375) : width / 2
@@ -98,7 +109,7 @@ function Progress({ isComplete }: { isComplete: boolean }) {
           />
         </Animated.View>
       </View>
-      <Text style={styles.text}>{t(STEPS[step] ?? STEPS[0])}</Text>
+      <Text style={styles.text}>{t(isOffline ? NO_NETWORK : (STEPS[step] ?? STEPS[0]))}</Text>
     </View>
   )
 }
