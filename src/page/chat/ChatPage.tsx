@@ -17,6 +17,7 @@ import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
 import { KeyboardDisplaySwitch } from './cameras/KeyboardDisplaySwitch'
 import { ChatInputBar } from './composer/ChatInputBar'
+import { InteractionChromeTransition } from './interaction/InteractionChromeTransition'
 import { FirstHomeGuide } from './menu/FirstHomeGuide'
 import { AiLoading } from './overlays/AiLoading'
 import { BlurredAvatarBackdrop } from './overlays/BlurredAvatarBackdrop'
@@ -81,14 +82,6 @@ export class ChatPage extends basePage {
         <Overlays home={home} />
         <TouchSurface home={home} />
         <Chrome home={home} />
-        <MenuHaze home={home} />
-        <ChatInputBar
-          chat={home.chat}
-          room={home.composerRoom}
-          measures={home.measures}
-          reply={<MessageView home={home} inComposer />}
-          keyboardDisplaySwitch={<DisplaySwitch home={home} isOver="keyboard" />}
-        />
         <Guide home={home} />
         <Sheets home={home} />
       </View>
@@ -173,8 +166,41 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   )
 })
 
-/** The controls over the scene. */
+/** What lies over the scene. While the outfit can be touched, other controls have the place. */
 const Chrome = observer(function Chrome({ home }: PartProps) {
+  const { model, covers, isVisible } = home
+  const isSceneSeen =
+    isVisible &&
+    model.chatStatus === ChatStatus.CHATTING &&
+    covers.roleSwitch === 'gone' &&
+    !covers.isColdStartDrawn
+  const isLeftOver = model.interactionScope !== null && !model.interactionActive
+  return (
+    <InteractionChromeTransition
+      active={model.interactionActive}
+      animate={isSceneSeen && !isLeftOver}
+      interaction={null}
+    >
+      {showNormal =>
+        showNormal && (
+          <>
+            <Controls home={home} />
+            <MenuHaze home={home} />
+            <ChatInputBar
+              chat={home.chat}
+              room={home.composerRoom}
+              measures={home.measures}
+              reply={<MessageView home={home} inComposer />}
+              keyboardDisplaySwitch={<DisplaySwitch home={home} isOver="keyboard" />}
+            />
+          </>
+        )
+      }
+    </InteractionChromeTransition>
+  )
+})
+
+const Controls = observer(function Controls({ home }: PartProps) {
   const { model, menu, measures, layout } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED

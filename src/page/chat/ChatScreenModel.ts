@@ -442,6 +442,11 @@ export class ChatScreenModel {
     return this.senderName !== '' && !this.showMessageImmediately && !this.ttsReplyEnded
   }
 
+  /** The user touches the outfit, and the role still wears it. */
+  get interactionActive() {
+    return this.interactionScope !== null && this.interactionScope === this.outfitGameplay?.scope
+  }
+
   get chatPhotoReady() {
     return this.uploadedChatPhoto !== null
   }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { AccessibilityInfo, Animated, AppState, Easing, StyleSheet, View } from 'react-native'
+import { Animated, AppState, Easing, StyleSheet, View } from 'react-native'
+import { useLessMotion } from '../../../look/useLessMotion'
 import { BlurView } from '../../../native/BlurView'
 
 const INTERACTION_CHROME_FADE_MS = 180
@@ -16,29 +17,6 @@ interface InteractionChromeTransitionProps {
   interaction: ReactNode
   /** Draws the usual controls, if they are to be there at all. */
   children(showNormal: boolean): ReactNode
-}
-
-/** True until the system has said that things may move. */
-function useStillness() {
-  const [isStill, setStill] = useState(true)
-  useEffect(() => {
-    let isOver = false
-    const follow = (isStill: boolean) => {
-      isOver = true
-      setStill(isStill)
-    }
-    const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', follow)
-    // A change that was told meanwhile is newer than the answer. Without one nothing moves.
-    AccessibilityInfo.isReduceMotionEnabled().then(
-      isStill => isOver || setStill(isStill),
-      () => {},
-    )
-    return () => {
-      isOver = true
-      subscription.remove()
-    }
-  }, [])
-  return isStill
 }
 
 function useIsAppActive() {
@@ -64,7 +42,7 @@ export function InteractionChromeTransition({
   /** For which `active` the controls stand; null during a change, when both are there. */
   const [settled, setSettled] = useState<boolean | null>(active)
   const isAppActive = useIsAppActive()
-  const isStill = useStillness()
+  const isStill = useLessMotion(true)
   const isChanging = settled !== active && animate && isAppActive && !isStill
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: that it has begun doesn't begin a change anew.
