@@ -1,11 +1,9 @@
 import { storage } from '../native/storage'
 
-export type DebugEnvironment = 'DEBUG' | 'TEST' | 'PROD'
-
 const KEY = 'CustomEnvCacheKey'
 
-/** The servers that a debug build talks to, as chosen on the debug page. */
+/** The servers that a debug build talks to, as a tester chose them. */
 export const CustomEnvTool = {
-  isDebugProdEnv: async () => ((await storage.getItem(KEY)) ?? 'TEST') as DebugEnvironment,
-  store: (environment: DebugEnvironment) => storage.setItem(KEY, environment),
+  /** "PROD", "TEST" or "DEBUG". */
+  isDebugProdEnv: async (): Promise<string> => (await storage.getItem(KEY)) ?? 'TEST',
 }
