@@ -33,6 +33,7 @@ import { Trial } from './trial/Trial'
 import { SendEntry } from './turn/SendEntry'
 import { TextSession } from './turn/TextSession'
 import { TextTurn } from './turn/TextTurn'
+import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
 /** What the home screen answers its store. */
@@ -62,6 +63,7 @@ export class ChatVM {
   readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
   readonly session = new TextSession(this)
+  readonly thinking = new Thinking(this)
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
   readonly photoPill = new PhotoPill(this)
@@ -216,6 +218,7 @@ export class ChatVM {
       this.photoTurn,
       this.suggestions,
       this.turn,
+      this.thinking,
       this.voice,
       this.roles,
       this.login,

@@ -44,6 +44,17 @@ export class Funnel {
       this.#track('chat_resumed')
   }
 
+  /** The user pressed send. */
+  sendAttempted() {
+    this.#track('chat_send_attempt', { method: 'keyboard', roleId: this.#model.currentRoleId })
+  }
+
+  /** The server is out of reach. */
+  sendFailed() {
+    const { currentRoleId: roleId } = this.#model
+    this.#track('chat_error', { result: 'failure', errorKind: 'network', method: 'keyboard', roleId })
+  }
+
   replyBegan() {
     this.#replies += 1
     this.#track('chat_reply_received', { roleId: this.#model.currentRoleId })

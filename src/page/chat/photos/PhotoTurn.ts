@@ -7,11 +7,13 @@ import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'
+import type { Funnel } from '../funnel/Funnel'
 import type { ChatModelVM } from '../models/ChatModelVM'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
+import type { Thinking } from '../turn/Thinking'
 import { checkChatToken } from '../turn/tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
@@ -22,7 +24,9 @@ export interface PhotoTurnHost {
   readonly composer: Pick<Composer, 'takeOver'>
   readonly round: Pick<Round, 'showUserWords'>
   readonly session: Pick<TextSession, 'makeRoom' | 'sendListenState'>
-  readonly turn: Pick<TextTurn, 'clearTextReply' | 'dispatched'>
+  readonly turn: Pick<TextTurn, 'clearTextReply'>
+  readonly thinking: Pick<Thinking, 'dispatched'>
+  readonly funnel: Pick<Funnel, 'sendFailed'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
 }
@@ -104,8 +108,10 @@ export class PhotoTurn {
       async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.session.makeRoom())),
       isHeard => {
         isSent = isHeard && this.#sendFrames(text)
-        if (isSent) this.#sent(text)
-        else toast(t('chat.toast.msg_send_network_error'))
+        if (isSent) return this.#sent(text)
+        toast(t('chat.toast.msg_send_network_error'))
+        // A server that is there and doesn't listen is no fault of the network.
+        if (isHeard || !this.#chat.socket.isConnected) this.#chat.funnel.sendFailed()
       },
     )
     return isSent
@@ -120,11 +126,11 @@ export class PhotoTurn {
   }
 
   #sent(text: string) {
-    const { composer, turn, round, clips } = this.#chat
+    const { composer, turn, thinking, round, clips } = this.#chat
     composer.takeOver(text)
     this.clearChatPhoto()
     turn.clearTextReply()
-    turn.dispatched(text ? 'image_text' : 'image')
+    thinking.dispatched(text ? 'image_text' : 'image')
     round.showUserWords(text)
     clips.setIsCalmMode(false)
   }

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { ApiClient } from '../../../services/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
@@ -7,9 +6,11 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'
+import type { Funnel } from '../funnel/Funnel'
 import type { PhotoTurn } from '../photos/PhotoTurn'
 import type { Trial } from '../trial/Trial'
-import type { SendOptions, TextTurn } from './TextTurn'
+import type { SendOptions } from './TextDelivery'
+import type { TextTurn } from './TextTurn'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
@@ -19,8 +20,9 @@ export interface SendEntryHost {
   readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
-  readonly turn: Pick<TextTurn, 'isPreparing' | 'sendDeviceText'>
+  readonly turn: Pick<TextTurn, 'sendDeviceText'>
   readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send'>
+  readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
 export interface EntryOptions extends SendOptions {
@@ -42,19 +44,14 @@ export class SendEntry {
     text = this.#chat.model.inputText,
     { preserveDraft = false, ...options }: EntryOptions = {},
   ): Promise<boolean> {
-    const { model, trial, turn, photoTurn, composer, login } = this.#chat
+    const { model, trial, turn, photoTurn, composer, login, funnel } = this.#chat
     const words = text.trim()
     const hasPhoto = !preserveDraft && model.selectedChatPhoto !== null
-    const isBusy = model.isCheckingContentModeration || turn.isPreparing
-    if (isBusy || (!words && !hasPhoto) || (hasPhoto && !photoTurn.isReady)) return false
-    if (options.canSend?.() === false) return false
+    if (model.isCheckingContentModeration || options.canSend?.() === false) return false
+    if (hasPhoto ? !photoTurn.isReady : !words) return false
 
     if (!preserveDraft) composer.holdUnsent(words)
-    ProductAnalytics.track('chat_send_attempt', {
-      entryPoint: 'chat',
-      method: 'keyboard',
-      roleId: model.currentRoleId,
-    })
+    funnel.sendAttempted()
     if (trial.isOver) {
       login.openLoginModal('trial_limit')
       return false

@@ -1,3 +1,4 @@
+import { uuid } from '../../../native/uuid'
 import type { WsButtonType } from '../ChatConstants'
 import type { OutgoingFrame } from '../frames'
 
@@ -13,10 +14,10 @@ export interface TextReply {
   readonly modelId?: string
   /** Sent as a question about a message that the server may have, not as a new one. */
   readonly isRepeat: boolean
+  /** The server may have it, from this attempt or an earlier one. */
+  isKnown: boolean
   /** preparing: waits for the server to listen. sent: waits for the answer. failed: waits for the user. */
   stage: 'preparing' | 'sent' | 'failed'
-  /** The server may have it: a retry then asks what became of it, rather than say it anew. */
-  isKnown: boolean
   /** When the answer has to have begun. */
   deadline: number
   /** The server has announced an answer, of which nothing was heard yet. */
@@ -26,6 +27,27 @@ export interface TextReply {
   /** The server is asked every other moment how it stands. */
   isAsked: boolean
 }
+
+/** An attempt before anything has come of it. */
+const FRESH = {
+  stage: 'preparing',
+  deadline: 0,
+  hasBegun: false,
+  isAnswering: false,
+  isAsked: false,
+} as const
+
+export const firstAttempt = (value: string, buttonType: WsButtonType, modelId?: string): TextReply => ({
+  ...FRESH,
+  ...{ id: uuid(), attempt: 1, value, buttonType, modelId, isRepeat: false, isKnown: false },
+})
+
+export const nextAttempt = (failed: TextReply): TextReply => ({
+  ...failed,
+  ...FRESH,
+  attempt: failed.attempt + 1,
+  isRepeat: failed.isKnown,
+})
 
 /** The message for the first time. */
 export const firstFrame = (reply: TextReply, session_id: string): OutgoingFrame => ({

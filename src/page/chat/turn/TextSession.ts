@@ -28,7 +28,7 @@ export class TextSession {
   #greeting?: { leaving: string; settle(hasCome: boolean): void }
 
   /** The server has greeted, and wasn't asked to begin anew since. */
-  isReady = false
+  #isReady = false
   /** The server may still have something to say to an earlier message. */
   isBusy = false
 
@@ -42,12 +42,13 @@ export class TextSession {
 
   /** True as soon as the server has greeted; false when it doesn't. */
   async ready(): Promise<boolean> {
-    return this.isReady || this.#nextGreeting('')
+    return this.#isReady || this.#nextGreeting('')
   }
 
   /** Makes the role stop speaking, and the server listen. False when it doesn't. */
   async makeRoom(): Promise<boolean> {
     const { voice, model } = this.#chat
+    if (!(await this.ready())) return false
     if (!(await voice.isRemoteAudioPlaying()) && !this.isBusy) return true
     voice.interruptAudioPlayback()
     const greeting = this.#nextGreeting(model.sessionId)
@@ -69,7 +70,7 @@ export class TextSession {
     const { suggestions, voice, socket, model } = this.#chat
     suggestions.setWaiting(false)
     voice.discardBufferedAudio()
-    this.isReady = false
+    this.#isReady = false
     return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
   }
 
@@ -82,10 +83,19 @@ export class TextSession {
     })
   }
 
-  greeted(sessionId: string) {
-    this.isReady = sessionId !== ''
+  /** The server has the user's words, or speaks: in this session it hears nothing else until it is done. */
+  expectReply() {
+    this.isBusy = true
+  }
+
+  replyIsOver() {
     this.isBusy = false
-    if (this.isReady && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
+  }
+
+  greeted(sessionId: string) {
+    this.#isReady = sessionId !== ''
+    this.isBusy = false
+    if (this.#isReady && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
   }
 
   stopWaiting() {
@@ -93,7 +103,7 @@ export class TextSession {
   }
 
   disconnected() {
-    this.isReady = false
+    this.#isReady = false
     this.isBusy = false
     this.stopWaiting()
   }

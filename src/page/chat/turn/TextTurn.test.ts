@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
@@ -184,23 +185,122 @@ test('a message interrupts the role, and waits for a new session', async () => {
   expect(server.sent('device_text').at(-1)).toMatchObject({ text: 'stop', session_id: server.session })
 })
 
-test('a server that begins no new session gets no message', async () => {
+/** The connection is back, but the server hasn't greeted yet. */
+async function reconnectInSilence({ server }: Home) {
+  server.greets = false
+  server.drop()
+  await passTime(2000)
+}
+
+test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard: string[] }>([
+  {
+    moment: 'before the server greets: it waits',
+    async go(home) {
+      await reconnectInSilence(home)
+      await home.say('hello')
+      home.server.greet()
+    },
+    screen: { shown: 'you: hello', thinking: true },
+    heard: ['hello'],
+  },
+  {
+    moment: 'to a server that begins no new session: it stays with a retry',
+    async go(home) {
+      await home.say('hello')
+      speak(home, 'Once upon a time')
+      home.server.greets = false
+      await home.say('stop')
+      await passTime(5000)
+    },
+    screen: { shown: 'you: stop', retry: true },
+    heard: ['hello'],
+  },
+  {
+    moment: 'while the one before waits: it stays in the input',
+    async go(home) {
+      await reconnectInSilence(home)
+      await home.say('hello')
+      await home.say('are you there?')
+      home.server.greet()
+    },
+    screen: { shown: 'you: hello', thinking: true, input: 'are you there?' },
+    heard: ['hello'],
+  },
+  {
+    moment: 'after one that failed: that one comes back into the input',
+    async go(home) {
+      await home.say('hello')
+      status(home, 'failed')
+      await home.say('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
+    moment: 'while one that failed is tried again: that one comes back into the input',
+    async go(home) {
+      await home.say('hello')
+      await reconnectInSilence(home)
+      home.chat.turn.retrySendText()
+      await home.say('anybody there?')
+      home.server.greet()
+    },
+    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
+    moment: 'after one that was denied: the server needs no new session',
+    async go(home) {
+      await home.say('hello')
+      status(home, 'denied')
+      home.server.greets = false
+      await home.say('sorry')
+    },
+    screen: { shown: 'you: sorry', thinking: true },
+    heard: ['hello', 'sorry'],
+  },
+  {
+    moment: 'without a connection, and the role speaks of something else: it comes back into the input',
+    async go(home) {
+      home.server.drop()
+      await home.say('hello')
+      await passTime(2000)
+      speak(home, 'Hi.')
+      await passTime(700)
+    },
+    screen: { shown: 'role: Hi.', input: 'hello' },
+    heard: [],
+  },
+  {
+    moment: 'before the phone falls asleep for a minute: it stays with a retry',
+    async go(home) {
+      await home.say('hello')
+      vi.setSystemTime(Date.now() + 60_000)
+      appEvents.emit('APP_STATE_CHANGE', 'active')
+    },
+    screen: { shown: 'you: hello', retry: true },
+    heard: ['hello'],
+  },
+])('a text is sent $moment', async ({ go, screen, heard }) => {
   const home = await openChat()
-  await home.say('hello')
-  speak(home, 'Once upon a time')
-  home.server.greets = false
-  await home.say('stop')
-  await passTime(5000)
-  expect(home.server.sent('device_text')).toHaveLength(1)
-  expect(home.screen).toEqual({ shown: 'you: stop', retry: true })
+  await go(home)
+  await passTime()
+  expect(home.screen).toEqual(screen)
+  expect(home.server.sent('device_text').map(({ text }) => text)).toEqual(heard)
 })
 
-test('a failed message comes back into the input when the user says something else', async () => {
+test('a retry that never gets out is still a question about the message, not a new one', async () => {
   const home = await openChat()
   await home.say('hello')
-  status(home, 'failed')
-  await home.say('anybody there?')
-  expect(home.screen).toEqual({ shown: 'you: anybody there?', thinking: true, input: 'hello' })
+  await reconnectInSilence(home)
+  home.chat.turn.retrySendText()
+  await passTime(5000)
+  expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
+  home.server.greet()
+  home.chat.turn.retrySendText()
+  await passTime()
+  expect(home.server.sent('device_text')).toHaveLength(1)
+  expect(home.server.sent('device_text_retry')).toMatchObject([{ client_attempt: 3, status_only: false }])
 })
 
 test('the user turns to another role while one speaks: it falls silent, and only the other is heard', async () => {

@@ -1,68 +1,39 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
-import { Latest, type Wait } from '../../../core/Latest'
 import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import { uuid } from '../../../native/uuid'
 import { toast } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Composer } from '../composer/Composer'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
+import type { Funnel } from '../funnel/Funnel'
 import type { ChatModelVM } from '../models/ChatModelVM'
 import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
-import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
-import { AutoResetFlag } from './AutoResetFlag'
-import { type ContentType, reportChatSendDispatched } from './reportChatSendDispatched'
 import { SavedAnswer } from './SavedAnswer'
-import { firstFrame, laterFrame, type TextReply } from './TextReply'
+import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } from './TextDelivery'
+import { firstAttempt, laterFrame, nextAttempt, type TextReply } from './TextReply'
 import type { TextSession } from './TextSession'
-import { checkChatToken } from './tokenExpiryCheck'
+import type { Thinking } from './Thinking'
 
 const log = createLog('TextTurn')
 
 const ANSWER_TIMEOUT = 30 * SECOND
 const ASK_EVERY = 2 * SECOND
-/** For what has no deadline of its own. */
-const LONGEST_THINKING = 15 * SECOND
 
 /** What this part may ask of the home store. */
-export interface TextTurnHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
-  readonly session: Pick<
-    TextSession,
-    'isBusy' | 'isWaiting' | 'ready' | 'makeRoom' | 'sendListenState' | 'stopWaiting'
-  >
+export interface TextTurnHost extends TextDeliveryHost {
+  readonly session: TextDeliveryHost['session'] &
+    Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
+  readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'takeBack'>
   readonly composer: Pick<Composer, 'giveBack'>
-  readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>
-  readonly clips: Pick<Clips, 'setIsCalmMode'>
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
+  readonly funnel: Pick<Funnel, 'sendFailed'>
 }
-
-export interface SendOptions {
-  /** Asked again after every wait; a no withdraws the message without a word. */
-  canSend?(): boolean
-  /** The server listens, and hears the message next. */
-  onBeforeSend?(): void
-}
-
-type Readiness = 'ready' | 'unreachable' | 'refused' | 'withdrawn'
-
-/** An attempt before anything has come of it. */
-const FRESH = {
-  stage: 'preparing',
-  isKnown: false,
-  deadline: 0,
-  hasBegun: false,
-  isAnswering: false,
-  isAsked: false,
-} as const
 
 /**
  * One message's life: sent, acknowledged, retried, answered or given back. From the moment a text comes here it is
@@ -70,8 +41,7 @@ const FRESH = {
  */
 export class TextTurn {
   readonly #chat: TextTurnHost
-  readonly #sending = new Latest()
-  readonly #thinking: AutoResetFlag
+  readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
   /** The deadline and the questions of the current reply. */
@@ -79,121 +49,51 @@ export class TextTurn {
 
   constructor(chat: TextTurnHost) {
     this.#chat = chat
-    this.#thinking = new AutoResetFlag(isThinking => {
-      chat.model.isAiThinking = isThinking
-    }, LONGEST_THINKING)
+    this.#delivery = new TextDelivery(chat)
     this.#savedAnswer = new SavedAnswer(text => {
-      this.#rest()
+      chat.thinking.stop()
       chat.round.showSavedReply(text)
     })
-    makeAutoObservable(this, { isPreparing: false }, { autoBind: true })
-  }
-
-  /** A message waits for the server to listen. */
-  get isPreparing() {
-    return this.#reply?.stage === 'preparing' || this.#chat.session.isWaiting
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   // To the server
 
   /** Takes over a text that has passed all checks. False when it didn't go out. */
-  async sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
+  sendDeviceText(text: string, options?: SendOptions): Promise<boolean> {
+    const { model, chatModelVM } = this.#chat
     // Said once more by hand: no need to give it back.
     if (this.#reply?.value !== text) this.clearTextReply()
-    return this.#deliver(
-      {
-        id: uuid(),
-        attempt: 1,
-        value: text,
-        buttonType: this.#chat.model.buttonType,
-        modelId: this.#chat.chatModelVM.listenModelId(),
-        isRepeat: false,
-        ...FRESH,
-      },
-      (reply, wait) => this.#prepare(reply, options, wait),
-      options.onBeforeSend,
-    )
+    return this.#deliver(firstAttempt(text, model.buttonType, chatModelVM.listenModelId()), options)
   }
 
   /** The retry of the failure row. */
   async retrySendText(): Promise<boolean> {
-    const failed = this.#reply
-    if (failed?.stage !== 'failed') return false
-    if (!this.#chat.socket.isConnected) {
-      toast(t('roleMoment.redo.error.request_failed'))
-      return false
-    }
-    return this.#deliver(
-      { ...failed, ...FRESH, attempt: failed.attempt + 1, isRepeat: failed.isKnown },
-      async (reply, wait) =>
-        (await wait(checkChatToken(this.#chat.model))) ? this.#prepare(reply, {}, wait) : 'refused',
-    )
+    if (this.#reply?.stage !== 'failed') return false
+    if (this.#chat.socket.isConnected) return this.#deliver(nextAttempt(this.#reply))
+    toast(t('roleMoment.redo.error.request_failed'))
+    return false
   }
 
-  async #deliver(
-    reply: TextReply,
-    prepare: (reply: TextReply, wait: Wait) => Promise<Readiness>,
-    onBeforeSend?: () => void,
-  ): Promise<boolean> {
+  async #deliver(reply: TextReply, options: SendOptions = {}): Promise<boolean> {
     this.#drop()
     this.#reply = reply
     this.#chat.round.showUserWords(reply.value)
-    this.#thinking.set(true)
-    await this.#sending.run(
-      (_signal, wait) => prepare(reply, wait).catch(error => this.#stumble(error, wait)),
-      readiness => {
-        if (readiness === 'withdrawn') this.#withdraw()
-        else if (readiness === 'refused') this.#fail(reply)
-        else if (readiness === 'unreachable' || !this.#send(reply, onBeforeSend)) this.#unreachable(reply)
-      },
-    )
+    this.#chat.thinking.begin()
+    await this.#delivery.run(reply, options, outcome => this.#delivered(reply, outcome))
     return reply.stage === 'sent'
   }
 
-  /** Whatever goes wrong on the way, the text isn't lost. */
-  async #stumble(error: unknown, wait: Wait): Promise<Readiness> {
-    await wait(undefined)
-    log.error('the message did not go out', { error })
-    return 'unreachable'
-  }
-
-  async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Readiness> {
-    const { socket, session, clips } = this.#chat
-    if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
-    if (!canSend()) return 'withdrawn'
-    clips.setIsCalmMode(false)
-    // A repeated message is still the server's business in this session.
-    if (!reply.isRepeat && !(await wait(session.makeRoom()))) return 'unreachable'
-    return canSend() ? 'ready' : 'withdrawn'
-  }
-
-  #send(reply: TextReply, onBeforeSend?: () => void): boolean {
-    const { model, socket } = this.#chat
-    if (reply.isRepeat) {
-      if (!socket.sendJson(laterFrame(reply, model.sessionId, 'again'))) return false
-    } else {
-      if (!this.#chat.session.sendListenState(reply.modelId)) return false
-      onBeforeSend?.()
-      if (!socket.sendJson(firstFrame(reply, model.sessionId))) return false
-    }
+  #delivered(reply: TextReply, outcome: Outcome) {
+    if (outcome === 'withdrawn') return this.#withdraw()
+    if (outcome === 'unreachable') this.#chat.funnel.sendFailed()
+    if (outcome !== 'sent') return this.#fail(reply)
     reply.stage = 'sent'
     reply.isKnown = true
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    this.dispatched(reply.isRepeat ? undefined : 'text')
-    this.#thinking.set(true, ANSWER_TIMEOUT)
-    return true
-  }
-
-  /** The server has the user's words: the role answers next. Said again they aren't counted again. */
-  dispatched(contentType?: ContentType) {
-    const { currentRoleId, buttonType } = this.#chat.model
-    this.#chat.session.isBusy = true
-    this.#thinking.set(true)
-    this.#chat.suggestions.setWaiting(true)
-    this.#chat.suggestions.invalidate()
-    if (contentType) reportChatSendDispatched(currentRoleId, buttonType, contentType)
+    this.#chat.thinking.dispatched(reply.isRepeat ? undefined : 'text', ANSWER_TIMEOUT)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
@@ -234,8 +134,9 @@ export class TextTurn {
 
   /** True while a message is on its way out: what is said now answers something else, and isn't heard. */
   overhears(): boolean {
-    if (!this.isPreparing) return false
-    this.#chat.session.isBusy = true
+    const { session } = this.#chat
+    if (this.#reply?.stage !== 'preparing' && !session.isWaiting) return false
+    session.expectReply()
     return true
   }
 
@@ -248,42 +149,37 @@ export class TextTurn {
   hearReply(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
     if (frame.state === 'start' && this.#reply?.isKnown) this.#reply.hasBegun = true
-    if (hasWords) this.#answered()
+    if (hasWords) {
+      // A message that never arrived isn't meant.
+      if (!this.#reply?.isKnown) this.clearTextReply()
+      this.#answered()
+    }
     if (!isOver) return
-    this.#chat.session.isBusy = false
+    this.#chat.session.replyIsOver()
     this.#savedAnswer.show()
     if (this.#reply?.hasBegun) this.#fail(this.#reply)
   }
 
   #answered() {
     this.#drop()
-    this.#rest()
+    this.#chat.thinking.stop()
   }
 
   /** The server had answered already, and the answer got lost: it is spoken again, or else shown. */
   #answerSaved(reply: TextReply, text: string) {
-    const { model, socket, trial } = this.#chat
-    const isSameSession = this.#chat.session.isBusy
+    const { model, socket, session, thinking, trial, round } = this.#chat
     this.#answered()
     trial.reqRemainDialogCount()
-    if (reply.isRepeat && isSameSession && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
-      this.#thinking.set(true, ANSWER_TIMEOUT)
+    if (reply.isRepeat && session.isBusy && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
+      thinking.begin(ANSWER_TIMEOUT)
       this.#savedAnswer.hold(text)
-    } else this.#chat.round.showSavedReply(text)
+      return
+    }
+    session.replyIsOver()
+    round.showSavedReply(text)
   }
 
   // When it doesn't work
-
-  #unreachable(reply: TextReply) {
-    ProductAnalytics.track('chat_error', {
-      entryPoint: 'chat',
-      result: 'failure',
-      errorKind: 'network',
-      method: 'keyboard',
-      roleId: this.#chat.model.currentRoleId,
-    })
-    this.#fail(reply)
-  }
 
   /** The message stays on screen, with a retry. */
   #fail(reply: TextReply) {
@@ -293,12 +189,13 @@ export class TextTurn {
     reply.stage = 'failed'
     reply.hasBegun = false
     this.#setFailed(true)
-    this.#rest()
+    this.#chat.thinking.stop()
   }
 
   /** The server hasn't taken the message: it goes back into the input, or stays with a retry if that is in use. */
   #giveBack(reply: TextReply) {
     reply.isKnown = false
+    this.#chat.session.replyIsOver()
     if (!this.#chat.composer.giveBack(reply.value)) return this.#fail(reply)
     this.#withdraw()
   }
@@ -312,7 +209,7 @@ export class TextTurn {
   /** The server refuses what it was told last, and says why by itself. */
   refused() {
     if (this.#reply?.stage === 'sent') this.#giveBack(this.#reply)
-    this.#rest()
+    this.#chat.thinking.stop()
   }
 
   /** The chat turns to something else. A text that the server doesn't have goes back into the input. */
@@ -324,7 +221,7 @@ export class TextTurn {
 
   #drop() {
     this.#reply = undefined
-    this.#sending.cancel()
+    this.#delivery.cancel()
     this.#chat.session.stopWaiting()
     this.#savedAnswer.drop()
     this.#stopTimers()
@@ -340,12 +237,6 @@ export class TextTurn {
   #stopTimers() {
     this.#timers.end()
     this.#timers = new Scope()
-  }
-
-  /** Nobody is waited for. */
-  #rest() {
-    this.#thinking.set(false)
-    this.#chat.suggestions.setWaiting(false)
   }
 
   // Life
@@ -364,11 +255,10 @@ export class TextTurn {
   /** The chat drops its role. */
   reset() {
     this.clearTextReply()
-    this.#rest()
+    this.#chat.thinking.stop()
   }
 
   end() {
     this.#drop()
-    this.#thinking.end()
   }
 }

@@ -1,0 +1,54 @@
+import { SECOND } from '../../../core/time'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
+import { AutoResetFlag } from './AutoResetFlag'
+import { type ContentType, reportChatSendDispatched } from './reportChatSendDispatched'
+import type { TextSession } from './TextSession'
+
+/** For what has no deadline of its own. */
+const LONGEST_THINKING = 15 * SECOND
+
+/** What this part may ask of the home store. */
+export interface ThinkingHost {
+  readonly model: ChatScreenModel
+  readonly session: Pick<TextSession, 'expectReply'>
+  readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>
+}
+
+/** The user has spoken and waits for the role: it is seen to think, and nothing is suggested yet. */
+export class Thinking {
+  readonly #chat: ThinkingHost
+  readonly #flag: AutoResetFlag
+
+  constructor(chat: ThinkingHost) {
+    this.#chat = chat
+    this.#flag = new AutoResetFlag(isThinking => {
+      chat.model.isAiThinking = isThinking
+    }, LONGEST_THINKING)
+  }
+
+  /** The user's words are on their way. */
+  begin(timeout = LONGEST_THINKING) {
+    this.#flag.set(true, timeout)
+  }
+
+  /** The server has the user's words. Said again they aren't counted again. */
+  dispatched(contentType?: ContentType, timeout = LONGEST_THINKING) {
+    const { model, session, suggestions } = this.#chat
+    this.begin(timeout)
+    session.expectReply()
+    suggestions.setWaiting(true)
+    suggestions.invalidate()
+    if (contentType) reportChatSendDispatched(model.currentRoleId, model.buttonType, contentType)
+  }
+
+  /** Nobody is waited for. */
+  stop() {
+    this.#flag.set(false)
+    this.#chat.suggestions.setWaiting(false)
+  }
+
+  end() {
+    this.#flag.end()
+  }
+}
