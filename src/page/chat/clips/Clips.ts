@@ -209,6 +209,11 @@ export class Clips {
     }
   })
 
+  /** The role speaks: a clip that the system has halted by itself goes on. */
+  resumeNativePlayback() {
+    if (this.playing.status === 'play') this.view?.resume()
+  }
+
   setCgPaused = action((isPaused: boolean) => {
     this.#model.isCgPaused = isPaused
   })

@@ -12,6 +12,7 @@ import { type IotFrame, parseJson, type RoleId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import { deniedText } from '../models/ChatModelTexts'
 import type { ChatModelVM } from '../models/ChatModelVM'
+import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { TextTurn } from '../turn/TextTurn'
@@ -32,6 +33,7 @@ export interface DeviceCommandsHost {
   readonly composer: Pick<Composer, 'openChatModelPanel'>
   readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
   readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
+  readonly prompts: Pick<Prompts, 'setScheduleOverview'>
   readonly photoPill: { pushed(photo: Record<string, unknown>): void }
   /** The chat drops its role and scene. */
   reset(): void
@@ -66,8 +68,7 @@ export class DeviceCommands {
       case 'DeviceToast':
         return this.#tell(parseJson(String(parameters.data ?? '')) ?? {})
       case 'ScheduleOverviewSwitchUpdate':
-        this.#chat.model.scheduleOverviewEnabled = parameters.scheduleOverviewSwitch === 'open'
-        return
+        return this.#chat.prompts.setScheduleOverview(parameters.scheduleOverviewSwitch)
       case 'ChatPhotoPush':
         return this.#chat.photoPill.pushed(parameters)
     }

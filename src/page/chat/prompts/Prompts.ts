@@ -108,9 +108,8 @@ export class Prompts {
     })
   }
 
-  /** The app is back: the role may have posted meanwhile. */
+  /** The app is back. */
   foreground() {
-    background(this.fetchMomentUnreadCount(), 'count the moments')
     background(this.push.foreground(), 'look at the settings')
   }
 

@@ -31,7 +31,7 @@ export interface ReceptionHost {
     'greeted' | 'playIncomingAudioBinary' | 'handleTts' | 'handleReply' | 'silence' | 'outfitReactionToken'
   >
   readonly scene: Pick<Scene, 'onReadyNew' | 'onSceneChecked' | 'onStoryboard'>
-  readonly clips: Pick<Clips, 'pushEmoji' | 'setIsCalmMode'>
+  readonly clips: Pick<Clips, 'pushEmoji' | 'setIsCalmMode' | 'resumeNativePlayback'>
   readonly commands: Pick<DeviceCommands, 'obey'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
 }
@@ -97,7 +97,9 @@ export class Reception {
       return
     }
     if (!this.#chat.voice.handleTts(frame)) return
-    this.#chat.turn.hearReply(frame, subtitleOf(frame) !== '')
+    const hasWords = subtitleOf(frame) !== ''
+    this.#chat.turn.hearReply(frame, hasWords)
+    if (hasWords) this.#chat.clips.resumeNativePlayback()
     if (frame.text !== '') return
     this.#chat.clips.setIsCalmMode(false)
     this.#chat.trial.reqRemainDialogCount()
