@@ -1,34 +1,12 @@
 import { Scope } from '../../../core/Scope'
 import type { VoicePacket } from './opusPacket'
+import { Sentence } from './Sentence'
 import { splitNarration } from './splitNarration'
 
-/** The slowest typing, in milliseconds a character. */
-const SLOWEST_PACE = 80
 /** Characters that come faster than the screen is drawn come together. */
 const SHORTEST_STEP = 16
 /** How often a player is asked whether it still sounds, in milliseconds. */
 const ASK_EVERY = 60
-
-interface Sentence {
-  readonly chars: string[]
-  readonly rate: number
-  /** Typed without a voice; packets that come for it are dropped. */
-  readonly isSilent: boolean
-  /** Came from the socket and wait for their turn. */
-  packets: VoicePacket[]
-  /** Not with the player yet: how many, and how long they sound. */
-  pending: number
-  pendingMs: number
-  hasVoice: boolean
-  /** No more voice will come. */
-  isClosed: boolean
-  shown: number
-  /** When the last character was due, or the first one is; unset until the voice begins. */
-  typedAt?: number
-  voiceEnd: number
-  /** The player has said that it is silent. */
-  isHeard: boolean
-}
 
 type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
 
@@ -115,19 +93,7 @@ export class SentencePlayback {
   }
 
   #add(text: string, rate: number, isSilent: boolean): Sentence {
-    const sentence: Sentence = {
-      chars: [...text],
-      rate,
-      isSilent,
-      packets: [],
-      pending: 0,
-      pendingMs: 0,
-      hasVoice: false,
-      isClosed: false,
-      shown: 0,
-      voiceEnd: 0,
-      isHeard: false,
-    }
+    const sentence = new Sentence(text, rate, isSilent)
     this.#queue.push(sentence)
     return sentence
   }
@@ -141,27 +107,21 @@ export class SentencePlayback {
       return this.#host.submit({ bytes, duration, rate })
     }
     const packet: SentencePacket = { bytes, duration, rate: sentence.rate, sentence }
-    sentence.packets.push(packet)
-    sentence.pending += 1
-    sentence.pendingMs += duration
-    sentence.hasVoice = true
+    sentence.receive(packet)
     this.#pump()
   }
 
   /** The player has this packet now. */
   submitted({ sentence, duration }: SentencePacket) {
     if (!sentence || !this.#queue.includes(sentence)) return
-    const begins = Math.max(Date.now(), this.#voiceEnd)
-    this.#voiceEnd = sentence.voiceEnd = begins + duration
-    sentence.typedAt ??= begins
-    sentence.pending -= 1
-    sentence.pendingMs -= duration
+    sentence.submitted(duration, Math.max(Date.now(), this.#voiceEnd))
+    this.#voiceEnd = sentence.voiceEnd
     this.#pump()
   }
 
   fallBack() {
     if (this.isFallback) return
-    const waiting = this.#queue.flatMap(({ packets }) => packets)
+    const waiting = this.#queue.flatMap(sentence => sentence.takePackets())
     this.reset()
     this.isFallback = true
     this.#host.display(null)
@@ -176,7 +136,7 @@ export class SentencePlayback {
     const at = this.#receiving ? this.#queue.indexOf(this.#receiving) : -1
     const before = this.#queue.slice(0, Math.max(at, 0))
     if (!before.length || this.#receiving?.isSilent || before.some(it => !it.isClosed || it.hasVoice)) return
-    this.#show((this.#visible ?? '') + before.flatMap(it => it.chars.splice(it.shown)).join(''))
+    this.#show((this.#visible ?? '') + before.map(it => it.typeWhole()).join(''))
     this.#pump()
   }
 
@@ -206,16 +166,13 @@ export class SentencePlayback {
     this.#passOn(head)
     const isNextPassedOn = this.#passOnNext(head)
     const now = Date.now()
-    if (head.isSilent) head.typedAt ??= now
-    else if (head.isClosed && !head.hasVoice) head.typedAt ??= now + SLOWEST_PACE
-    if (head.typedAt === undefined) return false
-
-    this.#type(head, now)
-    if (head.shown < head.chars.length) {
-      this.#pumpAfter(Math.max(this.#dueAt(head) - now, SHORTEST_STEP))
+    const typed = head.type(now)
+    if (typed) this.#show((this.#visible ?? '') + typed)
+    if (!head.isTyped) {
+      if (head.dueAt !== undefined) this.#pumpAfter(Math.max(head.dueAt - now, SHORTEST_STEP))
       return false
     }
-    if (!head.isClosed || head.pending) return false
+    if (!head.isWithPlayer) return false
     if (head.voiceEnd > now) {
       this.#pumpAfter(head.voiceEnd - now)
       return false
@@ -225,28 +182,8 @@ export class SentencePlayback {
     return false
   }
 
-  /** Shows what is due. */
-  #type(sentence: Sentence, now: number) {
-    const before = sentence.shown
-    while (sentence.shown < sentence.chars.length && this.#dueAt(sentence) <= now) {
-      sentence.typedAt = this.#dueAt(sentence)
-      sentence.shown += 1
-    }
-    if (sentence.shown > before)
-      this.#show((this.#visible ?? '') + sentence.chars.slice(before, sentence.shown).join(''))
-  }
-
-  #dueAt({ chars, shown, typedAt = 0, hasVoice, isClosed, voiceEnd, pendingMs }: Sentence) {
-    if (!shown) return typedAt
-    if (!hasVoice || !isClosed) return typedAt + SLOWEST_PACE
-    const voiceLeft = Math.max(voiceEnd + pendingMs - typedAt, 0)
-    return typedAt + Math.min(voiceLeft / (chars.length - shown), SLOWEST_PACE)
-  }
-
   #passOn(sentence: Sentence) {
-    const { packets } = sentence
-    sentence.packets = []
-    for (const packet of packets) this.#host.submit(packet)
+    for (const packet of sentence.takePackets()) this.#host.submit(packet)
   }
 
   /** Voice follows voice without a gap: the next sentence's goes to the player while this one is being typed. */
