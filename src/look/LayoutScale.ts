@@ -54,5 +54,22 @@ export const F = (units: number) => Math.max(SMALLEST_FONT, Math.trunc((units / 
 export const bottomSapce = () => Math.max(safeArea.getInsets().bottom, W(30))
 export const borderWidth = 2 * PIXEL
 
+/** What style modules read by name. */
+export default {
+  PIXEL,
+  SCREEN_WIDTH,
+  SCREEN_HEIGHT,
+  W,
+  H,
+  F,
+  bottomSapce,
+  LINE_HEIGHT,
+  borderWidth,
+  /** The usual corner, at the scale of the moment. */
+  get borderRadius() {
+    return W(24)
+  },
+}
+
 refreshLayoutScale()
 Dimensions.addEventListener('change', refreshLayoutScale)
