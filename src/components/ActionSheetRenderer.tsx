@@ -32,8 +32,8 @@ export const ActionSheetRenderer = {
       <View style={{ paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }}>
         {renderContent?.() ?? (
           <>
-            {titles.map(title => (
-              <View key={title} style={styles.line}>
+            {titles.map((title, index) => (
+              <View key={index} style={styles.line}>
                 <DebounceButton activeOpacity={0.6} style={styles.row} onPress={() => onSelect?.(title)}>
                   <Text style={styles.title}>{title}</Text>
                 </DebounceButton>
