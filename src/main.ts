@@ -12,13 +12,13 @@ import { background } from './core/background'
 import { Scope } from './core/Scope'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
-import { crashReporter } from './native/crashReporter'
+import { ApmReporter } from './native/crashReporter'
 import { host } from './native/host'
 import { onHostLink } from './native/hostMessages'
 import { isAndroid, isIOS } from './native/platform'
 import { AppRoot } from './navigation/AppRoot'
 import { appStack } from './navigation/appStack'
-import { DeepLinks } from './navigation/DeepLinks'
+import { DeepLinkSetup } from './navigation/DeepLinkSetup'
 import { followHost } from './navigation/followHost'
 import { followScreens } from './navigation/followScreens'
 import { OrientationPolicy } from './navigation/OrientationPolicy'
@@ -81,13 +81,13 @@ ErrorReporter.setReportRNError()
 ChatLog.prepare()
 host.startReports()
 onHostLink(link => Router.runURIAction(link))
-const links = new DeepLinks({
+const links = new DeepLinkSetup({
   linking: Linking,
   host,
   isLogin: UserCenter.isLogin,
   run: link => Router.runURIAction(link),
 })
-links.start()
+links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
 
 // 4. The region, then the last session, then the home screen.
@@ -109,7 +109,7 @@ async function openHome() {
 // 5. What needs the network, once both are there: the home screen and a first connection.
 function goOnline() {
   if (!isFinished || !isNetworkReady) return
-  crashReporter.setUserID(UserCenter.userId())
+  ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
     openLink: link => Router.runURIAction(link, { remotePush: '1' }),
     // This version has no screen for them.

@@ -1,7 +1,7 @@
 import type { CrashReporter } from '../../src/native/crashReporter'
 
 /** The developer reads the console. */
-export const crashReporter: CrashReporter = {
+export const ApmReporter: CrashReporter = {
   setUserID() {},
   setRepeatTrackInterval() {},
   reportRNError: (message, { stack }) => console.error(`[app error] ${message}\n${stack}`),

@@ -10,7 +10,7 @@ export interface CrashReporter {
 
 const module: Partial<CrashReporter> | undefined = NativeModules.KuvoRangersAPMModule
 
-export const crashReporter: CrashReporter = {
+export const ApmReporter: CrashReporter = {
   setUserID: userId => module?.setUserID?.(userId),
   setRepeatTrackInterval: errors => module?.setRepeatTrackInterval?.(errors),
   reportRNError: (message, stack, extra) => module?.reportRNError?.(message, stack, extra),

@@ -1,18 +1,18 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { BaseConfig } from '../config/BaseConfig'
-import { crashReporter } from '../native/crashReporter'
+import { ApmReporter } from '../native/crashReporter'
 import { onUncaughtError } from '../native/uncaughtErrors'
 import { toast } from './Toast'
 
 /** Errors that nobody caught are reported and told, and the app runs on. */
 export const ErrorReporter = {
   setReportRNError() {
-    crashReporter.setRepeatTrackInterval(10)
+    ApmReporter.setRepeatTrackInterval(10)
     onUncaughtError(error => {
       const { message = '', stack: trace = '' } = (error ?? {}) as Partial<Error>
       const { appVersion } = BaseConfig
       const stack = `v${appVersion}\n${trace}`
-      crashReporter.reportRNError(message, { stack }, { message, rnVersion: appVersion })
+      ApmReporter.reportRNError(message, { stack }, { message, rnVersion: appVersion })
       toast('出错啦，请重启app后再进行尝试')
       EventTracker.customEventWithNode('RNError', { stack, message })
     })

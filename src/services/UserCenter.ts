@@ -10,7 +10,7 @@ import { background } from '../core/background'
 import { matchLanguageTag } from '../i18n/KeyedI18n'
 import { changeLanguageNative, setupLanguage } from '../i18n/SourceTextI18n'
 import { LanguageKey } from '../i18n/texts'
-import { crashReporter } from '../native/crashReporter'
+import { ApmReporter } from '../native/crashReporter'
 import { locale } from '../native/locale'
 import { systemVersionName } from '../native/platform'
 import { trace } from '../native/trace'
@@ -76,7 +76,7 @@ export class UserSession implements LanguageSyncHost {
     EventTracker.customEvent({ userId_action: 'didLogin' })
     this.#store()
     background(this.#languageSync.run(true), 'send the language')
-    crashReporter.setUserID(this.userId())
+    ApmReporter.setUserID(this.userId())
   }
 
   /** Ends the session on this phone. Language and time zone stay. */

@@ -6,7 +6,7 @@ import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import type { Host } from '../native/host'
 
-const log = createLog('DeepLinks')
+const log = createLog('DeepLinkSetup')
 
 /** A payment that returns, and pages that belong into a browser. */
 const FOREIGN = ['://safepay', ...['/invite', '/share', '/download'].map(path => settings.webOrigin + path)]
@@ -26,7 +26,7 @@ export interface LinkWorld {
 }
 
 /** Takes in the link that opened the app and those that come while it runs. A guest's link waits for the login. */
-export class DeepLinks {
+export class DeepLinkSetup {
   readonly #world: LinkWorld
   readonly #scope = new Scope()
   /** The link that opened the app, until there is a screen to run it on. */
@@ -38,7 +38,7 @@ export class DeepLinks {
     this.#world = world
   }
 
-  start() {
+  setupLinking() {
     const { linking, isLogin } = this.#world
     linking.getInitialURL().then(
       link => {

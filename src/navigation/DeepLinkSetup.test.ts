@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
-import { DeepLinks } from './DeepLinks'
+import { DeepLinkSetup } from './DeepLinkSetup'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -9,7 +9,7 @@ afterEach(() => void vi.useRealTimers())
 async function start(opening: string | null, isSignedIn: boolean) {
   const ran: string[] = []
   const phone = { isSignedIn, arrive: (_event: { url: string }) => {} }
-  const links = new DeepLinks({
+  const links = new DeepLinkSetup({
     linking: {
       getInitialURL: async () => opening,
       addEventListener(_type, listener) {
@@ -21,7 +21,7 @@ async function start(opening: string | null, isSignedIn: boolean) {
     isLogin: () => phone.isSignedIn,
     run: link => ran.push(link),
   })
-  links.start()
+  links.setupLinking()
   await vi.advanceTimersByTimeAsync(0)
   links.rootIsSet()
   const signIn = () => {
