@@ -227,9 +227,10 @@ export class Roles {
   /** Words and draft were meant for the role before, and its voice stops. */
   async #leaveConversation(): Promise<void> {
     const { turn, round, composer, clips } = this.#chat
+    // The draft goes first: a text that failed needs its place.
+    composer.forgetDraft()
     turn.reset()
     round.clear()
-    composer.forgetDraft()
     clips.setIsCalmMode(true)
     await this.#chat.session.hush()
   }
