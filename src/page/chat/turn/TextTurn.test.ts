@@ -272,6 +272,18 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: [],
   },
   {
+    moment: 'without a connection, and another role comes: it takes the place of the draft',
+    async go(home) {
+      home.server.drop()
+      await home.say('hello')
+      await passTime(2000)
+      home.chat.composer.setInputText('and')
+      await home.activate(8)
+    },
+    screen: { shown: '', input: 'hello' },
+    heard: [],
+  },
+  {
     moment: 'before the phone falls asleep for a minute: it stays with a retry',
     async go(home) {
       await home.say('hello')
