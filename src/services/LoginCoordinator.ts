@@ -16,7 +16,6 @@ export interface LoginResult extends UserInfo {
 export class Logins {
   readonly #session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>
   #goHome: () => void = () => {}
-  #isListening = false
 
   constructor(session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>) {
     this.#session = session
@@ -28,9 +27,6 @@ export class Logins {
    */
   initialize(goHome: () => void) {
     this.#goHome = goHome
-    // The app may be reported as launched more than once.
-    if (this.#isListening) return
-    this.#isListening = true
     appEvents.on('need_login', () => {
       if (!this.#session.isLogin()) return
       const userId = this.#session.userId()

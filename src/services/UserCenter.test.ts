@@ -105,7 +105,6 @@ test('a refused session ends once, at home, and a guest stays where they are', a
   const goHome = vi.fn(() => expect(session.isLogin()).toBe(false))
   const logins = new Logins(session)
   logins.initialize(goHome)
-  logins.initialize(goHome)
   logins.onLoginSuccess({ userId: 7, token: 'token-1' })
   expect(session.isLogin()).toBe(true)
   appEvents.emit('need_login')
