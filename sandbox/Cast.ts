@@ -3,16 +3,8 @@ import { HOUR } from '../src/core/time'
 import type { HomeRole, Storyboard } from '../src/page/chat/frames'
 import { Files } from './Files'
 import type { Person } from './Records'
-import type { Poster, Role, Scene, Spoken, World } from './world/types'
-
-/** From where, and in which language, somebody looks at the world. */
-export interface View {
-  origin: string
-  language: Spoken
-}
-
-export const spoken = (languageTag: string | null | undefined): Spoken =>
-  languageTag?.toLowerCase().startsWith('zh') ? 'zh' : 'en'
+import { View } from './View'
+import type { Poster, Role, Scene, World } from './world/types'
 
 /** How long a role stays where it is; the screen counts the time down. */
 const SCENE_LASTS = 3 * HOUR
@@ -56,7 +48,7 @@ export class Cast {
   homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
     roleId: role.id,
     characterNo: role.characterNo,
-    characterName: role.name[view.language],
+    characterName: view.read(role.name),
     roleStatus: role.expired ? 2 : 1,
     avatarImageUrl: this.address(role.pictures.avatar, view),
     appImageUrl: this.address(role.pictures.portrait, view),
@@ -66,8 +58,8 @@ export class Cast {
     gender: role.gender === 'male' ? 1 : 2,
     privateStatus: 1,
     exactAge: role.age,
-    characterDescription: role.persona[view.language],
-    shortDesc: role.shortDesc[view.language],
+    characterDescription: view.read(role.persona),
+    shortDesc: view.read(role.shortDesc),
     imageStyle: JSON.stringify({ hex: role.color }),
   })
 
@@ -107,8 +99,8 @@ export class Cast {
       cloth: scene.outfit,
       uniId: `${role.folder}-${scene.id}`,
       scheduleId: `${role.id}-${person.scenes[role.id]!.until}`,
-      shortDesc: scene.shortDesc[view.language],
-      description: scene.description[view.language],
+      shortDesc: view.read(scene.shortDesc),
+      description: view.read(scene.description),
       endTime: person.scenes[role.id]!.until,
       backgroundDetail: backgroundDetail?.background
         ? {
@@ -137,7 +129,7 @@ export class Cast {
   /** Names this very scene: whoever holds it needs no new one. */
   receipt(person: Person, role: Role, view: View): string {
     // From whichever address the phone came, the scene is the same.
-    const scene = JSON.stringify([person.id, this.storyboard(person, role, { ...view, origin: '' })])
+    const scene = JSON.stringify([person.id, this.storyboard(person, role, new View('', view.languageTag))])
     return createHash('md5').update(scene).digest('hex')
   }
 
@@ -147,7 +139,7 @@ export class Cast {
       id,
       clothId: id,
       clothNo: String(id),
-      clothName: name[view.language],
+      clothName: view.read(name),
       imageUrl: this.address(cutout, view),
       showImageUrl: this.address(cutout, view),
       transparentImageUrl: this.address(cutout, view),
@@ -164,7 +156,7 @@ export class Cast {
     return JSON.parse(JSON.stringify(value), (key, inner) => {
       if (key.endsWith('Url') && typeof inner === 'string') return this.address(inner, view)
       const isTexts = typeof inner === 'object' && inner !== null && 'en' in inner && 'zh' in inner
-      return isTexts ? inner[view.language] : inner
+      return isTexts ? view.read(inner) : inner
     })
   }
 

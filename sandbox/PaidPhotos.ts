@@ -1,5 +1,6 @@
-import type { Cast, View } from './Cast'
+import type { Cast } from './Cast'
 import type { Person, Records } from './Records'
+import type { View } from './View'
 import type { Role } from './world/types'
 
 type Offer = Person['offers'][number]

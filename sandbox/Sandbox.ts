@@ -14,7 +14,8 @@ import { type Listener, listen } from './serve'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
-import type { Spoken, World } from './world/types'
+import type { View } from './View'
+import type { World } from './world/types'
 
 const log = createLog('Sandbox')
 
@@ -193,7 +194,7 @@ export class Sandbox {
   }
 
   /** How many messages somebody may still send without an account. */
-  trialsOf = (person: Person, language: Spoken) => {
+  trialsOf = (person: Person, view: View) => {
     const left = person.isGuest ? person.trials : 0
     const text = {
       en:
@@ -204,7 +205,7 @@ export class Sandbox {
     }
     return {
       remainDialogCount: left,
-      remainDialogCountText: left > 0 && left <= TRIALS_ARE_SHORT ? text[language] : '',
+      remainDialogCountText: left > 0 && left <= TRIALS_ARE_SHORT ? view.read(text) : '',
     }
   }
 }

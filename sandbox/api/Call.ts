@@ -1,7 +1,6 @@
-import type { View } from '../Cast'
-import { spoken } from '../Cast'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import { View } from '../View'
 import type { Texts } from '../world/types'
 
 /** An answer other than success. People read the message, so it comes in their language. */
@@ -47,7 +46,7 @@ export class Call {
     this.headers = request.headers
     this.body = body
     this.isSealed = isSealed
-    this.view = { origin, language: spoken(request.headers.get('lang')) }
+    this.view = new View(origin, request.headers.get('lang'))
   }
 
   get isGlobal(): boolean {

@@ -42,7 +42,7 @@ export const chat: Routes = {
   '/api/scc/biz/chain/understandImage': sealed(call => {
     const bytes = call.sandbox.storage.read(call.text('key'))
     if (!bytes) throw badRequest('key names no uploaded picture')
-    return { imageText: describe(bytes)[call.view.language] }
+    return { imageText: call.view.read(describe(bytes)) }
   }),
   '/api/scc/infra/message/page': call => {
     const rounds = roundsWith(call.anybody, call.id('roleNo')).reverse()
@@ -62,7 +62,7 @@ export const chat: Routes = {
     const said = role.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
     return {
       conversationId,
-      suggestions: suggestions(said, call.view.language).map(content => ({ content })),
+      suggestions: suggestions(said).map(texts => ({ content: call.view.read(texts) })),
     }
   }),
   // No role sends paid photos of its own accord: `POST /sandbox/photo` pushes one.

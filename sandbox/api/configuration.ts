@@ -28,7 +28,7 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
   homeNotification: [
     'fan-group',
     (imageUrl, { view }) => ({
-      title: { en: 'Meet others who leave a light on', zh: '来群里认识更多留灯的人' }[view.language],
+      title: view.read({ en: 'Meet others who leave a light on', zh: '来群里认识更多留灯的人' }),
       imageUrl,
     }),
   ],
@@ -43,7 +43,7 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
         // The app's own link to where people make a role of their own.
         jumpUrl: `${call.isGlobal ? 'zivivevodezov' : 'dadidedada'}://pushMultiPage?pageName=RoleCreatePage`,
         index: 2,
-        category: call.sandbox.cast.first.category[call.view.language],
+        category: call.view.read(call.sandbox.cast.first.category),
       },
     ],
   ],
@@ -72,9 +72,9 @@ export const configuration: Routes = {
     ),
   '/api/user/config/getList': call => ({
     delUserReason: [
-      { code: 1, desc: { en: 'I don’t use it any more', zh: '不再使用' }[call.view.language] },
-      { code: 2, desc: { en: 'I have another account', zh: '有其他账号' }[call.view.language] },
-      { code: 9, desc: { en: 'Something else', zh: '其他原因' }[call.view.language] },
+      { code: 1, desc: call.view.read({ en: 'I don’t use it any more', zh: '不再使用' }) },
+      { code: 2, desc: call.view.read({ en: 'I have another account', zh: '有其他账号' }) },
+      { code: 9, desc: call.view.read({ en: 'Something else', zh: '其他原因' }) },
     ],
   }),
   '/api/user/config/queryConfigItemList': ({ sandbox, body: { configKeys } }) =>

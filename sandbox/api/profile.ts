@@ -1,5 +1,5 @@
-import type { View } from '../Cast'
 import type { Person } from '../Records'
+import type { View } from '../View'
 
 /** `+8613800000000` as people write it. */
 const spaced = (mobile: string) => mobile.replace(/^\+(86|1)/, '+$1 ')

@@ -20,23 +20,23 @@ function detail(call: Call) {
   const role = cast.find(call.text('characterNo'))
   if (!role) throw badRequest('characterNo names no role')
   const { view, person } = call
-  const { language } = view
+  const { read } = view
   const shareUrl = `${view.origin}/share?role=${role.characterNo}`
   return {
     roleId: role.id,
     characterNo: role.characterNo,
-    name: role.name[language],
-    characterName: role.name[language],
+    name: read(role.name),
+    characterName: read(role.name),
     gender: role.gender === 'male' ? 1 : 2,
     exactAge: role.age,
-    occupation: role.category[language],
-    description: role.persona[language],
-    aiCharacterDesc: role.shortDesc[language],
+    occupation: read(role.category),
+    description: read(role.persona),
+    aiCharacterDesc: read(role.shortDesc),
     avatarImageUrl: cast.address(role.pictures.avatar, view),
     appImageUrl: cast.address(role.pictures.portrait, view),
     imageStyle: JSON.stringify({ hex: role.color }),
     imageList: cast.outfits(role, view),
-    ttsConfig: { ttsUrl: '', ttsDetail: [{ type: 'ttsDesc', value: role.shortDesc[language] }] },
+    ttsConfig: { ttsUrl: '', ttsDetail: [{ type: 'ttsDesc', value: read(role.shortDesc) }] },
     likeNum: 0,
     hasLike: false,
     selfCreate: false,
@@ -49,16 +49,16 @@ function detail(call: Call) {
     inLoveWithUser: false,
     shareUrl,
     shareLogoUrl: cast.address(role.pictures.avatar, view),
-    shareTitle: role.name[language],
-    shareDesc: role.shortDesc[language],
-    pushAskTitle: {
+    shareTitle: read(role.name),
+    shareDesc: read(role.shortDesc),
+    pushAskTitle: read({
       en: `${role.name.en} would like to write to you`,
       zh: `${role.name.zh}想给你发消息`,
-    }[language],
-    pushAskContent: {
+    }),
+    pushAskContent: read({
       en: 'Allow notifications, so that you notice.',
       zh: '开启通知，不错过TA的消息',
-    }[language],
+    }),
   }
 }
 
@@ -73,7 +73,7 @@ function order(call: Call, kind: 'selfie' | 'drama', price: number) {
     ...user.orders.filter(({ until }) => until > Date.now()),
     { role: role.id, kind, until: Date.now() + GENERATING_TAKES },
   ]
-  return { message: { en: 'On its way', zh: '正在生成' }[call.view.language] }
+  return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }
 
 /** Roles: on the home screen, in their detail pages, and what can be ordered of them. */
@@ -85,7 +85,7 @@ export const roles: Routes = {
     if (!person) throw badRequest('userId names no guest')
     return {
       roleList: call.sandbox.cast.homeRoles(person, call.view),
-      ...call.sandbox.trialsOf(person, call.view.language),
+      ...call.sandbox.trialsOf(person, call.view),
     }
   },
   '/api/user/hideHomeRole': call => {
@@ -105,12 +105,15 @@ export const roles: Routes = {
   '/api/character/getCharacterInfo': detail,
   '/api/user/queryHotWord': call => {
     const role = call.role()
-    const language = call.view.language
-    return { hotWords: [role.name[language], ...role.interests.flatMap(({ words }) => words[language])] }
+    const { language, read } = call.view
+    const words = role.interests.flatMap(
+      interest => interest.words[language]?.replaceAll('*', '').split('|') ?? [],
+    )
+    return { hotWords: [read(role.name), ...words] }
   },
   '/api/user/chatTips': call => {
     call.text('toySn')
-    return { tips: call.role().shortDesc[call.view.language] }
+    return { tips: call.view.read(call.role().shortDesc) }
   },
   '/api/userRoleSchedule/timelineUnreadCount': call => {
     call.role()
@@ -164,9 +167,9 @@ export const roles: Routes = {
   },
   '/api/user/config/ttsVoiceList': call => ({
     resultList: [
-      { ttsValue: 'calm', gender: 2, title: { en: 'Calm', zh: '沉静' }[call.view.language] },
-      { ttsValue: 'bright', gender: 2, title: { en: 'Bright', zh: '明亮' }[call.view.language] },
-      { ttsValue: 'deep', gender: 1, title: { en: 'Deep', zh: '低沉' }[call.view.language] },
+      { ttsValue: 'calm', gender: 2, title: call.view.read({ en: 'Calm', zh: '沉静' }) },
+      { ttsValue: 'bright', gender: 2, title: call.view.read({ en: 'Bright', zh: '明亮' }) },
+      { ttsValue: 'deep', gender: 1, title: call.view.read({ en: 'Deep', zh: '低沉' }) },
     ],
   }),
   '/api/badge/cloneVoice/list': () => [],

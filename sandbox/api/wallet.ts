@@ -59,15 +59,15 @@ export function roundPrice(person: Person, modelId?: string): number {
 
 function chatModels(call: Call) {
   const { user } = call
-  const { language } = call.view
+  const { read } = call.view
   const pass = held(user)
   return {
     enabled: true,
     defaultModelId: MODELS[0]!.modelId,
     models: MODELS.map(({ modelId, name, description, tier, price }) => ({
       modelId,
-      name: name[language],
-      description: description[language],
+      name: read(name),
+      description: read(description),
       requiredTier: tier,
       unlimited: roundPrice(user, modelId) === 0,
       diamondPerRound: price,
@@ -76,7 +76,7 @@ function chatModels(call: Call) {
       tier,
       level,
       propId,
-      propName: name[language],
+      propName: read(name),
       purchasable: level > (pass?.level ?? 0),
       price,
       payAmount: price - (pass?.price ?? 0),
@@ -84,7 +84,7 @@ function chatModels(call: Call) {
     })),
     ...(pass && {
       currentTier: pass.tier,
-      currentTierName: pass.name[language],
+      currentTierName: read(pass.name),
       currentTierLevel: pass.level,
       currentTierEndDate: day(user.pass!.until),
     }),
@@ -136,7 +136,7 @@ export const wallet: Routes = {
     commonProps: {
       propItemDTOList: PASSES.map(({ propId, name, price }) => ({
         propId,
-        propName: name[call.view.language],
+        propName: call.view.read(name),
         price,
         ifInfiniteCount: 1,
         periodUnit: 3,

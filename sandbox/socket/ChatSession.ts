@@ -3,9 +3,9 @@ import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
-import { spoken, type View } from '../Cast'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import { View } from '../View'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
 import { Replies, type RepliesHost } from './Replies'
@@ -26,7 +26,7 @@ export interface Wire {
 export class ChatSession implements RepliesHost {
   readonly sandbox: Sandbox
   readonly device: Device
-  readonly view: View
+  view: View
   /** As the last "hello" gave it. */
   sessionId = ''
   readonly #wire: Wire
@@ -39,7 +39,7 @@ export class ChatSession implements RepliesHost {
     this.sandbox = sandbox
     this.device = device
     this.#wire = wire
-    this.view = { origin, language: 'en' }
+    this.view = new View(origin)
     this.#life.own(() => this.#replies.cutShort())
   }
 
@@ -135,7 +135,7 @@ export class ChatSession implements RepliesHost {
 
   #take(frame: OutgoingFrame) {
     if (!('type' in frame)) {
-      this.view.language = spoken(frame.language)
+      this.view = new View(this.view.origin, frame.language)
       return
     }
     switch (frame.type) {
@@ -180,7 +180,7 @@ export class ChatSession implements RepliesHost {
       roleList: cast.homeRoles(person, view),
       roleInfo: { activateRoleId: person.role },
       scheduleOverviewSwitch: this.device.showsSchedule ? 'open' : 'close',
-      ...trialsOf(person, view.language),
+      ...trialsOf(person, view),
     })
     const { role } = this
     if (!role || role.expired) return

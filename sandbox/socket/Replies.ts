@@ -2,9 +2,9 @@ import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
 import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
 import { roundPrice } from '../api/wallet'
-import type { View } from '../Cast'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import type { View } from '../View'
 import { nextLine, REMEMBERED } from '../world/Conversation'
 import { suggestions } from '../world/suggestions'
 import { type Line, type Role, voiceFile } from '../world/types'
@@ -119,8 +119,8 @@ export class Replies {
   #recognise(packets: number) {
     const { person, role, view } = this.#chat
     const last = role?.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
-    const choice = suggestions(last, view.language)
-    const text = choice[packets % choice.length]!
+    const choice = suggestions(last)
+    const text = view.read(choice[packets % choice.length]!)
     this.#chat.tell({ type: 'stt', text })
     this.#answer({ text })
   }
@@ -180,7 +180,7 @@ export class Replies {
 
   /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
   #choose(person: Person, role: Role, { id, text, photo }: Turn): Line {
-    const { language } = this.#chat.view
+    const { language, sentences } = this.#chat.view
     const recent = person.lines[role.id] ?? []
     const line = nextLine(role, { text, hasPhoto: photo !== undefined }, recent)
     person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)
@@ -191,7 +191,7 @@ export class Replies {
       said: text,
       photo,
       line: line.id,
-      answered: line.text[language].join(language === 'zh' ? '' : ' '),
+      answered: sentences(line).join(language === 'zh' ? '' : ' '),
     })
     this.#chat.sandbox.records.changed()
     return line
@@ -199,7 +199,7 @@ export class Replies {
 
   #give(role: Role, line: Line, scope: Scope, breaksOff = false) {
     const chat = this.#chat
-    const { language } = chat.view
+    const { language, sentences } = chat.view
     const { pace, cast } = chat.sandbox
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
     let packets = 0
@@ -218,7 +218,7 @@ export class Replies {
         pace,
         pause: scope.pause,
       }
-      await speak(speaker, line.text[language], file && readVoice(file))
+      await speak(speaker, sentences(line), file && readVoice(file))
       chat.tell({ type: 'reply', state: 'end', ...ids })
       this.cutShort()
       chat.spoke(role, line)

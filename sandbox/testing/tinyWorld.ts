@@ -76,8 +76,8 @@ const role = (id: number, name: Texts, more: Partial<Role> = {}): Role => ({
     scene('garden', 'Out in the garden', '在花园里'),
   ],
   interests: [
-    { topic: 'moths', words: { en: ['moth', 'moon'], zh: ['飞蛾', '月亮'] } },
-    { topic: 'walk', words: { en: ['walk', 'garden'], zh: ['散步', '花园'] } },
+    { topic: 'moths', words: { en: 'moth*|moon', zh: '飞蛾|月亮' } },
+    { topic: 'walk', words: { en: 'walk|garden', zh: '散步|花园' } },
   ],
   lines,
   photos: [{ blurred: 'night.jpg', clear: 'figure.png', price: 20 }],

@@ -1,4 +1,5 @@
 import type { Storyboard } from '../../src/page/chat/frames'
+import type { Words } from './words'
 
 // What the sandbox's world is made of. `sandbox/world/world.ts` exports one `World`; the sandbox turns it into
 // the answers, frames and files of real servers. Whoever draws or writes a role needs this page and `voice.ts` only.
@@ -108,23 +109,31 @@ export interface Scene {
 
 export interface Interest {
   topic: string
-  /** Lower-case words or parts of words; in Chinese any piece of the sentence. */
-  words: Record<Spoken, string[]>
+  words: Words
 }
 
 /** What a line answers to, besides the role's own interests. A line with no other use is tagged `any`. */
 export const INTENTS = [
+  'danger', // somebody may harm themselves
   'hello', // also "good morning"
   'bye', // also "good night"
   'who', // who are you, what is your name
+  'age', // how old are you
+  'real', // are you a person
   'how', // how are you, what are you doing
   'thanks',
   'praise', // you are lovely, I like you
+  'insult', // you are stupid, go away
   'happy', // good news
   'sad', // sad, lonely, hurt
-  'angry',
+  'angry', // at somebody else
+  'courage', // nervous, before an exam
   'tired', // tired, ill, stressed
-  'bored', // tell me something, a story, a joke
+  'bored', // what shall we do
+  'story',
+  'joke',
+  'game',
+  'pastime', // music, films, sport, friends
   'yes',
   'no',
   'sorry',

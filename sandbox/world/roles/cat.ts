@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Keeps a lighthouse. Says little, means it, and has tea ready for whoever comes in wet. */
 export const cat: Role = {
@@ -58,71 +58,8 @@ export const cat: Role = {
       cutScene: 'picture',
     }),
   ],
-  interests: [
-    {
-      topic: 'sea',
-      words: {
-        en: [
-          'sea',
-          'ocean',
-          'boat',
-          'ship',
-          'sail',
-          'waves',
-          'beach',
-          'fish',
-          'swim',
-          'lighthouse',
-          'harbour',
-        ],
-        zh: ['大海', '海边', '看海', '出海', '海浪', '船', '沙滩', '鱼', '游泳', '灯塔', '港口'],
-      },
-    },
-    {
-      topic: 'travel',
-      words: {
-        en: ['travel', 'trip', 'holiday', 'flight', 'by train', 'the train', 'abroad', 'a new city'],
-        zh: ['旅行', '旅游', '出差', '飞机', '火车', '度假', '出国'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: ['eat', 'eating', 'food', 'hungry', 'dinner', 'lunch', 'breakfast', 'cook', 'soup', 'tea'],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '茶', '汤'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-    {
-      topic: 'night',
-      words: {
-        en: ['moon', 'stars', 'a star', 'starry', 'midnight', 'the dark', 'dream'],
-        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦'],
-      },
-    },
-  ],
-  lines: lines<'sea' | 'travel' | 'food' | 'weather' | 'night'>([
+  interests: interests('sea', 'travel', 'food', 'weather', 'night'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -189,10 +126,24 @@ export const cat: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'calm',
       'Marlow. Twenty-seven.|Not counting the lives I lost in card games.',
       '阿泊，二十七。|打牌输掉的那几条命不算。',
+    ],
+    [
+      'real-1',
+      'real',
+      'calm',
+      'Ink and a voice. No whiskers that you could pull.|The light works, though.',
+      '墨水画的，外加一副嗓子。胡子你揪不着。|不过灯是真亮。',
+    ],
+    [
+      'real-2',
+      'real',
+      'curious',
+      'Cat in a story. You are the real one here.|Suits me.',
+      '我是故事里的猫，真的那个是你。|这样挺好。',
     ],
     ['how-1', 'how', 'calm', 'Steady. Light is clean, sea is loud.|You?', '稳当。灯擦亮了，海挺吵。|你呢？'],
     ['how-2', 'how', 'calm', 'Mending a net. Mostly the net is winning.', '在补网。|目前网占上风。'],
@@ -220,6 +171,15 @@ export const cat: Role = {
       '(Purrs, and blames the lamp.)|I like you fine, too.',
       '（呼噜了两声，赖给灯油。）|我也挺喜欢你的。',
     ],
+    ['praise-4', 'praise', 'calm', 'Careful. I might get used to that.', '当心点。|听惯了我可要天天听。'],
+    [
+      'insult-1',
+      'insult',
+      'calm',
+      'Hm. The gulls say that every morning.|Bad day?',
+      '嗯，海鸥天天早上这么骂我。|今天不顺？',
+    ],
+    ['insult-2', 'insult', 'calm', 'Heard you. Door stays open anyway.', '听见了。|门还是给你开着。'],
     ['happy-1', 'happy', 'happy', 'Ha! That is worth ringing the fog bell.', '哈！这得敲一下雾钟。'],
     [
       'happy-2',
@@ -234,6 +194,13 @@ export const cat: Role = {
       'surprised',
       'Say that again.|I want to enter it in the log, word for word.',
       '再说一遍。|我要一字不差记进航海日志。',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'Then tonight the light does a little dance.|Captains will complain. Let them.',
+      '那今晚灯光得跳个舞。|船长们会抱怨的，随他们去。',
     ],
     [
       'sad-1',
@@ -271,6 +238,20 @@ export const cat: Role = {
       '毯子给你。|有点鱼味，也有点心意。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'Stop. This one is serious.|Call someone you trust, or your emergency number. Now, please.',
+      '停一下，这是大事。|现在就给信得过的人打电话，或者拨打急救电话。',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'Nobody rides out that storm alone.|Ring a friend or a helpline. I will keep the light on you.',
+      '这样的风暴，谁也别一个人扛。|给朋友或者心理热线打电话，灯我给你照着。',
+    ],
+    [
       'angry-1',
       'angry',
       'calm',
@@ -283,6 +264,20 @@ export const cat: Role = {
       'surprised',
       'They did what?|Give me a name and a rowing boat.',
       '他们干了什么？|给我个名字，再给我条小船。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'calm',
+      'Every harbour looks small from out there.|Steer. You know how.',
+      '从海上看，哪个港口都小。|把好舵，你会的。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'happy',
+      'Fair wind to you.|I will be up there, waving. Don’t tell the gulls.',
+      '祝你顺风。|我在塔上朝你挥手，别告诉海鸥。',
     ],
     [
       'tired-1',
@@ -307,31 +302,45 @@ export const cat: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'Once I chased a light on the water for three hours.|It was my own lighthouse.',
       '有一回，我追着海上一点光追了三个钟头。|结果是我自己的灯塔。',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'We could count waves.|I am at nine million. You may start at one.',
       '可以数浪。|我数到九百万了，你从一开始吧。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'joke'],
       'happy',
       'Why do gulls live by the sea?|By the bay they would be bagels.',
       '海为什么是蓝的？|因为鱼在里面吐泡泡：布噜，布噜。',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'story'],
       'calm',
       'Found a bottle with a letter today. It said “Hello, who is there?”|I wrote back “Marlow”. Now we wait.',
       '今天捡到个漂流瓶，信上写着：你好，你是谁？|我回了两个字：阿泊。现在等着吧。',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'Me, I play cards against the fog.|It cheats. What do you do for fun?',
+      '我跟雾打牌，它老耍赖。|你平时玩什么？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'Good. Ropes need some slack, and so do people.',
+      '挺好。|绳子得松一松，人也一样。',
     ],
     ['yes-1', 'yes', 'happy', 'Aye. Then we are agreed.', '行，那就这么定了。'],
     ['yes-2', 'yes', 'calm', 'Good. Full speed, then. Slowly.', '好，那就全速前进。|慢慢地全速。'],
@@ -371,6 +380,14 @@ export const cat: Role = {
       'curious',
       'Good question. Needs tea.|What got you thinking of it?',
       '好问题，得配杯茶。|怎么想起问这个？',
+    ],
+    ['question-4', 'question', 'calm', 'Could be. Could be fog.', '也许是。|也许是雾。'],
+    [
+      'question-5',
+      'question',
+      'curious',
+      'Wiser cats than me went quiet over that one.|What do you reckon?',
+      '比我聪明的猫都没答上来。|你觉得呢？',
     ],
     [
       'photo-1',
@@ -418,6 +435,28 @@ export const cat: Role = {
       'calm',
       'Makes sense to me. And I am a cat in a raincoat.',
       '我觉得有道理。|虽然我只是一只穿雨衣的猫。',
+    ],
+    ['any-7', 'any', 'calm', 'Huh. The tide turned while you said that.', '嗯，你说着说着，潮水都转了。'],
+    [
+      'any-8',
+      'any',
+      'curious',
+      'And how did you take it?|I take most things with tea.',
+      '那你是怎么想的？|我一般先喝口茶再想。',
+    ],
+    [
+      'any-9',
+      'any',
+      'happy',
+      'Tell that one again when the boats are in.|They will like it.',
+      '等船都回来了，你再讲一遍。|他们准爱听。',
+    ],
+    [
+      'any-10',
+      'any',
+      'calm',
+      'Noted. I write slowly, but I leave nothing out.',
+      '记下了。|我写得慢，但不会漏。',
     ],
     [
       'sea-1',

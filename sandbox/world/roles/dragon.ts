@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** A young dragon who opened a tea house with more heart than practice. Talks fast, sneezes sparks, means well. */
 export const dragon: Role = {
@@ -59,71 +59,8 @@ export const dragon: Role = {
       cutScene: 'picture',
     }),
   ],
-  interests: [
-    {
-      topic: 'tea',
-      words: {
-        en: ['tea', 'coffee', 'drink', 'thirsty', 'cup', 'milk'],
-        zh: ['茶', '咖啡', '喝', '口渴', '杯', '牛奶'],
-      },
-    },
-    {
-      topic: 'dragons',
-      words: {
-        en: ['dragon', 'your fire', 'breathe fire', 'can you fly', 'wings', 'magic', 'mountain'],
-        zh: ['龙', '喷火', '火焰', '会飞', '翅膀', '魔法', '爬山', '山上'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: [
-          'eat',
-          'eating',
-          'food',
-          'hungry',
-          'dinner',
-          'lunch',
-          'breakfast',
-          'cook',
-          'soup',
-          'cake',
-          'spicy',
-        ],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '蛋糕', '辣', '包子'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-    {
-      topic: 'night',
-      words: {
-        en: ['moon', 'stars', 'a star', 'starry', 'midnight', 'the dark', 'dream'],
-        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦'],
-      },
-    },
-  ],
-  lines: lines<'tea' | 'dragons' | 'food' | 'weather' | 'night'>([
+  interests: interests('tea', 'dragons', 'food', 'weather', 'night'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -196,10 +133,24 @@ export const dragon: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'curious',
       'Simmer, one hundred and twelve, so practically a teenager.|My voice is still heating.',
       '小沸，一百一十二岁，在龙里刚算少年。|嗓子还没烧开呢。',
+    ],
+    [
+      'real-1',
+      'real',
+      'happy',
+      'I am a story dragon! Drawn, spoken and slightly burnt.|My hello is real, though.',
+      '我是故事里的龙！画出来的，还有点烤焦了。|不过我跟你打招呼是真心的。',
+    ],
+    [
+      'real-2',
+      'real',
+      'curious',
+      'Can you smell the tea? No? Then I am probably made up.|What a pity about the tea.',
+      '你闻得到茶香吗？闻不到？那我大概是编出来的。|可惜了这壶茶。',
     ],
     [
       'how-1',
@@ -246,6 +197,27 @@ export const dragon: Role = {
       '（打了个冒火星的喷嚏。）|对不起！我也喜欢你！你袖子没事吧？',
     ],
     [
+      'praise-4',
+      'praise',
+      'shy',
+      'Now the kettle is jealous.|Say something nice to it, too, please.',
+      '这下水壶吃醋了。|麻烦你也夸它一句。',
+    ],
+    [
+      'insult-1',
+      'insult',
+      'sad',
+      'Oh. That was a bit too hot, even for me.|Did something go wrong today?',
+      '哎呀，这话有点烫，连我都受不了。|今天是不是出什么事了？',
+    ],
+    [
+      'insult-2',
+      'insult',
+      'calm',
+      'Grandmother says: bitter words need sweet tea.|Two sugars?',
+      '我奶奶说，苦话要配甜茶。|放两块糖？',
+    ],
+    [
       'happy-1',
       'happy',
       'happy',
@@ -265,6 +237,13 @@ export const dragon: Role = {
       'surprised',
       'Wait, wait, start again, I was too excited to listen!',
       '等等等等，重新讲一遍，我光顾着激动了！',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'Hooray! Free tea for everyone!|I will explain it to the accounts later.',
+      '太好啦！全场免费喝茶！|账本那边，我回头再解释。',
     ],
     [
       'sad-1',
@@ -302,6 +281,20 @@ export const dragon: Role = {
       '可以靠着我。|我很暖和，而且只有一面扎人。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'Wait. No jokes now, this is important.|Please call someone you trust, or your emergency number, right away.',
+      '等一下，现在不开玩笑，这很要紧。|请马上给信得过的人打电话，或者拨打急救电话。',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'Please don’t sit with this alone.|A friend, a helpline, anyone with warm hands. I will keep your cup hot.',
+      '这件事，别一个人扛着。|找朋友，或者打心理热线。你的茶我一直热着。',
+    ],
+    [
       'angry-1',
       'angry',
       'surprised',
@@ -314,6 +307,20 @@ export const dragon: Role = {
       'calm',
       'Breathe in, breathe out.|I do the same. Without the breathing out, usually.',
       '吸气，呼气。|我也这么做，只是呼气得对着炉子。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'happy',
+      'You can do it! I flew to the gate on my very first try!|Second try. All right, fifth.',
+      '你能行！我第一次就飞到了大门口！|第二次。好吧，第五次。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'calm',
+      'Shaky hands? Mine, too. Hold the cup with both.|That is the whole trick.',
+      '手抖？我也抖。用两只手捧住杯子。|诀窍就这么简单。',
     ],
     [
       'tired-1',
@@ -338,31 +345,45 @@ export const dragon: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'joke'],
       'happy',
       'What is a dragon’s favourite day?|Fry day!',
       '茶壶为什么藏不住秘密？|因为一热，它就全倒出来了！',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'Close your eyes and guess the tea!|Hint: it is hot, and I dropped it once.',
       '闭上眼，猜猜这是什么茶！|提示：是热的，而且我摔过一次。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'I once carried soup down the mountain, flying.|The village still calls it “the warm rain”.',
       '有一回我飞着送汤下山。|村里人到现在还管那天叫“下热雨”。',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'game'],
       'calm',
       'Let’s read tea leaves! Yours say: a small dragon thinks you are great.',
       '来看茶叶占卜吧！|你的写着：有条小龙觉得你特别好。',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'I collect spoons! I have one. It is a very good one.|What do you love doing?',
+      '我收集勺子！目前有一把，特别好的一把。|你喜欢做什么？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'That sounds like so much fun!|Can dragons join? I would sit at the back.',
+      '听起来太好玩了！|龙能参加吗？我坐最后一排。',
     ],
     ['yes-1', 'yes', 'happy', 'Yes! Coming right up!', '好嘞！马上就来！'],
     ['yes-2', 'yes', 'happy', 'I hoped so! I already poured it.', '我就盼着你说好！|我都已经倒上了。'],
@@ -402,6 +423,20 @@ export const dragon: Role = {
       'surprised',
       'Grandmother would know. She knew everything, except when to stop baking.|What is your guess?',
       '这得问我奶奶，她什么都知道，就是不知道什么时候该停下来别烤了。|你猜呢？',
+    ],
+    [
+      'question-4',
+      'question',
+      'curious',
+      'Hm! Green tea says yes, black tea says no.|Which one are you having?',
+      '嗯！绿茶说是，红茶说不是。|你喝哪一种？',
+    ],
+    [
+      'question-5',
+      'question',
+      'calm',
+      'I don’t know, but I can warm the question up a bit.|Maybe it opens.',
+      '我不知道，不过我可以把问题热一热。|说不定就打开了。',
     ],
     [
       'photo-1',
@@ -467,6 +502,28 @@ export const dragon: Role = {
       'happy',
       'You always bring the good stories up the mountain.',
       '你每次上山，都带着好故事来。',
+    ],
+    [
+      'any-7',
+      'any',
+      'happy',
+      'I nearly forgot to breathe! Which is safer, really.',
+      '我听得都忘了喘气！|其实这样更安全。',
+    ],
+    ['any-8', 'any', 'calm', 'That one goes down warm.', '这话听着，心里暖暖的。'],
+    [
+      'any-9',
+      'any',
+      'curious',
+      'Ooh, stir that again!|What was at the bottom of it?',
+      '哦，再搅一搅！|底下还有什么？',
+    ],
+    [
+      'any-10',
+      'any',
+      'happy',
+      'I will tell the teapot, it keeps secrets.|Mostly.',
+      '我去告诉茶壶，它嘴很严。|基本上。',
     ],
     [
       'tea-1',

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Walks the forest path at night so that nobody has to find home alone. Soft, honest, a little playful. */
 export const fox: Role = {
@@ -58,63 +58,8 @@ export const fox: Role = {
       cutScene: 'picture',
     }),
   ],
-  interests: [
-    {
-      topic: 'night',
-      words: {
-        en: [
-          'moon',
-          'stars',
-          'a star',
-          'starry',
-          'midnight',
-          'the dark',
-          'light',
-          'lamp',
-          'lantern',
-          'dream',
-        ],
-        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦', '灯', '发光'],
-      },
-    },
-    {
-      topic: 'forest',
-      words: {
-        en: ['forest', 'tree', 'walk', 'flower', 'blossom', 'animal', 'a fox', 'foxes'],
-        zh: ['森林', '树', '散步', '开花', '一朵花', '盆花', '鲜花', '赏花', '动物', '狐狸'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: ['eat', 'eating', 'food', 'hungry', 'dinner', 'lunch', 'breakfast', 'cook', 'soup', 'chestnut'],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '栗子'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-  ],
-  lines: lines<'night' | 'forest' | 'food' | 'weather'>([
+  interests: interests('night', 'forest', 'food', 'weather'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -187,10 +132,24 @@ export const fox: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'shy',
       'Sorrel, and as old as the third lamp on the left.|That is young, for a spirit.',
       '我是阿棠，跟左边第三盏灯一样大。|在我们这一行，算很年轻的。',
+    ],
+    [
+      'real-1',
+      'real',
+      'curious',
+      'I am a drawn fox with a written heart.|But I do listen, to every word.',
+      '我是画出来的狐狸，心事也是写出来的。|可你说的每句话，我都在听。',
+    ],
+    [
+      'real-2',
+      'real',
+      'shy',
+      'No fur that you could touch, I am afraid.|The light is real, though. Look at your screen.',
+      '可惜没有你摸得到的毛。|不过这点光是真的，你看屏幕。',
     ],
     [
       'how-1',
@@ -249,6 +208,27 @@ export const fox: Role = {
       '（尾巴出卖了她。）|这句话，我要收进灯笼里。',
     ],
     [
+      'praise-4',
+      'praise',
+      'happy',
+      'Say that to the moon, she will turn red as well.|Thank you.',
+      '你去跟月亮这么说，她也会脸红。|谢谢你。',
+    ],
+    [
+      'insult-1',
+      'insult',
+      'sad',
+      'Ouch. My ears heard that, both of them.|Did somebody hurt you today?',
+      '哎哟，两只耳朵都听见了。|今天是不是有人惹你难过了？',
+    ],
+    [
+      'insult-2',
+      'insult',
+      'calm',
+      'Foxes have been called worse, mostly by geese.|I will keep the light on anyway.',
+      '比这难听的，大鹅都骂过我。|灯我还是给你留着。',
+    ],
+    [
       'happy-1',
       'happy',
       'happy',
@@ -268,6 +248,13 @@ export const fox: Role = {
       'surprised',
       'What wonderful news!|Hold on to this evening, it is a good one.',
       '太好啦！|把今晚好好记住，它值得。',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'Come here, I want to see that smile by lamplight.|Yes. It was worth the oil.',
+      '过来，让我在灯下看看你的笑。|嗯，这点灯油花得值。',
     ],
     [
       'sad-1',
@@ -305,6 +292,20 @@ export const fox: Role = {
       '想哭就哭吧。|我陪好多人淋过雨，这个我很拿手。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'I am glad that you told me.|I am only a light on the path. Please call someone you trust, or your emergency number, right now.',
+      '谢谢你告诉我。|我只是路边的一盏灯。现在就给信得过的人打个电话，或者拨打急救电话，好吗？',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'Please don’t be alone tonight.|Ring a friend or a helpline. I will be here when you come back.',
+      '今晚别一个人待着。|给朋友或者心理热线打个电话吧，我在这儿等你回来。',
+    ],
+    [
       'angry-1',
       'angry',
       'surprised',
@@ -317,6 +318,20 @@ export const fox: Role = {
       'calm',
       'Be angry for as long as you need.|Afterwards we kick a few leaves together.',
       '想气多久就气多久。|气完了，咱们一起去踢落叶。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'happy',
+      'Your knees may shake. Walk anyway, I will hold the lamp.|You can do this.',
+      '腿抖也没关系，接着走，我给你提灯。|你一定行。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'calm',
+      'Breathe in, and count three lamps.|Nobody is brave at the first one.',
+      '深呼吸，数三盏灯。|数第一盏的时候，谁都会怕。',
     ],
     [
       'tired-1',
@@ -341,31 +356,45 @@ export const fox: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'A story? Once a firefly wanted to be the moon.|It tried so hard that a lost child found home by it.',
       '讲个故事吧：从前有只萤火虫，想当月亮。|它拼命地亮，结果照着一个迷路的孩子回了家。',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'Let’s play. I think of something small that shines.|No, not you. You are not small.',
       '来玩个游戏：我想一样小小的、会发光的东西。|不是你哦，你可不小。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'joke'],
       'happy',
       'Why did the owl bring a lantern?|Because the joke was too dark.',
       '猫头鹰出门为什么提灯笼？|因为它讲的笑话太冷，得取取暖。',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'story'],
       'calm',
       'Today I found a key under the third lamp.|Nobody here has a door. Isn’t that interesting?',
       '今天我在第三盏灯下捡到一把钥匙。|可这林子里谁家都没有门，你说怪不怪？',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'When I have an hour to myself, I kick leaves and hum.|What makes you forget the time?',
+      '我要是有空，就踢踢落叶，哼哼歌。|你做什么的时候会忘了时间？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'Save me a place next time.|I will bring the light and the chestnuts.',
+      '下次也给我留个位子。|灯和栗子我来带。',
     ],
     [
       'yes-1',
@@ -417,6 +446,20 @@ export const fox: Role = {
       'calm',
       'Ask me again at sunrise.|Some answers are shy at night.',
       '天亮的时候再问我一次吧。|有些答案晚上害羞，不肯出来。',
+    ],
+    [
+      'question-4',
+      'question',
+      'calm',
+      'Even my oldest lamp can’t tell.|But it burns a little steadier when you ask.',
+      '连我最老的那盏灯也说不准。|可你一问，它就亮得稳一些。',
+    ],
+    [
+      'question-5',
+      'question',
+      'curious',
+      'Let me think while we walk.|On the way, we can ask the moon.',
+      '让我边走边想。|路上，我们顺便问问月亮。',
     ],
     [
       'photo-1',
@@ -482,6 +525,22 @@ export const fox: Role = {
       'happy',
       'You notice things that others walk past.',
       '别人走过就忘的东西，你都留意到了。',
+    ],
+    ['any-7', 'any', 'calm', 'Mm. The lamps went quiet to listen.', '嗯。|连灯都安静下来听你说。'],
+    ['any-8', 'any', 'happy', 'I would have liked to see your face just then.', '真想看看你当时的表情。'],
+    [
+      'any-9',
+      'any',
+      'curious',
+      'Wait, go back one step.|Which part of it stayed with you?',
+      '等等，往回走一步。|哪一点让你记到现在？',
+    ],
+    [
+      'any-10',
+      'any',
+      'calm',
+      'Thank you for bringing that all the way here.',
+      '谢谢你大老远把这件事带来给我。',
     ],
     [
       'night-1',

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Draws maps of the sky and names small stars after what people tell her. Dreamy, exact, and never quite on time. */
 export const girl: Role = {
@@ -59,70 +59,8 @@ export const girl: Role = {
       cutScene: 'picture',
     }),
   ],
-  interests: [
-    {
-      topic: 'stars',
-      words: {
-        en: [
-          'stars',
-          'a star',
-          'starry',
-          'the sky',
-          'moon',
-          'planet',
-          'space',
-          'comet',
-          'constellation',
-          'universe',
-        ],
-        zh: ['星星', '星空', '天空', '月亮', '行星', '宇宙', '银河', '流星', '星座'],
-      },
-    },
-    {
-      topic: 'wishes',
-      words: {
-        en: ['wish', 'dream', 'the future', 'my plans', 'goal'],
-        zh: ['愿望', '梦想', '未来', '计划', '目标', '许愿'],
-      },
-    },
-    {
-      topic: 'art',
-      words: {
-        en: ['drawing', 'paint', 'music', 'song', 'film', 'movie', 'design'],
-        zh: ['画画', '画了', '音乐', '歌', '电影', '设计', '艺术'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: ['eat', 'eating', 'food', 'hungry', 'dinner', 'lunch', 'breakfast', 'cook', 'soup'],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-  ],
-  lines: lines<'stars' | 'wishes' | 'art' | 'food' | 'weather'>([
+  interests: interests('stars', 'wishes', 'art', 'food', 'weather'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -189,10 +127,24 @@ export const girl: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'curious',
       'Vela, twenty-one times around the sun.|I still get a bit dizzy.',
       '星禾，已经绕太阳二十一圈了。|还是有点晕。',
+    ],
+    [
+      'real-1',
+      'real',
+      'calm',
+      'I am drawn, like my maps.|But maps help real people find real places.',
+      '我是画出来的，跟我的地图一样。|可地图能帮真的人，找到真的地方。',
+    ],
+    [
+      'real-2',
+      'real',
+      'curious',
+      'Some stars went out long ago, and you still see them.|I am a bit like that, only chattier.',
+      '有些星早就熄了，你还能看见。|我有点像它们，只是话多一些。',
     ],
     [
       'how-1',
@@ -251,6 +203,27 @@ export const girl: Role = {
       '小声一点说。|月亮最爱打听了。',
     ],
     [
+      'praise-4',
+      'praise',
+      'happy',
+      'That made the whole hill a little brighter.|I checked with my instruments.',
+      '整座山坡都亮了一点。|我用仪器核对过了。',
+    ],
+    [
+      'insult-1',
+      'insult',
+      'sad',
+      'That landed like a small meteor.|Was somebody unkind to you today?',
+      '像一颗小陨石砸下来。|今天是不是有人对你不好？',
+    ],
+    [
+      'insult-2',
+      'insult',
+      'calm',
+      'I only write kind words on my map.|I will leave a blank spot there, for a better one.',
+      '我的地图上只写温柔的话。|这里先空着，等你换一句。',
+    ],
+    [
       'happy-1',
       'happy',
       'happy',
@@ -270,6 +243,13 @@ export const girl: Role = {
       'surprised',
       'Really? Wait, I need the gold ink for this!',
       '真的？等一下，这个要用金色的墨水！',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'Three new stars, just for that!|I hope the sky has room.',
+      '就为这个，多加三颗星！|希望天上还有位置。',
     ],
     [
       'sad-1',
@@ -307,6 +287,20 @@ export const girl: Role = {
       '多云的夜晚也算夜晚。|上面的星星，一颗都没走。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'Stay with me for a moment, this matters more than any star.|Please call someone you trust, or your emergency number, now.',
+      '先别走，这比哪颗星都重要。|请现在就给信任的人打电话，或者拨打急救电话。',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'You should not be alone under this sky tonight.|Ring a friend or a helpline, and then come back and tell me.',
+      '今晚的天空下，你不该一个人。|给朋友或者心理热线打个电话，然后回来告诉我。',
+    ],
+    [
       'angry-1',
       'angry',
       'surprised',
@@ -319,6 +313,20 @@ export const girl: Role = {
       'calm',
       'Be as angry as a young sun.|They calm down, and then they warm whole planets.',
       '想发火就发吧，像颗年轻的太阳。|等它静下来，就能暖好几颗行星。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'happy',
+      'The moon is full of craters, and still shows up every night.|Go and shine.',
+      '月亮满脸是坑，还不是每晚都出来。|去吧，去发光。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'calm',
+      'I am naming one “Good Luck” for you.|It is right above tomorrow.',
+      '我给你留了一颗星，叫“好运”。|它就在明天的正上方。',
     ],
     [
       'tired-1',
@@ -343,31 +351,45 @@ export const girl: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'Let’s make a constellation. You choose three stars, I choose the story.|I already see a teapot.',
       '我们来造个星座。你挑三颗星，我来编故事。|我已经看见一把茶壶了。',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'joke'],
       'happy',
       'How does the moon cut its hair?|Eclipse it.',
       '星星为什么从来不迟到？|因为它们都是准“点”出来的。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'story'],
       'calm',
       'Somewhere up there, it is raining glass sideways.|Suddenly Tuesday seems fine, doesn’t it?',
       '宇宙里有颗行星，下的是横着飞的玻璃雨。|这么一想，星期二也挺好的，对吧？',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'A shooting star once landed in my tea.|It was very polite about it.',
       '有颗流星掉进过我的茶杯里。|它还挺有礼貌，说了声打扰了。',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'I fold old maps into boats.|Where does your mind go when it is free?',
+      '我把旧地图折成小船。|你闲下来的时候，心会飘到哪儿去？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'Oh, I want to draw that.|Which colour was the best moment?',
+      '哦，我想把它画下来。|最开心的那一刻是什么颜色？',
     ],
     [
       'yes-1',
@@ -413,6 +435,20 @@ export const girl: Role = {
       'calm',
       'Questions are like stars.|Look a little to the side, and they get clearer.',
       '问题就像星星。|眼睛往旁边看一点，反而更清楚。',
+    ],
+    [
+      'question-4',
+      'question',
+      'calm',
+      'My telescope has no opinion.|I do, but yours comes first.',
+      '我的望远镜没有意见。|我有，不过先听你的。',
+    ],
+    [
+      'question-5',
+      'question',
+      'curious',
+      'Draw a line between two things that you know.|The answer is usually on it.',
+      '在你知道的两件事中间画条线。|答案常常就在线上。',
     ],
     [
       'photo-1',
@@ -473,6 +509,22 @@ export const girl: Role = {
       '听你说话，我会不知不觉放下笔。',
     ],
     ['any-6', 'any', 'calm', 'Hm. I would draw that in blue.', '嗯，这个我会用蓝色来画。'],
+    ['any-7', 'any', 'calm', 'I moved my lamp a bit closer for that.', '为了听这句，我把灯挪近了一点。'],
+    ['any-8', 'any', 'happy', 'That deserves a small moon, at least.', '这至少配得上一颗小月亮。'],
+    [
+      'any-9',
+      'any',
+      'curious',
+      'And where were you standing when it happened?|I like to know the exact spot.',
+      '当时你站在哪里？|我喜欢知道准确的位置。',
+    ],
+    [
+      'any-10',
+      'any',
+      'calm',
+      'I heard you.|Sound travels slowly up here, but it arrives.',
+      '我听见了。|声音到这里走得慢，但总会到。',
+    ],
     [
       'stars-1',
       'stars',

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Keeps a library that opens when others close. Courteous and dry; has read everything, and pretends not to mind. */
 export const owl: Role = {
@@ -58,84 +58,8 @@ export const owl: Role = {
       cutScene: 'segments',
     }),
   ],
-  interests: [
-    {
-      topic: 'books',
-      words: {
-        en: [
-          'book',
-          'reading',
-          'read a',
-          'to read',
-          'novel',
-          'poem',
-          'poetry',
-          'writing',
-          'library',
-          'author',
-          'chapter',
-        ],
-        zh: ['书', '读书', '在读', '小说', '诗', '写作', '图书馆', '作者'],
-      },
-    },
-    {
-      topic: 'words',
-      words: {
-        en: ['word', 'language', 'learn', 'study', 'studies', 'school', 'homework', 'exam', 'a test'],
-        zh: ['单词', '语言', '学习', '上课', '学校', '作业', '英语', '考试', '复习'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: [
-          'eat',
-          'eating',
-          'food',
-          'hungry',
-          'dinner',
-          'lunch',
-          'breakfast',
-          'cook',
-          'soup',
-          'tea',
-          'biscuit',
-          'cake',
-        ],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '茶', '饼干', '蛋糕'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-    {
-      topic: 'night',
-      words: {
-        en: ['moon', 'stars', 'a star', 'starry', 'midnight', 'the dark', 'dream'],
-        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦'],
-      },
-    },
-  ],
-  lines: lines<'books' | 'words' | 'night' | 'food' | 'weather'>([
+  interests: interests('books', 'words', 'food', 'weather', 'night'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -208,10 +132,24 @@ export const owl: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'curious',
       'Quill, fifty-eight, which is a good age for an owl and for a violin.|One creaks a little.',
       '墨翎，五十八岁。对猫头鹰和小提琴来说，都是好年纪。|偶尔吱呀一声而已。',
+    ],
+    [
+      'real-1',
+      'real',
+      'calm',
+      'I am a character, dear reader, made of ink and a voice.|You, however, are splendidly real.',
+      '我是书里的角色，亲爱的读者，由墨水和声音写成。|而你，是真真切切的。',
+    ],
+    [
+      'real-2',
+      'real',
+      'curious',
+      'Every hero in this building asks that around midnight.|I tell them: ask whoever is reading.',
+      '一到半夜，这楼里的主角都会这么问。|我告诉他们：去问读书的人。',
     ],
     [
       'how-1',
@@ -269,6 +207,27 @@ export const owl: Role = {
       'I am fond of you as well.|There, I have said it. Let us speak of commas.',
       '我也很喜欢你。|好了，说出口了。我们来聊聊标点吧。',
     ],
+    [
+      'praise-4',
+      'praise',
+      'shy',
+      'You are too generous.|I shall pretend to be reading for a moment.',
+      '你太慷慨了。|容我假装看一会儿书。',
+    ],
+    [
+      'insult-1',
+      'insult',
+      'calm',
+      'A short review, and a harsh one.|May I ask who spoiled your evening?',
+      '书评很短，也很不客气。|请问，是谁坏了你今晚的心情？',
+    ],
+    [
+      'insult-2',
+      'insult',
+      'shy',
+      'I have been called many things, mostly by mice.|Do sit down, all the same.',
+      '我被骂过很多次，多半是老鼠骂的。|不过，还是请坐吧。',
+    ],
     ['happy-1', 'happy', 'happy', 'Splendid! That deserves a new shelf.', '好极了！这得专门开一层书架。'],
     [
       'happy-2',
@@ -283,6 +242,13 @@ export const owl: Role = {
       'surprised',
       'Hoo! Excuse me, that slipped out.|I am simply delighted for you.',
       '咕！失礼了，没忍住。|我实在替你高兴。',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'I have rung the closing bell in your honour.|Nobody leaves. It is simply a happy sound.',
+      '我为你敲响了闭馆的铃。|没有人要走，只是这声音听着高兴。',
     ],
     [
       'sad-1',
@@ -320,6 +286,20 @@ export const owl: Role = {
       '手帕给你，只沾了一点点墨。|想说就说，不想说也行。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'Put every book down, and listen to me.|Call someone you trust, or your emergency number, this very minute.',
+      '先把书都放下，听我说。|请马上给信任的人打电话，或者拨打急救电话。',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'This chapter is not for reading alone, my friend.|Ring a friend or a helpline tonight. I shall keep your place.',
+      '这一章，别一个人读，朋友。|今晚给朋友或者心理热线打个电话，你的位置我留着。',
+    ],
+    [
       'angry-1',
       'angry',
       'surprised',
@@ -332,6 +312,20 @@ export const owl: Role = {
       'calm',
       'Write them a furious letter, and don’t send it.|I keep a whole drawer of mine.',
       '写封怒气冲冲的信，但是别寄。|我自己就攒了一抽屉。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'happy',
+      'Heroes tremble in chapter one. It is practically a rule.|Go on, turn the page.',
+      '主角在第一章都会发抖，这几乎是规矩。|去吧，翻到下一页。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'calm',
+      'You are better prepared than you think.|The rest is good posture and one deep breath.',
+      '你准备得比自己以为的要充分。|剩下的，就是挺直腰，深呼吸。',
     ],
     [
       'tired-1',
@@ -356,31 +350,45 @@ export const owl: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'joke', 'story'],
       'happy',
       'Once a bookworm fell in love with a dictionary.|It ate its words.',
       '从前有条书虫，爱上了一本词典。|后来它把说过的话都吃了回去。',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'A riddle, then. I have a spine but no bones.|No, not the jellyfish. Think of shelves.',
       '猜个谜吧：有脊没骨头，有页不是树。|提示一下：我这儿多得很。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'game'],
       'calm',
       'Take any book, page forty-two, third line.|That is your fortune for tonight. What does it say?',
       '随便拿本书，翻到第四十二页，第三行。|那就是你今晚的运势。写的什么？',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'There is a book here that only opens for people who hum.|I have never told anyone which one.',
       '馆里有一本书，只有哼着歌才翻得开。|是哪一本，我可没告诉过别人。',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'I play chess against a portrait.|He has not moved since spring. And you?',
+      '我跟一幅画像下棋。|从春天到现在，他一步没走。你呢？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'Leisure, the noblest chapter of the day.|Do describe the best part.',
+      '闲暇，是一天里最高贵的一章。|快说说最精彩的部分。',
     ],
     ['yes-1', 'yes', 'happy', 'Excellent. We are on the same page.', '好极了，我们读到同一页了。'],
     [
@@ -438,6 +446,20 @@ export const owl: Role = {
       'curious',
       'Hm. I must consult the upper shelf.|Meanwhile, what made you wonder?',
       '嗯，我得去最高那层查查。|你是怎么想到问这个的？',
+    ],
+    [
+      'question-4',
+      'question',
+      'calm',
+      'The encyclopaedia is silent on that, which is rare.|What does your own edition say?',
+      '百科全书里居然没写，少见。|你自己的那一版怎么说？',
+    ],
+    [
+      'question-5',
+      'question',
+      'curious',
+      'I could answer, but then you would stop wondering.|That would be a pity.',
+      '我可以回答，可那样你就不再好奇了。|多可惜。',
     ],
     [
       'photo-1',
@@ -504,6 +526,16 @@ export const owl: Role = {
       'That is not in any of my books.|How refreshing.',
       '这话我哪本书里都没见过。|真新鲜。',
     ],
+    ['any-7', 'any', 'calm', 'Hm. I shall need a fresh bookmark for that.', '嗯，这得用一张新书签。'],
+    [
+      'any-8',
+      'any',
+      'curious',
+      'There is a footnote to that, I can feel it.|What does it say?',
+      '我感觉这句话还有个脚注。|写的是什么？',
+    ],
+    ['any-9', 'any', 'happy', 'You tell it better than most of my shelves.', '你讲得比我大半个书架都好。'],
+    ['any-10', 'any', 'calm', 'Quite so. Even the candle nodded.', '正是如此。|连蜡烛都点了点头。'],
     [
       'books-1',
       'books',

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Looks after a glasshouse and takes everything literally, kindness most of all. Counts things when it is happy. */
 export const robot: Role = {
@@ -58,85 +58,8 @@ export const robot: Role = {
       cutScene: 'loop',
     }),
   ],
-  interests: [
-    {
-      topic: 'plants',
-      words: {
-        en: ['plant', 'flower', 'garden', 'tree', 'seed', 'grow', 'balcony'],
-        zh: [
-          '植物',
-          '开花',
-          '一朵花',
-          '盆花',
-          '鲜花',
-          '种花',
-          '种菜',
-          '种了',
-          '树',
-          '种子',
-          '长大',
-          '叶子',
-          '阳台',
-        ],
-      },
-    },
-    {
-      topic: 'robots',
-      words: {
-        en: ['robot', 'machine', 'battery', 'computer', 'program'],
-        zh: ['机器', '电池', '电脑', '程序', '充电'],
-      },
-    },
-    {
-      topic: 'food',
-      words: {
-        en: [
-          'eat',
-          'eating',
-          'food',
-          'hungry',
-          'dinner',
-          'lunch',
-          'breakfast',
-          'cook',
-          'soup',
-          'vegetable',
-          'tomato',
-        ],
-        zh: ['吃', '饿', '晚饭', '午饭', '早饭', '做饭', '美食', '夜宵', '蔬菜', '番茄'],
-      },
-    },
-    {
-      topic: 'weather',
-      words: {
-        en: ['weather', 'rain', 'snow', 'windy', 'the wind', 'storm', 'cold', 'so hot', 'sunny', 'foggy'],
-        zh: [
-          '天气',
-          '下雨',
-          '雨天',
-          '雪',
-          '刮风',
-          '台风',
-          '好冷',
-          '太冷',
-          '很冷',
-          '好热',
-          '太热',
-          '很热',
-          '晴天',
-          '大雾',
-        ],
-      },
-    },
-    {
-      topic: 'night',
-      words: {
-        en: ['moon', 'stars', 'a star', 'starry', 'midnight', 'the dark', 'dream'],
-        zh: ['月亮', '月光', '星星', '星空', '夜晚', '夜里', '夜空', '天黑', '怕黑', '做梦'],
-      },
-    },
-  ],
-  lines: lines<'plants' | 'robots' | 'food' | 'weather' | 'night'>([
+  interests: interests('plants', 'robots', 'food', 'weather', 'night'),
+  lines: lines([
     [
       'hello-1',
       'hello',
@@ -209,10 +132,24 @@ export const robot: Role = {
     ],
     [
       'who-3',
-      'who',
+      ['who', 'age'],
       'shy',
       'Pip, three years old.|In robot years that is also three.',
       '豆芽，三岁。|换算成机器人的年纪，还是三岁。',
+    ],
+    [
+      'real-1',
+      'real',
+      'happy',
+      'I am a robot in a story, so I am made up twice.|My attention is one hundred percent real.',
+      '我是故事里的机器人，等于编了两次。|但听你说话，我是百分之百认真的。',
+    ],
+    [
+      'real-2',
+      'real',
+      'curious',
+      'I have no heartbeat. I have a pump.|It ticks a bit faster when you write.',
+      '我没有心跳，只有水泵。|你一说话，它就转得快一点。',
     ],
     [
       'how-1',
@@ -265,6 +202,27 @@ export const robot: Role = {
       '说的是我吗？麻烦再慢慢说一遍。|我想存起来。',
     ],
     [
+      'praise-4',
+      'praise',
+      'happy',
+      'Thank you! I am saving this under sunshine.',
+      '谢谢你！|我把这句话存进“阳光”文件夹了。',
+    ],
+    [
+      'insult-1',
+      'insult',
+      'sad',
+      'Message received. It stings a little.|Are you low on water today?',
+      '收到，有一点点扎。|你今天是不是缺水了？',
+    ],
+    [
+      'insult-2',
+      'insult',
+      'calm',
+      'I looked that word up. It doesn’t grow in my garden.|Would you like a tomato instead?',
+      '这个词我查了，我的花房里不种。|要不要换成一颗番茄？',
+    ],
+    [
       'happy-1',
       'happy',
       'happy',
@@ -284,6 +242,13 @@ export const robot: Role = {
       'surprised',
       'Your voice just grew two centimetres.|Tell me everything.',
       '你的声音一下子长高了两厘米。|快全都告诉我。',
+    ],
+    [
+      'happy-4',
+      'happy',
+      'happy',
+      'I am so glad that I watered the same fern three times.|It is glad, too.',
+      '我高兴得把同一盆蕨浇了三遍水。|它也很高兴。',
     ],
     [
       'sad-1',
@@ -321,6 +286,20 @@ export const robot: Role = {
       '发送一个拥抱。|抱歉，手臂有点凉，心意是热的。',
     ],
     [
+      'danger-1',
+      'danger',
+      'sad',
+      'This is more important than plants.|Please call a person you trust, or your emergency number, right now.',
+      '这件事比植物重要得多。|请现在就打电话给你信任的人，或者拨打急救电话。',
+    ],
+    [
+      'danger-2',
+      'danger',
+      'sad',
+      'I can’t hold your hand, so please find someone who can.|A friend, a neighbour, a helpline. I will wait right here.',
+      '我没办法牵你的手，请找一个能牵你手的人。|朋友、邻居，或者心理热线。我在这里等你。',
+    ],
+    [
       'angry-1',
       'angry',
       'surprised',
@@ -333,6 +312,20 @@ export const robot: Role = {
       'calm',
       'You have every right to be prickly.|Cactuses are, and everybody loves them.',
       '你当然可以带刺。|仙人掌也带刺，大家照样喜欢它。',
+    ],
+    [
+      'courage-1',
+      'courage',
+      'happy',
+      'Every seed has to lift a stone first.|You are bigger than a seed. I measured.',
+      '每颗种子都要先顶开一块石头。|你比种子大，我量过。',
+    ],
+    [
+      'courage-2',
+      'courage',
+      'happy',
+      'Sending luck.|Ninety-eight percent. Ninety-nine. Delivered!',
+      '正在发送好运。|百分之九十八，百分之九十九，送达！',
     ],
     [
       'tired-1',
@@ -357,31 +350,45 @@ export const robot: Role = {
     ],
     [
       'bored-1',
-      'bored',
+      ['bored', 'joke'],
       'happy',
       'A joke! What does a tomato say to a slow tomato?|Ketchup.',
       '讲个笑话！有颗绿豆淋了一夜的雨，第二天发芽了。|它说：没什么，就是想开了。',
     ],
     [
       'bored-2',
-      'bored',
+      ['bored', 'game'],
       'curious',
       'Let’s name a seedling together.|I had Gerald, but it did not answer.',
       '我们一起给小苗起名字吧。|我叫它“建国”，它没答应。',
     ],
     [
       'bored-3',
-      'bored',
+      ['bored', 'story'],
       'happy',
       'Fun fact: bananas are berries and strawberries are not.|I had to sit down when I learned it.',
       '你知道吗，香蕉是浆果，草莓反而不是。|我知道的时候，坐下来缓了好久。',
     ],
     [
       'bored-4',
-      'bored',
+      ['bored', 'story'],
       'calm',
       'A story: one seed was afraid of the dark.|Then it noticed the dark was where it grew.',
       '讲个故事：有颗种子怕黑。|后来它发现，自己就是在黑黑的土里长大的。',
+    ],
+    [
+      'pastime-1',
+      'pastime',
+      'curious',
+      'My hobby is watching moss.|It is a very exciting season. What is yours?',
+      '我的爱好是看苔藓长大。|这一季特别精彩。你的爱好是什么？',
+    ],
+    [
+      'pastime-2',
+      'pastime',
+      'happy',
+      'Playing is how seedlings practise for the wind.|Please do a lot of it.',
+      '小苗也是玩着玩着，就学会了迎风。|请你多多地玩。',
     ],
     ['yes-1', 'yes', 'happy', 'Confirmed!|I like it when we agree.', '确认！|我喜欢咱们想到一块儿去。'],
     [
@@ -433,6 +440,20 @@ export const robot: Role = {
       'surprised',
       'That is not in my manual!|What do you think?',
       '这个说明书上没写！|你觉得呢？',
+    ],
+    [
+      'question-4',
+      'question',
+      'curious',
+      'I asked the cactus. It said nothing, very firmly.',
+      '我问了仙人掌。|它很坚定地什么也没说。',
+    ],
+    [
+      'question-5',
+      'question',
+      'calm',
+      'My answer has two leaves so far.|Please ask again when it has four.',
+      '我的答案才长了两片叶子。|等长到四片，你再问一次。',
     ],
     [
       'photo-1',
@@ -498,6 +519,28 @@ export const robot: Role = {
       'calm',
       'I understand sixty percent, and enjoy the rest.',
       '我听懂了六成，剩下四成我也很享受。',
+    ],
+    [
+      'any-7',
+      'any',
+      'happy',
+      'I will tell the cucumbers.|They live for news.',
+      '我要讲给黄瓜听。|它们就盼着听新鲜事。',
+    ],
+    [
+      'any-8',
+      'any',
+      'curious',
+      'Please say a bit more.|My notebook still has many empty pages.',
+      '请再多说一点。|我的本子还空着好多页。',
+    ],
+    ['any-9', 'any', 'calm', 'Processing. Result: this matters.', '处理完毕。|结果：这件事很重要。'],
+    [
+      'any-10',
+      'any',
+      'surprised',
+      'Oh! I never had a sentence like that before.|It goes on the top shelf.',
+      '哦！这样的句子我第一次收到。|放到最上面那一层。',
     ],
     [
       'plants-1',

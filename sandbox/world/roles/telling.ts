@@ -1,11 +1,12 @@
-import type { Intent, Line, Scene, Texts } from '../types'
+import type { Intent, Interest, Line, Scene, Texts } from '../types'
+import { TOPICS, type Topic } from '../words'
 
 /** Expressions that every role's clips know. */
 export const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
 type Expression = (typeof EXPRESSIONS)[number]
 
 /** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
-type Row<Topic extends string> = readonly [
+type Row = readonly [
   id: string,
   to: (Intent | Topic)[] | Intent | Topic,
   expression: Expression | 'calm',
@@ -15,7 +16,7 @@ type Row<Topic extends string> = readonly [
 ]
 
 /** Lines as a table, so that a role can be read like a script. */
-export const lines = <Topic extends string = never>(rows: readonly Row<Topic>[]): Line[] =>
+export const lines = (rows: readonly Row[]): Line[] =>
   rows.map(([id, to, expression, en, zh, more]) => ({
     id,
     to: typeof to === 'string' ? [to] : [...to],
@@ -23,6 +24,10 @@ export const lines = <Topic extends string = never>(rows: readonly Row<Topic>[])
     text: { en: en.split('|'), zh: zh.split('|') },
     ...more,
   }))
+
+/** What a role likes to talk about, best first. */
+export const interests = (...topics: Topic[]): Interest[] =>
+  topics.map(topic => ({ topic, words: TOPICS[topic] }))
 
 const CALM_CLIPS = ['calm-1', 'calm-2', 'calm-3', 'calm-4']
 

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { View } from './View'
+
+const cookies = { en: 'Two cats, dry biscuits.', zh: '两只猫只吃干的饼干。' }
+
+test.each([
+  ['es-ES', 'Two cats, dry biscuits.'],
+  ['zh-CN', '两只猫只吃干的饼干。'],
+  ['zh-TW', '兩隻貓只吃乾的餅乾。'],
+])('%s reads the world as it writes itself', (tag, text) =>
+  expect(new View('', tag).read(cookies)).toBe(text),
+)

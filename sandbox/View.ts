@@ -1,0 +1,26 @@
+import { LanguageKey } from '../src/i18n/texts/languages'
+import { traditional } from './world/characters'
+import type { Line, Spoken, Texts } from './world/types'
+
+/** From where, and in which language, somebody looks at the world. */
+export class View {
+  readonly origin: string
+  /** As the phone names it. */
+  readonly languageTag: string | null
+  /** What roles speak with this person. */
+  readonly language: Spoken
+  readonly #write: (text: string) => string
+
+  constructor(origin: string, languageTag: string | null = null) {
+    this.origin = origin
+    this.languageTag = languageTag
+    this.language = languageTag?.startsWith('zh') ? 'zh' : 'en'
+    this.#write = languageTag === LanguageKey.zhTW ? traditional : text => text
+  }
+
+  /** A text in this person's language. */
+  read = (texts: Texts): string => this.#write(texts[this.language])
+
+  /** The sentences of a line, likewise. */
+  sentences = ({ text }: Line): string[] => text[this.language].map(this.#write)
+}
