@@ -65,6 +65,7 @@ class BrowserPlayer implements OpusPlayer {
       error: error => {
         console.error('[AudioManager] the decoder gave up', error)
         this.#decoder = undefined
+        this.#decoding = 0
       },
     })
     decoder.configure({ codec: 'opus', sampleRate: RATE, numberOfChannels: 1 })
