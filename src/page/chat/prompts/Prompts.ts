@@ -9,6 +9,7 @@ import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'
+import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import { PushPrompt } from './PushPrompt'
 
 const log = createLog('Prompts')
@@ -91,7 +92,7 @@ export class Prompts {
     Router.gotoPage('RoleMomentPage', {
       toySn: connection.getToySn(),
       roleId: model.currentRoleId,
-      roleName: model.currentRole?.characterName || '未命名角色',
+      roleName: getRoleDisplayName(model.currentRole),
     })
   }
 
@@ -102,7 +103,7 @@ export class Prompts {
     Router.gotoPage('ChatHistoryPage', {
       userId: connection.getUserId() ?? '',
       roleId: role.roleId,
-      roleName: role.characterName || '未命名角色',
+      roleName: getRoleDisplayName(role),
       avatarUrl: role.avatarImageUrl ?? '',
       backgroundImage: model.backgroundImage,
     })

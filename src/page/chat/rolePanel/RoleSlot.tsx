@@ -9,6 +9,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { HomeRole } from '../frames'
 import { overScene } from '../overScene'
+import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
 
 interface RoleSlotProps {
@@ -51,7 +52,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
 
   const tilt = place % 2 ? ['-2deg', '2deg'] : ['2deg', '-2deg']
   const rotate = wiggle.interpolate({ inputRange: [-1, 1], outputRange: tilt })
-  const name = role.characterName || '未命名角色'
+  const name = getRoleDisplayName(role)
   const canRemove = isEditing && !isCurrent
   return (
     <Animated.View

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 
 /** What this part may ask of the home store. */
 export interface RoundHost {
@@ -92,6 +93,6 @@ export class Round {
   }
 
   get #roleName() {
-    return this.#model.currentRole?.characterName || '未命名角色'
+    return getRoleDisplayName(this.#model.currentRole)
   }
 }

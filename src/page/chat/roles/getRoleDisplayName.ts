@@ -1,0 +1,5 @@
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import type { HomeRole } from '../frames'
+
+export const getRoleDisplayName = (role?: Pick<HomeRole, 'characterName'>) =>
+  role?.characterName || FitStr('未命名角色')
