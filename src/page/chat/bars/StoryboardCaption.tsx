@@ -26,7 +26,7 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
       {shortDesc !== '' && (
         <Text style={[styles.short, align]}>
           {shortDesc}
-          {endTime > 0 && <Countdown key={endTime} endTime={endTime} />}
+          {endTime > 0 && <CountdownText key={endTime} endTime={endTime} />}
         </Text>
       )}
       {description !== '' && <Text style={[styles.long, align]}>{description}</Text>}
@@ -34,7 +34,7 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
   )
 }
 
-function Countdown({ endTime }: { endTime: number }) {
+function CountdownText({ endTime }: { endTime: number }) {
   const [remaining, setRemaining] = useState(() => secondsUntil(endTime))
   const isOver = remaining <= 0
   useEffect(() => {

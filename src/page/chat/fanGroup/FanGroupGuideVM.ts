@@ -9,7 +9,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 const log = createLog('FanGroupGuide')
 
 const NOBODY_INVITED = { title: '', imageUrl: '' }
-const DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
+const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 /** What this part may ask of the home store. */
 export interface FanGroupGuideHost {
@@ -45,7 +45,7 @@ export class FanGroupGuideVM {
     const ask = async () => {
       const [invitation, dismissed] = await Promise.allSettled([
         fetchHomeNotification(),
-        storage.getItem(DISMISSED_KEY),
+        storage.getItem(FAN_GROUP_GUIDE_DISMISSED_KEY),
       ])
       return {
         notification: invitation.status === 'fulfilled' ? invitation.value : NOBODY_INVITED,
@@ -70,7 +70,7 @@ export class FanGroupGuideVM {
     this.#wasDismissed = true
     this.#model.fanGroupGuideDismissed = true
     try {
-      await storage.setItem(DISMISSED_KEY, '1')
+      await storage.setItem(FAN_GROUP_GUIDE_DISMISSED_KEY, '1')
     } catch (error) {
       log.warn('the banner will come again', { error })
     }

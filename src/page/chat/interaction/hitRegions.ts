@@ -1,11 +1,16 @@
 import { clamp } from '../../../components/camera/Gliding'
 import type { OutfitGesture, OutfitSlot, PicturePoint, Polygon } from './OutfitPack'
 
-/** A finger is wider than it thinks: so far beside a region it still counts, in points and as a part of the picture. */
-const PADDING = {
-  touch: { ratio: 0.02, min: 6, max: 18, ofRegion: 0.3 },
-  rub: { ratio: 0.06, min: 14, max: 36, ofRegion: 0.45 },
-}
+// A finger is wider than it thinks: so far beside a region it still counts, as a part of the picture's shorter side, and
+// at least and at most in points.
+export const HIT_PADDING_RATIO = 0.02
+export const HIT_PADDING_MIN_PT = 6
+export const HIT_PADDING_MAX_PT = 18
+export const RUB_PADDING_RATIO = 0.06
+export const RUB_PADDING_MIN_PT = 14
+export const RUB_PADDING_MAX_PT = 36
+/** A small region doesn't swell: the padding is at most such a part of it. */
+const PADDING_OF_REGION = { hit: 0.3, rub: 0.45 }
 /** Rounding mustn't decide. */
 const TINY = 1e-7
 const USUAL_SIDE = 600
@@ -106,14 +111,17 @@ export function hitRegion(
   const scaleY = Math.max(1, 1 / ratio)
   const scaled = ([x, y]: PicturePoint): PicturePoint => [x * scaleX, y * scaleY]
   const side = isPositive(shortSidePt) ? shortSidePt : USUAL_SIDE
-  const { ratio: part, min, max, ofRegion } = PADDING[slot.gesture.kind === 'rub' ? 'rub' : 'touch']
-  const widest = clamp(part * side, min, max) / side
+  const isRub = slot.gesture.kind === 'rub'
+  const widest = isRub
+    ? clamp(RUB_PADDING_RATIO * side, RUB_PADDING_MIN_PT, RUB_PADDING_MAX_PT)
+    : clamp(HIT_PADDING_RATIO * side, HIT_PADDING_MIN_PT, HIT_PADDING_MAX_PT)
+  const ofRegion = isRub ? PADDING_OF_REGION.rub : PADDING_OF_REGION.hit
   const at = scaled(point)
 
-  const hits = (hotspots.get(slot) ?? []).flatMap(({ poly, minX, maxX, minY, maxY }) => {
+  const near = (hotspots.get(slot) ?? []).flatMap(({ poly, minX, maxX, minY, maxY }) => {
     const [left, top] = scaled([minX, minY])
     const [right, bottom] = scaled([maxX, maxY])
-    const padding = Math.min(widest, ofRegion * Math.min(right - left, bottom - top)) + TINY
+    const padding = Math.min(widest / side, ofRegion * Math.min(right - left, bottom - top)) + TINY
     const isNear =
       at[0] >= left - padding &&
       at[0] <= right + padding &&
@@ -126,11 +134,13 @@ export function hitRegion(
     )
     return distance <= padding ? { region: poly, distance } : []
   })
-  return hits.reduce<(typeof hits)[number] | null>(
+  return near.reduce<(typeof near)[number] | null>(
     (nearest, hit) => (nearest && nearest.distance <= hit.distance ? nearest : hit),
     null,
   )
 }
+
+export const hits = (...touch: Parameters<typeof hitRegion>) => hitRegion(...touch) !== null
 
 /** The slots that a touch means: for each kind of gesture the nearest. */
 export function hitSlots(
@@ -141,14 +151,14 @@ export function hitSlots(
   hotspots = prepareHotspots(slots),
 ): OutfitSlot[] {
   const nearest = new Map<OutfitGesture['kind'], number>()
-  const hits = slots.flatMap(slot => {
+  const touched = slots.flatMap(slot => {
     const hit = hitRegion(slot, point, aspect, shortSidePt, hotspots)
     if (!hit) return []
     const { kind } = slot.gesture
     nearest.set(kind, Math.min(hit.distance, nearest.get(kind) ?? hit.distance))
     return { slot, distance: hit.distance }
   })
-  return hits
+  return touched
     .filter(({ slot, distance }) => distance <= nearest.get(slot.gesture.kind)! + TINY)
     .map(({ slot }) => slot)
 }
