@@ -275,8 +275,8 @@ const DisplaySwitch = observer(function DisplaySwitch({
 })
 
 const Guide = observer(function Guide({ home }: PartProps) {
-  const { guide } = home.menu
-  return guide === 'hidden' ? null : <FirstHomeGuide isHiding={guide === 'fading'} />
+  const { guide, isSceneBare } = home.menu
+  return guide !== 'hidden' && isSceneBare && <FirstHomeGuide isHiding={guide === 'fading'} />
 })
 
 const styles = responsiveStyles(() =>

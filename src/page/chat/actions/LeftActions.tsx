@@ -123,7 +123,7 @@ const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) =
         <Text numberOfLines={2} style={styles.label}>
           {label}
         </Text>
-        {isBusy && <ActivityIndicator size={W(20)} color="white" />}
+        {isBusy && <ActivityIndicator size={W(20)} color="white" style={styles.busy} />}
       </View>
     </DebounceButton>
     <View style={styles.gap} />
@@ -162,7 +162,8 @@ const styles = responsiveStyles(() =>
     },
     badgeGround: { position: 'absolute', width: '100%', height: '100%' },
     badgeText: { fontSize: W(18), fontWeight: '600', color: 'white' },
-    caption: { marginTop: W(6), flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
+    caption: { marginTop: W(6), justifyContent: 'center' },
+    busy: { position: 'absolute', left: '100%', marginLeft: W(6) },
     label: {
       fontSize: W(22),
       lineHeight: W(28),

@@ -108,7 +108,13 @@ const styles = responsiveStyles(() =>
     /** As wide as a line is read well, and clear of the notch. */
     lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
     invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
-    unlock: { minHeight: W(88), width: W(686), paddingHorizontal: W(32), borderRadius: W(44) },
+    unlock: {
+      minHeight: W(88),
+      width: '90%',
+      maxWidth: W(686),
+      paddingHorizontal: W(32),
+      borderRadius: W(44),
+    },
     unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
   }),
 )
