@@ -2,7 +2,7 @@ import type { Intent, Interest, Line, Scene, Texts } from '../types'
 import { TOPICS, type Topic } from '../words'
 
 /** Expressions that every role's clips know. */
-export const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
+const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
 type Expression = (typeof EXPRESSIONS)[number]
 
 /** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
