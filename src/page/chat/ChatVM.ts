@@ -197,7 +197,6 @@ export class ChatVM {
   reset = action(() => {
     this.scene.reset()
     this.socket.reset()
-    this.suggestions.reset()
     this.photoPill.reset()
     this.composer.reset()
     this.roles.reset()

@@ -27,6 +27,18 @@ test('a photo is described, and sent with words or without', async () => {
   expect(chat.model.selectedChatPhoto).toBeNull()
 })
 
+test('a photo waits until the server has greeted', async () => {
+  const { home, server } = await withPhoto()
+  server.greets = false
+  server.drop()
+  await passTime(2000)
+  await home.say('look')
+  expect(server.sent('device_image_text')).toEqual([])
+  server.greet()
+  await passTime()
+  expect(server.sent('device_image_text')).toHaveLength(1)
+})
+
 test('a photo that cannot be sent stays with its words', async () => {
   const { home, server, chat } = await withPhoto()
   server.drop()

@@ -148,10 +148,6 @@ export class ReplySuggestions {
     this.setWaiting(false)
   }
 
-  reset() {
-    this.setWaiting(false)
-  }
-
   end() {
     this.#loading.cancel()
     this.#wait.end()
