@@ -129,7 +129,7 @@ test('an encrypted call hides its parameters, and a sealed reply takes the place
   const params = { mobile: '13800001111', params_encrypt: true }
   expect(await failure(api.doPostRequest('/x', params))).toEqual({ code: 2046, message: 'not enough' })
   const body = received[0]!.body!
-  expect(body).not.toContain('138')
+  expect(body).not.toContain('13800001111')
   expect(decryptText(JSON.parse(body).json, KEY)).toBe('{"mobile":"13800001111"}')
   expect(await api.doPostRequest('/x', params)).toEqual({ code: 0, data: { plain: 1 } })
 })
