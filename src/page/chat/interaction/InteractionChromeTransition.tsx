@@ -77,10 +77,6 @@ export function InteractionChromeTransition({
     inputRange: [0, INTERACTION_DEFOCUS_PEAK_AT, 1],
     outputRange: [0, INTERACTION_DEFOCUS_PEAK, 0],
   })
-  const hidden = {
-    accessibilityElementsHidden: true,
-    importantForAccessibility: 'no-hide-descendants',
-  } as const
   return (
     <View
       style={[StyleSheet.absoluteFill, { zIndex: active ? 4 : 3 }, !isChanging && styles.passing]}
@@ -89,33 +85,33 @@ export function InteractionChromeTransition({
     >
       {isChanging && (
         <Animated.View
+          aria-hidden
           testID="interaction-chrome-defocus"
           style={[styles.layer, { opacity: blur }]}
-          {...hidden}
         >
           <BlurView blurType="light" blurAmount={8} style={StyleSheet.absoluteFill} />
         </Animated.View>
       )}
       <Animated.View
+        aria-hidden={active}
         testID="interaction-chrome-normal"
         style={[
           StyleSheet.absoluteFill,
           active || isChanging ? styles.untouched : styles.passing,
           { opacity: Animated.subtract(1, values.interaction) },
         ]}
-        {...(active && hidden)}
       >
         {children(!active || isChanging)}
       </Animated.View>
       {(active || isChanging) && (
         <Animated.View
+          aria-hidden={!active}
           testID="interaction-chrome-active"
           style={[
             StyleSheet.absoluteFill,
             active && !isChanging ? styles.passing : styles.untouched,
             { opacity: values.interaction },
           ]}
-          {...(!active && hidden)}
         >
           {interaction}
         </Animated.View>
