@@ -81,11 +81,11 @@ function parameterOf({ host, extension }: Address): string | undefined {
 
 const isProcessing = ({ name }: Pair) => [OSS, TOS].includes(name.toLowerCase())
 
-const isSigned = ({ pairs }: Address) =>
-  pairs.some(pair => {
-    const name = pair.name.toLowerCase()
-    return SIGNATURES.has(name) || (/^x-(amz|tos|oss)-/.test(name) && !isProcessing(pair))
-  })
+/** Whether a query name, in small letters, belongs to an address's signature. */
+export const isOfSignature = (name: string) =>
+  SIGNATURES.has(name) || (/^x-(amz|tos|oss)-/.test(name) && ![OSS, TOS].includes(name))
+
+const isSigned = ({ pairs }: Address) => pairs.some(({ name }) => isOfSignature(name.toLowerCase()))
 
 type Operation = readonly [name: string, parameters: string]
 

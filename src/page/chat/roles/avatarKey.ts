@@ -1,14 +1,4 @@
-const PROCESSING = ['x-oss-process', 'x-tos-process']
-const SIGNING = [
-  'expires',
-  'signature',
-  'ossaccesskeyid',
-  'security-token',
-  'auth_key',
-  'sign',
-  'policy',
-  'key-pair-id',
-]
+import { isOfSignature } from '../../../services/ImageUrlUtil'
 
 function nameOf(piece: string) {
   const raw = piece.split('=', 1)[0]!.replaceAll('+', ' ')
@@ -19,10 +9,8 @@ function nameOf(piece: string) {
   }
 }
 
-const isOfSignature = (piece: string) => {
-  const name = nameOf(piece)
-  return !PROCESSING.includes(name) && (SIGNING.includes(name) || /^x-(amz|tos|oss)-/.test(name))
-}
+/** The time until which a signature holds is signed anew too. */
+const isSignedAnew = (piece: string) => nameOf(piece) === 'expires' || isOfSignature(nameOf(piece))
 
 /** What of a picture's address stays the same when the server signs it anew. */
 export function normalizeAvatarSignature(url: unknown): string {
@@ -31,7 +19,7 @@ export function normalizeAvatarSignature(url: unknown): string {
     .trim()
     .split('#', 1)[0]!
     .split(/\?(.*)/s)
-  const pieces = query.split('&').filter(piece => piece && !isOfSignature(piece))
+  const pieces = query.split('&').filter(piece => piece && !isSignedAnew(piece))
   return pieces.length ? `${address}?${pieces.sort().join('&')}` : address
 }
 
