@@ -93,7 +93,7 @@ export function DialogButton({
 export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   <DebounceButton
     testID="dialog-close"
-    accessibilityLabel={t('common.title.cancel')}
+    accessibilityLabel={t('homeStyleSetting.toggle.off')}
     hitSlop={W(20)}
     activeOpacity={0.7}
     style={styles.close}

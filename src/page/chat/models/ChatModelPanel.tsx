@@ -32,7 +32,9 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
   }, [store])
   if (!store.enabled)
     return (
-      <View style={styles.panel}>{store.hasFailed ? <PanelNotice onRetry={load} /> : <PanelRing />}</View>
+      <View style={styles.panel}>
+        {store.hasFailed ? <PanelNotice onRetry={load} /> : !store.info && <PanelRing />}
+      </View>
     )
   const { guide, buying } = store
   return (
