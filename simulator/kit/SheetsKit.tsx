@@ -8,12 +8,14 @@ import { Text } from '../../src/components/basic/Text'
 import { CascadePicker } from '../../src/components/CascadePicker'
 import { CountedTextInput } from '../../src/components/CountedTextInput'
 import { KeyboardSpacer } from '../../src/components/KeyboardSpacer'
+import { LanguageSelectorSheet } from '../../src/components/LanguageSelectorSheet'
 import { PillButton } from '../../src/components/PillButton'
 import { ProgressRing } from '../../src/components/ProgressRing'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/SafeAreaOverlay'
 import { SheetHandle } from '../../src/components/SheetHandle'
 import { useKeyboardHeight } from '../../src/components/useKeyboardHeight'
-import { t } from '../../src/i18n/KeyedI18n'
+import { KeyedI18n, t } from '../../src/i18n/KeyedI18n'
+import { LanguageKey } from '../../src/i18n/texts'
 import { Res } from '../../src/look/Res'
 import { DownloadFileModal } from '../../src/modals/DownloadFileModal'
 import { ImageAlertModal } from '../../src/modals/ImageAlertModal'
@@ -125,6 +127,14 @@ export function SheetsKit() {
                 radiusTop={false}
                 divider={false}
                 onPress={item => close(item.title)()}
+                onClose={close('closed')}
+              />
+            ),
+            Languages: close => (
+              <LanguageSelectorSheet
+                selectedLanguage={KeyedI18n.language}
+                supportedLanguages={Object.values(LanguageKey)}
+                onSelect={language => close(language)()}
                 onClose={close('closed')}
               />
             ),

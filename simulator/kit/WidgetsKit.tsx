@@ -5,16 +5,19 @@ import { BlurTouchable } from '../../src/components/BlurTouchable'
 import { Text } from '../../src/components/basic/Text'
 import { CompatBlurView } from '../../src/components/CompatBlurView'
 import { EmptyView } from '../../src/components/EmptyView'
+import { FanGroupGuide } from '../../src/components/FanGroupGuide'
 import { FormSection } from '../../src/components/FormSection'
 import { GradientText } from '../../src/components/GradientText'
 import { LoadingManager } from '../../src/components/LoadingManager'
 import { PageBackground } from '../../src/components/PageBackground'
 import { PillButton } from '../../src/components/PillButton'
+import { QrCode } from '../../src/components/QrCode'
 import { Scope } from '../../src/core/Scope'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Example, report, styles } from './Example'
 
 const TYPES = ['device', 'yuanbao', 'prop', 'role', 'works', 'common'] as const
+const LONG = 'A lantern in a quiet night, and everybody who sits around it. '
 const loading = new LoadingManager()
 const scope = new Scope()
 
@@ -45,6 +48,15 @@ export function WidgetsKit() {
         <ArrowLink text={t('common.btn.ok')} onPress={() => report('ArrowLink')} />
         <ArrowLink underline text={t('common.title.cancel')} textStyle={own.white} />
         <ArrowLink showIcon={false} text={t('common.btn.ok')} />
+      </Example>
+
+      <Example name="FanGroupGuide: short, too long, several lines" style={{ gap: 10 }}>
+        <FanGroupGuide text={t('common.btn.ok')} onPress={() => report('FanGroupGuide')} />
+        <FanGroupGuide marquee text={LONG} onClose={() => report('FanGroupGuide closed')} />
+        <FanGroupGuide wrapText text={LONG} />
+      </Example>
+      <Example name="QrCode" style={styles.row}>
+        <QrCode text="https://home.example" size={90} />
       </Example>
       <Example name="GradientText" style={styles.row}>
         <GradientText active text={t('square.title_bar.create_role')} textStyle={own.big} />
