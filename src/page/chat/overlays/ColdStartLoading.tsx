@@ -134,6 +134,13 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.16)',
     },
     bar: { width: '100%', height: '100%', borderRadius: W(4) },
-    text: { marginTop: W(18), fontSize: W(24), color: 'rgba(255, 255, 255, 0.6)', textAlign: 'center' },
+    /** Wider than the bar over it: most lines stay in one. */
+    text: {
+      width: W(640),
+      marginTop: W(18),
+      fontSize: W(24),
+      color: 'rgba(255, 255, 255, 0.6)',
+      textAlign: 'center',
+    },
   }),
 )
