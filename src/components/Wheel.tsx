@@ -1,5 +1,6 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react'
 import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native'
+import { clamp } from '../core/clamp'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
@@ -34,7 +35,7 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
   }, [index, choices, row])
 
   const at = ({ contentOffset }: NativeScrollEvent) =>
-    Math.min(choices.length - 1, Math.max(0, Math.round(contentOffset.y / row)))
+    clamp(Math.round(contentOffset.y / row), 0, choices.length - 1)
   const choose = (next: number) => {
     shown.current = next
     if (next !== index) onChange(choices[next]!)

@@ -1,4 +1,5 @@
 import { Animated, Easing } from 'react-native'
+import { clamp } from '../core/clamp'
 import { SECOND } from '../core/time'
 
 const ENTRY = 250
@@ -44,7 +45,7 @@ export class Presence {
 
   /** A finger has it. */
   hold = (part: number) => {
-    this.#held = Math.min(1, Math.max(0, part))
+    this.#held = clamp(part, 0, 1)
     this.value.setValue(this.#held)
   }
 

@@ -1,8 +1,9 @@
 import { Animated } from 'react-native'
+import { clamp } from '../../core/clamp'
 import { type Drift, type DriftRoom, moveDrift, startDrift, stepDrift, swayAt } from './drift'
 import { eachFrame } from './eachFrame'
 import type { Movable, Movement, Speed } from './Fingers'
-import { clamp, Gliding } from './Gliding'
+import { Gliding } from './Gliding'
 
 const LARGEST_ZOOM = 1.5
 

@@ -1,4 +1,5 @@
 import { Animated } from 'react-native'
+import { clamp } from '../../core/clamp'
 
 /** How long a finger's speed carries on, in milliseconds: as on a phone's lists. */
 const CARRY = 325
@@ -8,8 +9,6 @@ const LASTS = 6
 const SMALLEST = 0.5
 
 const slowing = (part: number) => (1 - Math.exp(-LASTS * part)) / (1 - Math.exp(-LASTS))
-
-export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))
 
 /**
  * A length that a finger moves. Let go, it glides on with the finger's speed, ever slower, and comes to rest inside

@@ -1,4 +1,4 @@
-import { clamp } from './Gliding'
+import { clamp } from '../../core/clamp'
 
 /** The media square is that much higher than what is seen of it. */
 export const OVERSIZE = 1.18

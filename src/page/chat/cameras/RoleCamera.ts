@@ -1,6 +1,7 @@
 import { Animated } from 'react-native'
 import type { Movable, Movement, Speed } from '../../../components/camera/Fingers'
-import { clamp, Gliding } from '../../../components/camera/Gliding'
+import { Gliding } from '../../../components/camera/Gliding'
+import { clamp } from '../../../core/clamp'
 import type { RoleGesture } from '../clips/ChatVideoScale'
 import {
   backgroundReach,

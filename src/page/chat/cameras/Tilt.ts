@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import { Animated, Easing } from 'react-native'
-import { clamp } from '../../../components/camera/Gliding'
+import { clamp } from '../../../core/clamp'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { isAndroid } from '../../../native/platform'

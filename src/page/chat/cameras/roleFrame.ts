@@ -1,4 +1,4 @@
-import { clamp } from '../../../components/camera/Gliding'
+import { clamp } from '../../../core/clamp'
 
 /** What the scene's layout gives a camera to work with; `ScreenMeasures` has it. */
 export interface SceneRoom {

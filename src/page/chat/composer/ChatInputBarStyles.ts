@@ -20,6 +20,8 @@ export const getPhotoAttachmentHeight = () => W(108)
 export const getInputMargin = () => W(24)
 
 export const ACCENT = '#9881FF'
+/** The input box, cards and tiles, on the composer's darker ground. */
+export const RAISED = '#282841'
 
 /** What the composer's views have in common. */
 export const ChatInputBarStyles = responsiveStyles(() =>
@@ -42,9 +44,18 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       height: W(430),
       borderRadius: W(24),
       overflow: 'hidden',
-      backgroundColor: '#282841',
+      backgroundColor: RAISED,
     },
     mark: { position: 'absolute', top: W(16), right: W(16), width: W(44), height: W(44) },
+    /** Of a panel whose choices are read, one under the other. */
+    title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    choices: { paddingHorizontal: getInputMargin(), paddingBottom: getInputMargin(), rowGap: W(16) },
+    choice: {
+      paddingHorizontal: W(28),
+      paddingVertical: W(24),
+      borderRadius: W(24),
+      backgroundColor: RAISED,
+    },
     centred: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: W(48) },
     /** What a panel says when it has nothing to show. */
     notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
+import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -18,6 +19,7 @@ import {
   getMaxInputHeight,
   getMinInputHeight,
   getPhotoAttachmentHeight,
+  RAISED,
 } from './ChatInputBarStyles'
 import type { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerToolbar } from './ComposerToolbar'
@@ -30,8 +32,6 @@ interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
   /** What stands under it, in points. */
   lift: number
 }
-
-const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
 
 /** The input box: photo, text and toolbar. It grows with the text, or fills the screen. */
 export const ComposerField = observer(function ComposerField({ chat, bar, lift }: ComposerFieldProps) {
@@ -104,7 +104,7 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { borderRadius: W(36), backgroundColor: '#282841', overflow: 'hidden' },
+    box: { borderRadius: W(36), backgroundColor: RAISED, overflow: 'hidden' },
     tall: { borderRadius: W(48) },
     full: { borderRadius: 0, backgroundColor: 'transparent' },
     text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },

@@ -4,13 +4,14 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { background } from '../../../core/background'
+import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
-import { getClothingPanelHeight } from './ChatInputBarStyles'
+import { getClothingPanelHeight, ChatInputBarStyles as shared } from './ChatInputBarStyles'
 import type { ChatInputBarVM } from './ChatInputBarVM'
 import { PanelNotice, PanelRing } from './PanelNotice'
 
@@ -62,7 +63,7 @@ export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props
         setMenu({
           text,
           top: Math.max(0, y - top - W(MENU.height + MENU.gap)),
-          left: Math.min(Math.max(0, middle), panelWidth - W(MENU.width)),
+          left: clamp(middle, 0, panelWidth - W(MENU.width)),
         })
       }),
     )
@@ -79,7 +80,7 @@ export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props
         key={contextKey}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={shared.choices}
         onScrollBeginDrag={closeMenu}
       >
         {suggestions.items.map((text, index) => (
@@ -96,7 +97,7 @@ export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props
   }
   return (
     <View ref={panel} style={styles.panel}>
-      <Text style={styles.title}>{t('chat.reply_suggestion.title')}</Text>
+      <Text style={[shared.title, styles.title]}>{t('chat.reply_suggestion.title')}</Text>
       {content()}
       {menu && !isWaiting && (
         <>
@@ -135,7 +136,7 @@ function Suggestion({ text, isDisabled, onPress, onLongPress }: SuggestionProps)
       <TouchableOpacity
         testID="reply-suggestion"
         disabled={isDisabled}
-        style={[styles.card, isDisabled && styles.disabled]}
+        style={[shared.choice, isDisabled && styles.disabled]}
         onPress={onPress}
         onLongPress={() => card.current && onLongPress(card.current)}
       >
@@ -148,21 +149,7 @@ function Suggestion({ text, isDisabled, onPress, onLongPress }: SuggestionProps)
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     panel: { height: getClothingPanelHeight() },
-    title: {
-      paddingHorizontal: W(32),
-      paddingVertical: W(24),
-      fontSize: W(30),
-      lineHeight: W(42),
-      fontWeight: '500',
-      color: 'white',
-    },
-    list: { paddingHorizontal: W(24), paddingBottom: W(24), rowGap: W(16) },
-    card: {
-      paddingHorizontal: W(28),
-      paddingVertical: W(24),
-      borderRadius: W(24),
-      backgroundColor: '#282841',
-    },
+    title: { paddingHorizontal: W(32), paddingVertical: W(24) },
     disabled: { opacity: 0.35 },
     text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
     menu: {

@@ -1,4 +1,4 @@
-import { clamp } from '../../../components/camera/Gliding'
+import { clamp } from '../../../core/clamp'
 import type { OutfitGesture, OutfitSlot, PicturePoint, Polygon } from './OutfitPack'
 
 // A finger is wider than it thinks: so far beside a region it still counts, as a part of the picture's shorter side, and

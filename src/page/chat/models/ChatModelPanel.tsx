@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Theme } from '../../../look/Theme'
-import { ACCENT, getClothingPanelHeight } from '../composer/ChatInputBarStyles'
+import { ACCENT, getClothingPanelHeight, ChatInputBarStyles as shared } from '../composer/ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../composer/PanelNotice'
 import type { ChatModelItem } from './ChatModelInfo'
 import { ChatModelPurchaseSheet } from './ChatModelPurchaseSheet'
@@ -40,7 +40,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
   return (
     <View style={styles.panel}>
       <View style={styles.header}>
-        <Text style={styles.title}>{t('chat.model_picker.title')}</Text>
+        <Text style={shared.title}>{t('chat.model_picker.title')}</Text>
         {guide && (
           <TouchableOpacity
             activeOpacity={0.8}
@@ -56,7 +56,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
       <ScrollView
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={shared.choices}
       >
         {store.models.map(model => (
           <ModelCard
@@ -83,11 +83,11 @@ function ModelCard({ model, isInUse, onPress }: ModelCardProps) {
     <TouchableOpacity
       aria-selected={isInUse}
       activeOpacity={0.8}
-      style={[styles.card, isInUse && styles.inUse]}
+      style={[shared.choice, styles.card, isInUse && styles.inUse]}
       onPress={onPress}
     >
       <View style={styles.row}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={1} style={[shared.title, styles.name]}>
           {model.name}
         </Text>
         <Price model={model} isInUse={isInUse} />
@@ -120,7 +120,6 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
     guide: {
       height: W(56),
       paddingHorizontal: W(24),
@@ -130,18 +129,10 @@ const styles = responsiveStyles(() =>
     },
     guideText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
     buying: { opacity: 0.5 },
-    list: { paddingHorizontal: W(24), paddingBottom: W(24), rowGap: W(16) },
-    card: {
-      paddingHorizontal: W(28),
-      paddingVertical: W(24),
-      borderRadius: W(24),
-      borderWidth: 1,
-      borderColor: 'transparent',
-      backgroundColor: '#282841',
-    },
+    card: { borderWidth: 1, borderColor: 'transparent' },
     inUse: { borderColor: ACCENT, backgroundColor: '#7D60FF33' },
     row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
-    name: { flex: 1, fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    name: { flex: 1 },
     description: {
       marginTop: W(4),
       fontSize: W(24),

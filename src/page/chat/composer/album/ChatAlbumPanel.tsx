@@ -15,7 +15,7 @@ import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { LocalPhoto } from '../../../../native/localPhotos'
-import { ChatInputBarStyles as shared } from '../ChatInputBarStyles'
+import { RAISED, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import { AlbumPhotos } from './AlbumPhotos'
 import { LocalPhotoImage } from './LocalPhotoImage'
@@ -162,7 +162,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       rowGap: W(12),
       borderRadius: W(24),
-      backgroundColor: '#282841',
+      backgroundColor: RAISED,
     },
     icon: { width: W(56), height: W(56) },
     label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },

@@ -1,3 +1,4 @@
+import { clamp } from '../../../../core/clamp'
 import { FitStr, getLocale } from '../../../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../../../i18n/texts'
 
@@ -16,7 +17,7 @@ export function buildClothingPrompt(name: string, locale?: LanguageKey): string 
 /** Puts the wish into a draft, and the caret behind it. */
 export function insertClothingPrompt(text: string, name: string, cursor: number, locale?: LanguageKey) {
   const wish = buildClothingPrompt(name, locale)
-  const place = Math.min(Math.max(0, cursor), text.length)
+  const place = clamp(cursor, 0, text.length)
   const before = text.slice(0, place)
   const after = text.slice(place)
   const isSpaced = wish !== '' && SPACED.includes(locale ?? getLocale())
