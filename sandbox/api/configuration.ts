@@ -34,7 +34,10 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
   ],
   tolviPurchaseAd: ['badge-banner', url => url],
   diamondRechargeAd: ['recharge-banner', url => url],
-  diamondRechargeAdLink: ['recharge-banner', (_url, { view }) => `${view.origin}/invite`],
+  diamondRechargeAdLink: [
+    'recharge-banner',
+    (_url, { view }) => `${view.origin}/docs/value-add-service/${view.read({ en: 'en', zh: 'cn' })}`,
+  ],
   squareAdConfig: [
     'square-card',
     (url, call) => [
