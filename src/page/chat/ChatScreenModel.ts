@@ -105,18 +105,10 @@ export class ChatScreenModel {
   sceneConfirmed = false
   /** The role's current scene. */
   storyboard: Storyboard | null = null
-  /** Role id the storyboard belongs to. */
-  storyboardRoleId = ''
   /** Local file address of the background picture. */
   backgroundImage = ''
   /** MD5 of the background picture as the storyboard gives it. */
   backgroundMD5 = ''
-  /** The storyboard's short description (caption). */
-  shortDesc = ''
-  /** End time of the storyboard's schedule in epoch milliseconds; 0 when none. */
-  endTime = 0
-  /** The storyboard's description. */
-  description = ''
   /** The first storyboard of a role is being prepared (progress overlay). */
   roleInitializationLoading = false
   /** Progress of that preparation. */
@@ -425,12 +417,28 @@ export class ChatScreenModel {
     )
   }
 
+  /** The role that the scene is about; empty while there is none. */
+  get storyboardRoleId() {
+    return String(this.storyboard?.data?.roleId ?? '')
+  }
+
+  /** The scene's caption. */
+  get shortDesc() {
+    return this.storyboard?.data?.shortDesc ?? ''
+  }
+
+  get description() {
+    return this.storyboard?.data?.description ?? ''
+  }
+
+  /** When the scene ends, in milliseconds since the epoch; 0 when nobody knows. */
+  get endTime() {
+    return this.storyboard?.data?.endTime ?? 0
+  }
+
   /** The outfit that the current role wears in the scene; empty while the scene is another role's. */
   get currentStoryboardClothId() {
-    const role = String(this.currentRoleId)
-    const { roleId, cloth } = this.storyboard?.data ?? {}
-    if (!role || !sameId(this.storyboardRoleId, role) || (roleId && !sameId(roleId, role))) return ''
-    return String(cloth ?? '')
+    return sameId(this.storyboardRoleId, this.currentRoleId) ? String(this.storyboard?.data?.cloth ?? '') : ''
   }
 
   /** The user's words and saved replies stand there at once; only a live reply is typed. */

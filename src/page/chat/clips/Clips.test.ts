@@ -32,7 +32,6 @@ const show = (storyboard: Storyboard) =>
   runInAction(() => {
     model.storyboard = storyboard
     model.currentRoleId = Number(storyboard.data?.roleId)
-    model.storyboardRoleId = String(storyboard.data?.roleId)
   })
 
 beforeEach(() => {

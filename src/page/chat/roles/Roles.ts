@@ -173,16 +173,17 @@ export class Roles {
     const { model, login, scene, trial, prompts } = this.#chat
     const { pendingRoleId } = login.newCustomer
     if (pendingRoleId && !sameId(roleId, pendingRoleId)) return log.info('bind: not the role that was chosen')
+    const { target } = this.switching
+    if (target && !sameId(roleId, target)) return log.info('bind: not the role of the switch', { roleId })
     const isReading = model.sceneSwitchCachePending
-    // The home may have turned to a role before the server's word on it.
-    const turnedTo =
-      this.switching.target || (isReading || model.sceneSwitchPreview ? model.currentRoleId : '')
-    if (turnedTo && !sameId(roleId, turnedTo)) return log.info('bind: not the role of the switch', { roleId })
-    const hasScene = turnedTo !== '' && (isReading || sameId(model.storyboardRoleId, turnedTo))
+    const isPreviewed = (isReading || model.sceneSwitchPreview) && sameId(roleId, model.currentRoleId)
+    // The home has turned to the role before the server's word on it. Its scene may be there too.
+    const isExpected = target !== '' || isPreviewed
+    const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
     log.info('bind', { roleId, hasScene })
     if (!pendingRoleId) this.stopChoosing()
 
-    if (scene.mode === 'push' && !turnedTo) scene.invalidateScene()
+    if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
     this.switching.confirmed()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
@@ -194,7 +195,7 @@ export class Roles {
     const isSameScene = scene.since()
     const { currentRoleId } = model
     // Who has chosen the role may have spoken to it already.
-    await (turnedTo ? this.#chat.session.hush() : this.#leaveConversation())
+    await (isExpected ? this.#chat.session.hush() : this.#leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     this.#askForPhoto()
     if (scene.mode !== 'legacy') return this.#askForScene()

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
-import { HomeStory } from '../testing/HomeStory'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { HomeStory, roles } from '../testing/HomeStory'
 
 let story: HomeStory
 
@@ -173,11 +173,13 @@ test('a lost connection leaves the scene; the next one confirms it or brings ano
   await story.talkingTo(1, { receipt: 'A' })
   await story.drop()
   expect(story.screen).toEqual(talking(1))
+  const begins = vi.spyOn(story.view, 'playUrl')
   await story.reconnect()
   expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
   await story.ready(1)
   await story.confirm(1, 'A')
   expect(story.screen).toEqual(talking(1))
+  expect(begins).not.toHaveBeenCalled()
   await story.drop()
   await story.reconnect()
   await story.ready(1)
@@ -223,6 +225,21 @@ test.each([
   await story.show(1, { receipt: 'B' })
   expect(story.screen).toMatchObject({ status, background: '' })
 })
+
+test.each([true, false])(
+  'after an expired role another can be talked to; the server pushes its scene: %s',
+  async pushes => {
+    story.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
+    await story.open()
+    await story.ready(1, { pushes })
+    await story.drop()
+    await story.reconnect()
+    await story.ready(2, { pushes })
+    await story.show(2, { receipt: pushes ? 'two' : undefined })
+    await story.pass(1000)
+    expect(story.screen).toEqual(talking(2))
+  },
+)
 
 test('a damaged clip of a stored scene spoils it for good', async () => {
   await openAgain()

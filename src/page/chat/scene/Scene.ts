@@ -190,6 +190,7 @@ export class Scene {
     }
     background(roles.saveLastActiveRole(roleId), 'remember the role')
     if (role.roleStatus === 2) return this.#showExpired()
+    this.#leaveDeadEnd()
     if (isPush) {
       this.#expectPush(roleId)
       await this.#stored.confirmSceneCache()
@@ -200,6 +201,14 @@ export class Scene {
     const { parked } = this.#talk
     this.#talk.parked = undefined
     if (parked) await this.onStoryboard(parked)
+  }
+
+  /** The role before couldn't be talked to; this one can. */
+  #leaveDeadEnd() {
+    const { ROLE_EXPIRED, NO_ROLE, INITIALIZING } = ChatStatus
+    if (this.#model.chatStatus !== ROLE_EXPIRED && this.#model.chatStatus !== NO_ROLE) return
+    this.#model.chatStatus = INITIALIZING
+    this.#chat.connection.coldStart.reopen()
   }
 
   #showExpired() {
@@ -314,6 +323,7 @@ export class Scene {
   }
 
   clearRoleMedia() {
+    this.#stored.stopSwitching()
     this.#shown.clear()
   }
 

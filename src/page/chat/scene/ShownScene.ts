@@ -58,15 +58,13 @@ export class ShownScene {
     this.calm = calm
   })
 
-  /** Takes a storyboard over whose media come as they are ready. */
-  accept = action((storyboard: Storyboard) => {
+  /** Takes over a storyboard whose media come as they are ready, or none. */
+  accept = action((storyboard: Storyboard | null) => {
     const { model } = this.#host
-    const { roleId, shortDesc, endTime, description } = storyboard.data ?? {}
     model.storyboard = storyboard
-    model.storyboardRoleId = String(roleId ?? '')
-    model.shortDesc = shortDesc ?? ''
-    model.endTime = endTime ?? 0
-    model.description = description ?? ''
+    model.sceneCacheRestored = false
+    model.sceneSwitchPreview = false
+    model.sceneRetainedOnReconnect = false
   })
 
   /** Shows the storyboard's background, from afar where it can't be loaded. */
@@ -132,12 +130,10 @@ export class ShownScene {
 
   /** The role leaves: its pictures go, and what was loading for it ends. */
   clear = action(() => {
-    const { model, clips } = this.#host
     this.#background.cancel()
     this.calm = undefined
-    model.storyboard = null
-    model.storyboardRoleId = ''
+    this.accept(null)
     this.#showBackground()
-    clips.clearRoleMedia()
+    this.#host.clips.clearRoleMedia()
   })
 }

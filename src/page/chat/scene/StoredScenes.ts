@@ -105,10 +105,12 @@ export class StoredScenes {
         }
         log.info('the stored scene is confirmed')
         talk.stopWaiting()
-        const isShownAlready = this.#model.sceneSwitchPreview
+        const isOnScreen = this.#model.sceneSwitchPreview || this.#model.sceneRetainedOnReconnect
         this.#model.sceneConfirmed = true
         this.#model.sceneSwitchPreview = false
-        if (!isShownAlready) this.#applySceneCache(candidate.scene, candidate.scope)
+        this.#model.sceneRetainedOnReconnect = false
+        // Its clip would begin anew in mid-movement.
+        if (!isOnScreen) this.#applySceneCache(candidate.scene, candidate.scope)
       },
       talk.since(),
     )
@@ -133,7 +135,6 @@ export class StoredScenes {
     this.#owner.first.cancel()
     this.#owner.shown.put(scene)
     this.#model.sceneCacheRestored = true
-    this.#model.sceneRetainedOnReconnect = false
     this.#model.chatStatus = ChatStatus.CHATTING
     this.#chat.connection.coldStart.finish()
     this.playSceneCache()
@@ -158,8 +159,8 @@ export class StoredScenes {
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
           this.#hold(scene, scope)
-          this.#model.sceneSwitchPreview = true
           this.#applySceneCache(scene, scope)
+          this.#model.sceneSwitchPreview = true
         } else {
           this.#owner.shown.clear()
           this.#model.chatStatus = ChatStatus.SWITCHING
@@ -174,6 +175,12 @@ export class StoredScenes {
     const role = this.#model.currentRole
     const owner = ownerId ?? storyboard.sceneUserId
     return role && role.roleStatus !== 2 && sameId(owner, this.#chat.connection.getUserId())
+  }
+
+  /** The chat turns to yet another role: what is being looked for isn't wanted any more. */
+  stopSwitching() {
+    this.#switching.cancel()
+    this.#model.sceneSwitchCachePending = false
   }
 
   /** Keeps the scene on screen; only then the server learns that it is shown. */
@@ -199,12 +206,11 @@ export class StoredScenes {
   /** The scene on screen counts no more; `remove` deletes it, so that it doesn't come back either. */
   forget(remove: boolean) {
     const { talk } = this.#owner
-    this.#switching.cancel()
+    this.stopSwitching()
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
     this.isReusable = false
     talk.candidate = undefined
     talk.appliedReceipt = undefined
     this.#model.sceneCacheAvailable = false
-    this.#model.sceneSwitchCachePending = false
   }
 }

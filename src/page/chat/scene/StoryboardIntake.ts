@@ -110,9 +110,6 @@ export class StoryboardIntake {
 
   #accept(frame: Storyboard) {
     this.#owner.talk.stopWaiting()
-    this.#model.sceneCacheRestored = false
-    this.#model.sceneSwitchPreview = false
-    this.#model.sceneRetainedOnReconnect = false
     this.#owner.talk.latest = frame
     this.#owner.shown.accept(frame)
     this.#tellAccepted(frame)
@@ -166,8 +163,6 @@ export class StoryboardIntake {
           this.#owner.talk.latest = undefined
           return this.#owner.fallbackScene()
         }
-        this.#model.sceneSwitchPreview = false
-        this.#model.sceneRetainedOnReconnect = false
         this.#owner.shown.put(media)
         this.#tellAccepted(frame)
         void this.#owner.shown.play()
