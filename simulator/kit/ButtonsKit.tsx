@@ -10,6 +10,7 @@ import { PrimaryButton } from '../../src/components/PrimaryButton'
 import { SegmentedSwitch } from '../../src/components/SegmentedSwitch'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Res } from '../../src/look/Res'
+import { BottomButtonBar } from '../../src/page/web/BottomButtonBar'
 import { Example, report, styles } from './Example'
 
 const LONG = 'Confirm the agreement, pay and start talking with everybody'
@@ -84,6 +85,13 @@ export function ButtonsKit() {
         <Button title={t('common.btn.ok')} onPress={() => report('Button')} />
         <Button type="outline" title={t('common.title.cancel')} />
         <Button disabled title={t('common.btn.ok')} />
+      </Example>
+      <Example name="BottomButtonBar" style={own.column}>
+        <BottomButtonBar isBottom btns={[{ title: t('common.btn.ok') }]} />
+        <BottomButtonBar
+          layout="horizontal"
+          btns={[{ type: 'outline', title: t('common.title.cancel') }, { title: t('common.btn.ok') }]}
+        />
       </Example>
       <Example name="SegmentedSwitch">
         <Switch titles={[t('pickerSoundModal.text.system_sound'), t('chat.short_drama.label.my_voice')]} />

@@ -3,11 +3,11 @@ import type { GuardedWebViewProps } from '../../src/native/GuardedWebView'
 import { WebView } from './WebView'
 
 /** The sandbox's pages don't try to leave, so nothing has to stop them. */
-export const GuardedWebView = ({ onFail, allows, ...page }: GuardedWebViewProps) => (
+export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
   <WebView
     {...page}
     scheme="none"
-    onLink={() => {}}
+    allows={() => true}
     onNavigation={() => {}}
     renderError={() => <Fail onFail={onFail} />}
   />

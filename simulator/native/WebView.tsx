@@ -19,7 +19,7 @@ interface NavigateEvent extends Event {
  * A frame in the place of a phone's web view. Pages of the sandbox do all that a phone's do; a browser lets nobody look
  * into pages of other origins, so those are called by their host, and have no links that come back here and no bridge.
  */
-export function WebView({ ref, url, scheme, script, renderError, ...listeners }: WebViewProps) {
+export function WebView({ ref, url, script, renderError, ...listeners }: WebViewProps) {
   const [{ pages, load }, show] = useState({ pages: [url], load: 0 })
   const [hasFailed, setFailed] = useState(false)
   const frame = useRef<HTMLIFrameElement>(null)
@@ -64,8 +64,7 @@ export function WebView({ ref, url, scheme, script, renderError, ...listeners }:
         const { destination, formData } = event as NavigateEvent
         if (destination.sameDocument || formData) return
         event.preventDefault()
-        if (destination.url.startsWith(`${scheme}://`)) tell.current.onLink(destination.url)
-        else open([...pages, destination.url])
+        if (tell.current.allows(destination)) open([...pages, destination.url])
       })
       // The back key works wherever the focus is.
       page.document.addEventListener(

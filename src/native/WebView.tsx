@@ -29,11 +29,12 @@ export interface WebViewProps {
   url: string
   /** Sent along as the page that leads here. */
   referer?: string
-  /** Links that begin with it belong to the app. */
+  /** Of the app's own links: they are asked about too. */
   scheme: string
   /** Runs in every page once it has been read. */
   script: string
-  onLink(address: string): void
+  /** Asked before anything is loaded. */
+  allows(request: { url: string }): boolean
   onMessage(message: PageMessage): void
   onNavigation(state: WebPageState): void
   onLoadEnd(): void
@@ -52,7 +53,7 @@ export function WebView({
   referer,
   scheme,
   script,
-  onLink,
+  allows,
   onMessage,
   onNavigation,
   onLoadEnd,
@@ -76,11 +77,7 @@ export function WebView({
       allowsInlineMediaPlayback
       mediaPlaybackRequiresUserAction={false}
       style={styles.page}
-      onShouldStartLoadWithRequest={request => {
-        const isLink = request.url.startsWith(`${scheme}://`)
-        if (isLink) onLink(request.url)
-        return !isLink
-      }}
+      onShouldStartLoadWithRequest={allows}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent)}
       onNavigationStateChange={onNavigation}
       onLoadEnd={onLoadEnd}

@@ -1,20 +1,21 @@
 import { StyleSheet, View } from 'react-native'
-import { Button, type ButtonProps } from '../../components/Button'
+import type { ButtonProps } from '../../components/Button'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { SafeArea } from '../../components/SafeArea'
 import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
-import { bottomSapce, W } from '../../look/LayoutScale'
+import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { gallery } from '../../native/gallery'
-import { isAndroid } from '../../native/platform'
+import { isIOS } from '../../native/platform'
 import { WebView } from '../../native/WebView'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { FileUtil } from '../../services/FileUtil'
 import { PermissionManager } from '../../services/PermissionManager'
+import { BottomButtonBar } from './BottomButtonBar'
 import { LOAD_SCRIPT } from './bridge'
 import { buttonsOf } from './topBarButtons'
 import { type WebPageProps, WebPageVM } from './WebPageVM'
@@ -73,24 +74,18 @@ export class WebPage extends basePage<Props> {
     return (
       <SafeArea edges={EDGES} style={styles.page}>
         <WebView
-          ref={web => {
-            vm.web = web
-          }}
+          ref={vm.setWebViewRef}
           url={url}
           referer={customWXReferer}
           scheme={BaseConfig.scheme}
           script={LOAD_SCRIPT}
-          onLink={address => Router.runURIAction(address)}
+          allows={vm.onShouldStartLoadWithRequest}
           onMessage={vm.onMessage}
           onNavigation={vm.onNavigationStateChange}
           onLoadEnd={vm.onLoadEnd}
           renderError={this.#renderError}
         />
-        {bottomBtn && (
-          <View style={styles.bottom}>
-            <Button {...bottomBtn} />
-          </View>
-        )}
+        {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
       </SafeArea>
     )
   }
@@ -98,7 +93,7 @@ export class WebPage extends basePage<Props> {
   #renderError = () => (
     <View style={styles.failure}>
       <Text style={styles.explanation}>{t('webPage.text.oops_something_went_wrong_with')}</Text>
-      <TouchableOpacity style={styles.reload} onPress={() => this.vm.web?.reload()}>
+      <TouchableOpacity style={styles.reload} onPress={this.vm.willReloadWebView}>
         <Text style={styles.reloadText}>{t('common.text.reload')}</Text>
       </TouchableOpacity>
     </View>
@@ -111,12 +106,6 @@ const EDGES = ['bottom', 'left', 'right'] as const
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     page: { flex: 1, backgroundColor: 'white' },
-    bottom: {
-      paddingTop: W(40),
-      paddingHorizontal: W(48),
-      paddingBottom: W(40) + (isAndroid ? bottomSapce() : 0),
-      backgroundColor: 'white',
-    },
     failure: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',

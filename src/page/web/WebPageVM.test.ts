@@ -38,11 +38,11 @@ function open(props: Partial<WebPageProps> = {}, { maySave = true, canSave = tru
     document: { querySelectorAll: () => [{ pause: () => did.push('paused') }] },
     window: { postMessage: (message: string) => heard.push(JSON.parse(message)) },
   }
-  vm.web = {
+  vm.setWebViewRef({
     goBack: () => did.push('went back'),
     reload: () => {},
     injectJavaScript: script => new Function(...Object.keys(page), script)(...Object.values(page)),
-  }
+  })
   const say = async (message: unknown, url = HOME) => {
     vm.onMessage({ data: typeof message === 'string' ? message : JSON.stringify(message), url })
     await vi.advanceTimersByTimeAsync(1000)

@@ -1,3 +1,4 @@
+import { BaseConfig } from '../../config/BaseConfig'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
@@ -46,7 +47,7 @@ const CLOSE_DELAY = 500
 
 /** What a web page and the app around it do for each other. */
 export class WebPageVM {
-  web: WebViewHandle | null = null
+  #web: WebViewHandle | null = null
   readonly #props: WebPageProps
   readonly #host: WebPageHost
   readonly #scope = new Scope()
@@ -59,9 +60,22 @@ export class WebPageVM {
 
   end = () => this.#scope.end()
 
+  setWebViewRef = (web: WebViewHandle | null) => {
+    this.#web = web
+  }
+
+  willReloadWebView = () => this.#web?.reload()
+
+  /** Links that belong to the app open its screens, and no page. */
+  onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
+    const isLink = url.startsWith(`${BaseConfig.scheme}://`)
+    if (isLink) this.#host.run(url)
+    return !isLink
+  }
+
   /** The back key: on the web first, if the page was opened that way. */
   goBack = () => {
-    if (this.#props.showCloseButton && this.#canGoBack) this.web?.goBack()
+    if (this.#props.showCloseButton && this.#canGoBack) this.#web?.goBack()
     else this.#host.close()
   }
 
@@ -71,11 +85,11 @@ export class WebPageVM {
     else if (buttonId === 'close') this.#props.closeToRoot ? this.#host.goHome() : this.#host.close()
   }
 
-  stopVideo = () => this.web?.injectJavaScript(PAUSE_SCRIPT)
+  stopVideo = () => this.#web?.injectJavaScript(PAUSE_SCRIPT)
 
   /** The page draws the picture, and sends it when it is asked to. */
   async sendSaveImageToH5() {
-    if (await this.#host.maySave()) this.web?.injectJavaScript(messageScript({ action: 'saveImage' }))
+    if (await this.#host.maySave()) this.#web?.injectJavaScript(messageScript({ action: 'saveImage' }))
   }
 
   onLoadEnd = () => {
@@ -86,6 +100,10 @@ export class WebPageVM {
     // A page without a title yet shows its address there.
     if (!title || /^https?:\/\//.test(title)) return
     if (!this.#props.fixedTitle) this.#host.setTopBar({ title: { text: title } })
+    this.updateWebStack(canGoBack)
+  }
+
+  updateWebStack(canGoBack: boolean) {
     this.#canGoBack = canGoBack
     if (isIOS && this.#props.showCloseButton)
       this.#host.setTopBar({ leftButtons: buttonsOf(...(canGoBack ? ['back' as const] : []), 'close') })
@@ -113,7 +131,7 @@ export class WebPageVM {
     if (!orderDetail) return
     try {
       const data: unknown = JSON.parse(orderDetail)
-      this.web?.injectJavaScript(messageScript({ action: 'orderDetail', data, language }))
+      this.#web?.injectJavaScript(messageScript({ action: 'orderDetail', data, language }))
     } catch (error) {
       log.warn('the order could not be read', { error })
     }

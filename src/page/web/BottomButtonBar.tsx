@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native'
+import { Button, type ButtonProps } from '../../components/Button'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+
+interface BottomButtonBarProps {
+  btns: readonly ButtonProps[]
+  layout?: 'vertical' | 'horizontal'
+  /** A white panel at the lower end of a page. */
+  isBottom?: boolean
+  /** The page keeps clear of the screen's edge by itself. */
+  withoutBottomSpace?: boolean
+}
+
+/** Buttons one below the other, or side by side. */
+export function BottomButtonBar({
+  btns,
+  layout = 'vertical',
+  isBottom = false,
+  withoutBottomSpace = false,
+}: BottomButtonBarProps) {
+  const isRow = layout === 'horizontal'
+  const edge = { paddingBottom: W(40) + (withoutBottomSpace ? 0 : bottomSapce()) }
+  return (
+    <View style={[isRow ? styles.row : styles.column, isBottom && [styles.panel, edge]]}>
+      {btns.map((button, index) => (
+        <Button key={index} {...button} style={[isRow && styles.beside, button.style]} />
+      ))}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    column: { gap: W(40) },
+    row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(30) },
+    beside: { flex: 1, maxWidth: W(750) },
+    panel: { paddingTop: W(40), paddingHorizontal: W(48), backgroundColor: 'white' },
+  }),
+)
