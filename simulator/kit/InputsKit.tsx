@@ -29,6 +29,7 @@ function Networks({
   const [checked, check] = useState(NETWORKS.indexOf(start))
   return (
     <DropdownInput
+      matchAnchorWidth
       data={NETWORKS.map(name => ({ key: name, value: name, name }))}
       placeholder={t('bluetoothProvision.placeholder.select_or_enter_a_wi')}
       defaultValue={start}

@@ -17,7 +17,7 @@ import { t } from '../../src/i18n/KeyedI18n'
 import { Example, report, styles } from './Example'
 
 const TYPES = ['device', 'yuanbao', 'prop', 'role', 'works', 'common'] as const
-const LONG = 'A lantern in a quiet night, and everybody who sits around it. '
+const LONG = 'A lantern in a quiet night, and everybody who sits around it. '.repeat(2)
 const loading = new LoadingManager()
 const scope = new Scope()
 

@@ -16,6 +16,10 @@ interface DropdownInputProps {
   /** False: only while there is nothing to choose from. */
   editable?: boolean
   arrowIcon?: boolean
+  /** The list is as wide as the field; else as wide as a form usually is. */
+  matchAnchorWidth?: boolean
+  /** Where the list opens in the window, in place of the field's own corner. */
+  anchorPoint?: { x: number; y: number }
   style?: ComponentProps<typeof FramedInput>['style']
   /** After every edit and after a choice. */
   onTextChange?: (text: string) => void
@@ -25,6 +29,8 @@ interface DropdownInputProps {
   onDropdownSelected?: (index: number) => void
 }
 
+const FORM_WIDTH = 664
+
 /** A text that can be typed, or chosen from a list under the field. */
 export function DropdownInput({
   data = [],
@@ -33,6 +39,8 @@ export function DropdownInput({
   checkedIndex = 0,
   editable = true,
   arrowIcon = true,
+  matchAnchorWidth = false,
+  anchorPoint,
   style,
   onTextChange,
   onSubmit,
@@ -48,8 +56,10 @@ export function DropdownInput({
     onTextChange?.(next)
   }
   const open = () => {
-    if (data.length)
-      frame.current?.measureInWindow((x, y, width, height) => setAnchor({ x, y, width, height }))
+    if (!data.length) return
+    frame.current?.measureInWindow((x, y, width, height) =>
+      setAnchor({ x, y, height, ...anchorPoint, width: matchAnchorWidth ? width : W(FORM_WIDTH) }),
+    )
   }
   const choose = (index: number) => {
     setAnchor(undefined)
