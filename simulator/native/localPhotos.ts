@@ -1,5 +1,5 @@
 import type { LocalPhoto, LocalPhotos } from '../../src/native/localPhotos'
-import { permissions } from './permissions'
+import { permissionEvents, permissions } from './permissions'
 
 /** Sky above, sky below, hills, and whether a sun or a moon stands there. */
 const PLACES = [
@@ -54,6 +54,10 @@ export const localPhotos: LocalPhotos = {
     if (!photo) throw new Error('There is no such photo')
     return photo.uri
   },
-  observe: () => () => {},
+  // The library itself never changes, but what the app sees of it does.
+  observe: listener =>
+    permissionEvents.on('allowed', permission => {
+      if (permission === 'photos') listener()
+    }),
   sourceOf: ({ uri = '' }) => uri,
 }

@@ -1,3 +1,4 @@
+import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
 import { isAndroid } from '../phone/address'
 import { askToAllow } from '../phone/askUser'
@@ -19,13 +20,30 @@ async function check(permission: Permission): Promise<PermissionState> {
   return ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
 }
 
+async function ask(permission: Permission): Promise<PermissionState> {
+  const answer = (await askToAllow(NEEDS[permission])) ? 'granted' : 'blocked'
+  await storage.setItem(key(permission), answer)
+  return answer
+}
+
+/** A refusal was taken back. */
+export const permissionEvents = new Emitter<{ allowed: [permission: Permission] }>()
+
+/** The system's settings, where that is done. False when there is no refusal. */
+export async function openPermissionSettings(): Promise<boolean> {
+  let hasRefusals = false
+  for (const permission of Object.keys(NEEDS) as Permission[]) {
+    if ((await check(permission)) !== 'blocked') continue
+    hasRefusals = true
+    if ((await ask(permission)) === 'granted') permissionEvents.emit('allowed', permission)
+  }
+  return hasRefusals
+}
+
 export const permissions: Permissions = {
   check,
   async request(permission) {
     const state = await check(permission)
-    if (state !== 'denied' || typeof document === 'undefined') return state
-    const answer = (await askToAllow(NEEDS[permission])) ? 'granted' : 'blocked'
-    await storage.setItem(key(permission), answer)
-    return answer
+    return state !== 'denied' || typeof document === 'undefined' ? state : ask(permission)
   },
 }

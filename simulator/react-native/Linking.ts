@@ -1,4 +1,5 @@
 import { Emitter } from '../../src/core/Emitter'
+import { openPermissionSettings } from '../native/permissions'
 import { nativeToast } from '../native/toast'
 import { address } from '../phone/address'
 
@@ -24,7 +25,7 @@ export default {
     return true
   },
   async openSettings() {
-    tellOf('Settings')
+    if (!(await openPermissionSettings())) tellOf('Settings')
   },
   sendIntent: async () => {},
 }
