@@ -1,5 +1,5 @@
 import type { KeyboardHost } from '../../src/native/keyboard'
-import { keyboardEvents } from '../phone/keyboard'
+import { fieldHelp, keyboardEvents } from '../phone/keyboard'
 
 let height = 0
 keyboardEvents.on('moves', next => {
@@ -13,5 +13,8 @@ export const keyboard: KeyboardHost = {
   startListening() {},
   stopListening() {},
   getKeyboardState: async () => report(),
+  setIQKeyboardEnabled(isEnabled) {
+    fieldHelp.isOn = isEnabled
+  },
   onChange: listener => keyboardEvents.on('moves', () => listener(report())),
 }

@@ -1,5 +1,6 @@
 import type { ScrollViewProps } from 'react-native'
 import { addDraggable } from './dragging'
+import { focusedField } from './keyboard'
 import type { PullToRefresh } from './PullToRefresh'
 
 /** What a list asks of the view that draws it. */
@@ -44,6 +45,7 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
   let moves = 0
   const began = () => {
     state = 'dragged'
+    if (host.props.keyboardDismissMode === 'on-drag') focusedField()?.blur()
     host.props.onScrollBeginDrag?.(event())
   }
   const ended = (velocity?: number) => {

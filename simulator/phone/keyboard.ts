@@ -84,6 +84,19 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
   )
 }
 
+/** iOS helps only as long as nobody does it better. */
+export const fieldHelp = { isOn: true }
+
+/** Phones scroll to the field that the keyboard would hide. */
+function showField(field: HTMLElement | undefined) {
+  const list = field?.closest('[data-taps]')
+  if (!field || !list || !(isAndroid || fieldHelp.isOn)) return
+  const { top, bottom } = field.getBoundingClientRect()
+  const room = list.getBoundingClientRect()
+  if (bottom > room.bottom) list.scrollBy({ top: bottom - room.bottom + 8, behavior: 'smooth' })
+  else if (top < room.top) list.scrollBy({ top: top - room.top - 8, behavior: 'smooth' })
+}
+
 /** A field whose return key has a word of its own (`data-return-label`) calls this when the word changes. */
 export let refreshKeys = () => {}
 
@@ -127,6 +140,7 @@ export function installKeyboard(screen: HTMLElement) {
     refreshKeys()
     board.classList.add('up')
     moveTo(board.offsetHeight)
+    scope.after(KEYBOARD_TIME + 50, () => showField(focusedField()))
   })
   // Lying, the phone has a lower keyboard.
   window.addEventListener('resize', () => height && moveTo(board.offsetHeight))

@@ -60,5 +60,6 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   useLayoutEffect(() => host.current.pull?.show(isRefreshing), [isRefreshing])
 
   const dataSet = { taps: props.keyboardShouldPersistTaps ?? 'never' }
-  return <Original {...props} {...{ dataSet }} ref={scroller} />
+  // The original puts the keyboard away whenever the list moves; `followScroll` does when a finger moves it.
+  return <Original {...props} {...{ dataSet }} keyboardDismissMode="none" ref={scroller} />
 }

@@ -3,13 +3,16 @@ import { background } from '../core/background'
 import { Latest } from '../core/Latest'
 import { KeyboardBridge, type KeyboardState } from './KeyboardBridge'
 
-/** The keyboard's height in points, for a component that makes room for it and needs no help from iOS. */
-export function useKeyboardHeight(isWatching = true): number {
+/**
+ * The keyboard's height in points, for a component that makes room for it. One whose fields are always in sight then
+ * needs no help from iOS, which otherwise scrolls to them.
+ */
+export function useKeyboardHeight(isWatching = true, needsHelp = false): number {
   const [height, setHeight] = useState(0)
   useEffect(() => {
     if (!isWatching) return
     const apply = (state: KeyboardState) => setHeight(state.visible ? state.height : 0)
-    KeyboardBridge.setIQKeyboardEnabled(false)
+    if (!needsHelp) KeyboardBridge.setIQKeyboardEnabled(false)
     // It may be up already, and then says nothing.
     const first = new Latest()
     background(first.run(KeyboardBridge.getKeyboardState, apply), 'asking for the keyboard')
@@ -20,9 +23,9 @@ export function useKeyboardHeight(isWatching = true): number {
     return () => {
       first.cancel()
       stop()
-      KeyboardBridge.setIQKeyboardEnabled(true)
+      if (!needsHelp) KeyboardBridge.setIQKeyboardEnabled(true)
       setHeight(0)
     }
-  }, [isWatching])
+  }, [isWatching, needsHelp])
   return height
 }

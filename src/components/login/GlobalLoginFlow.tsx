@@ -29,7 +29,7 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
   const [vm] = useState(() => new GlobalLoginFlowVM(given))
   vm.props = given
   useEffect(() => vm.dispose, [vm])
-  const keyboardHeight = useKeyboardHeight()
+  const keyboardHeight = useKeyboardHeight(true, true)
   const Page = PAGES[vm.stage]
   return (
     <>
