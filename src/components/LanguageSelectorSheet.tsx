@@ -12,8 +12,10 @@ import { DebounceButton } from './DebounceButton'
 import { SheetHandle } from './SheetHandle'
 
 /** In the order of the given keys; what has no name of its own is left out. */
-export const getSupportedLanguageOptions = (languages: readonly string[]) =>
-  languages.flatMap(language => LanguageOptions.find(({ key }) => key === language) ?? [])
+export const getSupportedLanguageOptions = (languages?: readonly string[]) =>
+  (Array.isArray(languages) ? languages : []).flatMap(
+    language => LanguageOptions.find(({ key }) => key === language) ?? [],
+  )
 
 /** "EN": fits into a round button. */
 export const getLanguageShortLabel = (language: string): string =>

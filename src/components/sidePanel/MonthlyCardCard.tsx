@@ -59,7 +59,7 @@ export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress 
               </View>
             </View>
           )}
-          {monthlyCard && !!tips && <View style={styles.line} />}
+          {monthlyCard && !hideTips && <View style={styles.line} />}
           {!!tips && <Text style={styles.tips}>{tips}</Text>}
         </LinearGradient>
       </DebounceButton>

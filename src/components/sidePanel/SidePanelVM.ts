@@ -30,7 +30,7 @@ interface PanelFacts {
 const cache = new Map<string, Partial<PanelFacts>>()
 
 /** Empty for a guest: nothing of theirs is kept. */
-function owner(): string {
+function getCacheKey(): string {
   const userId = UserCenter.userId()
   if (UserCenter.isNotLogin() || !userId) return ''
   const toySn = DeviceListService.getVirtualToySn()
@@ -47,14 +47,13 @@ export class SidePanelVM implements PanelFacts {
   chatTips = ''
   monthlyCard: PropItem | null = null
   discordCopy?: CampaignCopy = undefined
-  isContactShown = false
+  showContactModal = false
   readonly #roleId: () => string | number | undefined
-  #isAskingForTips = false
   #life = new Scope()
 
   constructor(roleId: () => string | number | undefined) {
     this.#roleId = roleId
-    Object.assign(this, cache.get(owner()))
+    Object.assign(this, cache.get(getCacheKey()))
     makeAutoObservable(
       this,
       {
@@ -69,92 +68,97 @@ export class SidePanelVM implements PanelFacts {
 
   start() {
     this.#life = new Scope()
-    if (MarketConfig.isGlobal) this.#load('campaign', this.#campaign)
-    this.#load('user', this.#user)
-    this.#load('diamonds', this.#diamonds)
-    this.#load('ingots', this.#ingots)
-    this.#load('pass', this.#pass)
+    if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
+    void this.fetchUserInfo()
+    void this.fetchDiamondBalance()
+    void this.fetchYuanbaoBalance()
+    void this.fetchMonthlyCard()
     if (!MarketConfig.isGlobal) {
-      this.#askForTips()
-      this.#life.every(NEXT_TIPS_AFTER, this.#askForTips)
+      void this.fetchChatTips()
+      this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)
     }
     return this.#life.end
   }
 
   openContact() {
-    this.isContactShown = true
+    this.showContactModal = true
   }
 
   closeContact() {
-    this.isContactShown = false
+    this.showContactModal = false
   }
 
-  /** Facts about who was there when they were asked for; they may have left. */
-  take(facts: Partial<PanelFacts>, askedFor: string) {
-    if (this.#life.isEnded || (askedFor && askedFor !== owner())) return
-    if (askedFor) cache.set(askedFor, { ...cache.get(askedFor), ...facts })
-    Object.assign(this, facts)
+  fetchDiscordCopy() {
+    return this.#load('campaign', async () => {
+      const copy = (await fetchDiscordConfig())?.copy
+      return copy && { discordCopy: copy }
+    })
+  }
+
+  fetchUserInfo() {
+    return this.#load('user', async () => {
+      const params = { params_encrypt: true }
+      const userInfo = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', params, true)
+      return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
+    })
+  }
+
+  fetchDiamondBalance() {
+    return this.#load('diamonds', async () => {
+      const { data } = await ApiClient.doPostRequest<{ diamondCnt?: unknown }>('/api/badge/diamond/show', {})
+      return { diamondCnt: count(data?.diamondCnt) }
+    })
+  }
+
+  fetchYuanbaoBalance() {
+    return this.#load('ingots', async () => {
+      const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
+      return { yuanbaoCnt: count(data?.totalIngotCnt) }
+    })
+  }
+
+  fetchMonthlyCard() {
+    return this.#load('pass', async () => {
+      const deviceSn = DeviceListService.getVirtualToySn()
+      if (UserCenter.isNotLogin() || !deviceSn) return
+      const { data } = await ApiClient.doPostRequest<{ commonProps?: { propItemDTOList?: PropItem[] } }>(
+        '/api/badge/prop/list',
+        { params_encrypt: true, deviceSn },
+      )
+      const items = data?.commonProps?.propItemDTOList ?? []
+      return { monthlyCard: items.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
+    })
+  }
+
+  fetchChatTips() {
+    return this.#load('tips', async () => {
+      const toySn = DeviceListService.getVirtualToySn()
+      const roleId = this.#roleId()
+      if (UserCenter.isNotLogin()) return
+      if (!roleId || !toySn) return { chatTips: '' }
+      const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', {
+        toySn,
+        roleId,
+      })
+      return { chatTips: data?.tips ?? '' }
+    })
   }
 
   /** What can't be had stays as it is; nobody opened the drawer to read about that. */
   async #load(what: string, ask: () => Promise<Partial<PanelFacts> | undefined>) {
-    const askedFor = owner()
+    const askedFor = getCacheKey()
     try {
       const facts = await ask()
-      if (facts) this.take(facts, askedFor)
+      if (facts) this.applyCachedPatch(facts, askedFor)
     } catch (error) {
       log.warn('something is not up to date', { what, error })
     }
   }
 
-  #campaign = async () => {
-    const copy = (await fetchDiscordConfig())?.copy
-    return copy && { discordCopy: copy }
-  }
-
-  #user = async () => {
-    const userInfo = await ApiClient.commonPost<UserInfo>(
-      '/api/user/getUserInfo',
-      { params_encrypt: true },
-      true,
-    )
-    return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
-  }
-
-  #diamonds = async () => {
-    const { data } = await ApiClient.doPostRequest<{ diamondCnt?: unknown }>('/api/badge/diamond/show', {})
-    return { diamondCnt: count(data?.diamondCnt) }
-  }
-
-  #ingots = async () => {
-    const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
-    return { yuanbaoCnt: count(data?.totalIngotCnt) }
-  }
-
-  #pass = async () => {
-    const deviceSn = DeviceListService.getVirtualToySn()
-    if (UserCenter.isNotLogin() || !deviceSn) return
-    const { data } = await ApiClient.doPostRequest<{ commonProps?: { propItemDTOList?: PropItem[] } }>(
-      '/api/badge/prop/list',
-      { params_encrypt: true, deviceSn },
-    )
-    const items = data?.commonProps?.propItemDTOList ?? []
-    return { monthlyCard: items.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
-  }
-
-  #tips = async () => {
-    const toySn = DeviceListService.getVirtualToySn()
-    const roleId = this.#roleId()
-    if (UserCenter.isNotLogin()) return
-    if (!roleId || !toySn) return { chatTips: '' }
-    const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', { toySn, roleId })
-    return { chatTips: data?.tips ?? '' }
-  }
-
-  #askForTips = async () => {
-    if (this.#isAskingForTips) return
-    this.#isAskingForTips = true
-    await this.#load('tips', this.#tips)
-    this.#isAskingForTips = false
+  /** Facts about who was there when they were asked for; they may have left. */
+  applyCachedPatch(facts: Partial<PanelFacts>, askedFor: string) {
+    if (this.#life.isEnded || (askedFor && askedFor !== getCacheKey())) return
+    if (askedFor) cache.set(askedFor, { ...cache.get(askedFor), ...facts })
+    Object.assign(this, facts)
   }
 }

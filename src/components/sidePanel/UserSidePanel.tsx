@@ -75,6 +75,33 @@ export const UserSidePanel = observer(function UserSidePanel({
   const open = (screen: PlainScreen) => leaveFor(() => Router.gotoPage(screen))
 
   const { supportsHardwareDevice, isGlobal } = MarketConfig
+  const discord = discordText(vm.discordCopy, 'sidebar', '加入 Discord 社区')
+  const joinDiscord = leaveFor(() => void openDiscordInvite())
+  const menuList = [
+    {
+      key: 'creator_center',
+      title: FitStr('创作者中心'),
+      icon: creatorIcon,
+      onPress: open('CreatorCenterPage'),
+    },
+    {
+      key: 'invitation',
+      title: FitStr('邀请好友'),
+      icon: invitationIcon,
+      onPress: leaveFor(onPressInvitation),
+    },
+    { key: 'my_props', title: FitStr('我的道具'), icon: propsIcon, onPress: open('MyPropsPage') },
+    { key: 'history_roles', title: FitStr('历史角色'), icon: historyIcon, onPress: open('RoleHistoryPage') },
+    supportsHardwareDevice && {
+      key: 'roles_manager',
+      title: FitStr('Tolvi管理'),
+      icon: managerIcon,
+      onPress: open('TolviManagerPage'),
+    },
+    isGlobal && { key: 'discord', title: discord, icon: discordIcon, onPress: joinDiscord },
+    { key: 'contact', title: FitStr('联系客服'), icon: contactIcon, onPress: vm.openContact },
+    { key: 'settings', title: FitStr('系统设置'), icon: settingsIcon, onPress: open('SystemSettingPage') },
+  ].filter(row => row !== false)
   return (
     <>
       <Drawer ref={drawer} side={side} testID="UserSidePanel" onDismiss={close}>
@@ -116,22 +143,9 @@ export const UserSidePanel = observer(function UserSidePanel({
           />
           <FanGroupGuide marquee text={fanGroupTitle} style={styles.fanGroup} onPress={onPressFanGroup} />
           <View style={styles.menu}>
-            <Item icon={creatorIcon} title={FitStr('创作者中心')} onPress={open('CreatorCenterPage')} />
-            <Item icon={invitationIcon} title={FitStr('邀请好友')} onPress={leaveFor(onPressInvitation)} />
-            <Item icon={propsIcon} title={FitStr('我的道具')} onPress={open('MyPropsPage')} />
-            <Item icon={historyIcon} title={FitStr('历史角色')} onPress={open('RoleHistoryPage')} />
-            {supportsHardwareDevice && (
-              <Item icon={managerIcon} title={FitStr('Tolvi管理')} onPress={open('TolviManagerPage')} />
-            )}
-            {isGlobal && (
-              <Item
-                icon={discordIcon}
-                title={discordText(vm.discordCopy, 'sidebar', '加入 Discord 社区')}
-                onPress={leaveFor(() => void openDiscordInvite())}
-              />
-            )}
-            <Item icon={contactIcon} title={FitStr('联系客服')} onPress={vm.openContact} />
-            <Item isLast icon={settingsIcon} title={FitStr('系统设置')} onPress={open('SystemSettingPage')} />
+            {menuList.map(({ key, ...row }, index) => (
+              <MenuRow key={key} testID={key} {...row} isLast={index === menuList.length - 1} />
+            ))}
           </View>
           {AppConfig.IS_DEBUG && (
             <DebounceButton style={styles.debug} onPress={() => Router.gotoPage('DebugPage')}>
@@ -140,7 +154,7 @@ export const UserSidePanel = observer(function UserSidePanel({
           )}
         </ScrollView>
       </Drawer>
-      <ContactServiceModal isVisible={vm.isContactShown} onClose={vm.closeContact} />
+      <ContactServiceModal isVisible={vm.showContactModal} onClose={vm.closeContact} />
     </>
   )
 })
@@ -195,15 +209,16 @@ const Balance = ({ testID, count, label, onPress }: BalanceProps) => (
   </DebounceButton>
 )
 
-interface ItemProps {
+interface MenuRowProps {
+  testID: string
   icon: ImageSourcePropType
   title: string
-  isLast?: boolean
+  isLast: boolean
   onPress: () => void
 }
 
-const Item = ({ icon, title, isLast = false, onPress }: ItemProps) => (
-  <DebounceButton accessibilityLabel={title} activeOpacity={0.7} style={styles.item} onPress={onPress}>
+const MenuRow = ({ icon, title, isLast, ...button }: MenuRowProps) => (
+  <DebounceButton {...button} accessibilityLabel={title} activeOpacity={0.7} style={styles.item}>
     <Image source={icon} style={styles.itemIcon} />
     <View style={[styles.itemBody, !isLast && styles.line]}>
       <Text numberOfLines={1} style={styles.itemTitle}>
