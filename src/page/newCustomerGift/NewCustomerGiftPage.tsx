@@ -75,8 +75,8 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   }
 
   #offer(width: number, bottom: number) {
-    const { isLoading, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
-    if (isLoading) return <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
+    const { loading, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
+    if (loading) return <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
     if (!roleList.length) return this.#nothing()
     return (
       <>

@@ -1,8 +1,7 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
-import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
@@ -11,8 +10,6 @@ import { DeviceListService } from '../../services/DeviceListService'
 import { ImageUrlUtil } from '../../services/ImageUrlUtil'
 import { toast, toastError } from '../../services/Toast'
 import { UserCenter } from '../../services/UserCenter'
-
-const log = createLog('NewCustomerGift')
 
 /** A role on offer, as the home screen's list has it. */
 export interface GiftRole {
@@ -29,15 +26,17 @@ export interface GiftRole {
   avatarImageUrl?: string
 }
 
+const NO_ROLE = -1
+
 /** A new customer takes one role home. */
 export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
   readonly #loading = new Latest()
-  isLoading = true
-  isSubmitting = false
+  readonly #choosing = new Latest()
+  loading = true
+  submitting = false
   roleList: GiftRole[] = []
-  /** Empty: no role. */
-  selectedRoleId: GiftRole['roleId'] = ''
+  selectedRoleId: GiftRole['roleId'] = NO_ROLE
 
   constructor(props: Screens['NewCustomerGiftPage']) {
     this.#props = props
@@ -46,15 +45,23 @@ export class NewCustomerGiftVM {
 
   start() {
     void this.fetchRoleList()
-    return this.#loading.cancel
+    return () => {
+      this.#loading.cancel()
+      this.#choosing.cancel()
+    }
   }
 
   get canSubmit() {
-    return this.selectedRoleId !== '' && !this.isSubmitting
+    return this.selectedRoleId !== NO_ROLE && !this.submitting
+  }
+
+  /** The phone's own device, for which the role is chosen; empty while there is none. */
+  get toySn() {
+    return DeviceListService.getVirtualToySn()
   }
 
   async fetchRoleList(): Promise<void> {
-    this.isLoading = true
+    this.loading = true
     const size = ImageUrlUtil.getCompressParams
     await this.#loading.run(async () => {
       try {
@@ -74,9 +81,9 @@ export class NewCustomerGiftVM {
   }
 
   #offer = (roles: GiftRole[]) => {
-    this.isLoading = false
+    this.loading = false
     this.roleList = roles
-    this.selectedRoleId = roles[0]?.roleId ?? ''
+    this.selectedRoleId = roles[0]?.roleId ?? NO_ROLE
   }
 
   selectRole({ roleId }: GiftRole) {
@@ -86,28 +93,36 @@ export class NewCustomerGiftVM {
   }
 
   async onConfirm(): Promise<void> {
-    const roleId = this.selectedRoleId
-    const toySn = DeviceListService.getVirtualToySn()
-    if (roleId === '') return toast(t('newCustomerGift.toast.please_select_a_role_first'))
+    const { selectedRoleId: roleId, toySn } = this
+    if (roleId === NO_ROLE) return toast(t('newCustomerGift.toast.please_select_a_role_first'))
     if (!toySn) return toast(t('newCustomerGift.toast.device_information_is_abnormal_please'))
-    if (this.isSubmitting) return
-    this.#submitting(true)
+    if (this.submitting) return
+    this.submitting = true
     const overlay = new LoadingManager()
     overlay.show()
     const report = (result: 'success' | 'failure') =>
       ProductAnalytics.track('role_selection_result', { entryPoint: 'role', result, roleId })
+    const choice = { toySn, roleId, params_encrypt: true }
     try {
-      await ApiClient.doPostRequest('/api/user/selectGuestRole', { toySn, roleId, params_encrypt: true })
-      report('success')
-      this.#props.onComplete?.(roleId)
-      Router.runPopAction()
+      await this.#choosing.run(
+        () =>
+          ApiClient.doPostRequest('/api/user/selectGuestRole', choice).catch(error => {
+            report('failure')
+            throw error
+          }),
+        () => {
+          report('success')
+          this.#props.onComplete?.(roleId)
+          Router.runPopAction()
+        },
+      )
     } catch (error) {
-      log.warn('the role was not chosen', { roleId })
-      report('failure')
       toastError(error)
     } finally {
       overlay.hide()
-      this.#submitting(false)
+      runInAction(() => {
+        this.submitting = false
+      })
     }
   }
 
@@ -115,9 +130,5 @@ export class NewCustomerGiftVM {
   skip() {
     this.#props.onSkip?.()
     Router.runPopAction()
-  }
-
-  #submitting = (isSubmitting: boolean) => {
-    this.isSubmitting = isSubmitting
   }
 }
