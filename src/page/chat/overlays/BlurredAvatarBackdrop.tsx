@@ -5,9 +5,31 @@ import { isIOS } from '../../../native/platform'
 
 const APPEARS = 240
 
+interface BlurredAvatarBackdropProps {
+  avatarUrl: string
+  /** Fills the screen until the role's picture is there. */
+  behindUrl?: string
+}
+
 /** A role's picture, out of focus and dimmed: it fills the screen's height, and comes when it has loaded. */
-export function BlurredAvatarBackdrop({ avatarUrl }: { avatarUrl: string }) {
-  return <View style={styles.box}>{avatarUrl !== '' && <Picture key={avatarUrl} url={avatarUrl} />}</View>
+export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvatarBackdropProps) {
+  return (
+    <View style={styles.box}>
+      {behindUrl !== '' && (
+        <>
+          <Image
+            source={{ uri: behindUrl }}
+            blurRadius={8}
+            resizeMode="cover"
+            fadeDuration={0}
+            style={StyleSheet.absoluteFill}
+          />
+          <View style={[StyleSheet.absoluteFill, styles.shade]} />
+        </>
+      )}
+      {avatarUrl !== '' && <Picture key={avatarUrl} url={avatarUrl} />}
+    </View>
+  )
 }
 
 function Picture({ url }: { url: string }) {

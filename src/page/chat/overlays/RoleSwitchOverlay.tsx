@@ -7,6 +7,8 @@ import { useFadeOut } from './useFadeOut'
 
 interface RoleSwitchOverlayProps {
   avatarUrl: string
+  /** The background that is on screen; empty when there is none. */
+  sceneUrl: string
   /** There is a scene to see through the glass. */
   hasScene: boolean
   isHiding: boolean
@@ -20,6 +22,7 @@ const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
 /** Frosted glass over the scene, or the new role's picture out of focus, while one role follows another. */
 export function RoleSwitchOverlay({
   avatarUrl,
+  sceneUrl,
   hasScene,
   isHiding,
   onGone,
@@ -38,13 +41,15 @@ export function RoleSwitchOverlay({
   // Once the scene is gone its picture stays: going back to the glass would flash.
   const [isBare, setBare] = useState(!hasScene)
   if (!hasScene && !isBare) setBare(true)
+  // What the role before leaves behind stands there out of focus until the next one's picture has come.
+  const [leftUrl] = useState(sceneUrl)
   return (
     <Animated.View
       testID="role-switch"
-      style={[styles.cover, { opacity: Animated.multiply(coming, leaving) }]}
+      style={[styles.cover, { opacity: isBare && leftUrl ? leaving : Animated.multiply(coming, leaving) }]}
     >
       {isBare ? (
-        <BlurredAvatarBackdrop avatarUrl={avatarUrl} />
+        <BlurredAvatarBackdrop avatarUrl={avatarUrl} behindUrl={leftUrl} />
       ) : (
         isIOS && <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
       )}
