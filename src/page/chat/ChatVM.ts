@@ -139,11 +139,13 @@ export class ChatVM {
 
   #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
 
-  /** What belonged to the role before. */
+  /** What belonged to the role before goes; a text that failed finds its place in the input. */
   #roleChanged() {
     this.photoPill.reset()
     this.photoTurn.clearChatPhoto()
-    this.turn.clearTextReply()
+    this.composer.forgetDraft()
+    this.turn.reset()
+    this.round.clear()
     this.roleShareVM.close()
     this.creations.roleChanged()
     background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
@@ -259,10 +261,6 @@ export class ChatVM {
     this.voice.silence()
     this.roles.reset()
     this.scene.clearRoleMedia()
-    this.round.clear()
-    this.composer.forgetDraft()
-    this.photoPill.reset()
-    this.turn.clearTextReply()
     this.socket.stopStoryboardPolling()
   })
 }

@@ -48,6 +48,15 @@ test.each([
   if (isUser) UserCenter.logout()
 })
 
+test('a badge that turns to another role forgets what was said to the one before', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  home.chat.composer.setInputText('and')
+  home.server.say(command('BadgeBind'))
+  expect(home.screen).toEqual({ shown: '' })
+  expect(home.chat.model.currentRoleId).toBe('')
+})
+
 test('a device that was taken from its role gets another one only when it is bound again', async () => {
   const { server } = await openChat()
   const choose = vi.fn()

@@ -47,10 +47,10 @@ export class SendEntry {
     const { model, trial, turn, photoTurn, composer, login, funnel } = this.#chat
     const words = text.trim()
     const hasPhoto = !preserveDraft && model.selectedChatPhoto !== null
+    if (!preserveDraft) composer.holdUnsent(words)
     if (model.isCheckingContentModeration || options.canSend?.() === false) return false
     if (hasPhoto ? !photoTurn.isReady : !words) return false
 
-    if (!preserveDraft) composer.holdUnsent(words)
     funnel.sendAttempted()
     if (trial.isOver) {
       login.openLoginModal('trial_limit')

@@ -27,8 +27,8 @@ export class TextSession {
   readonly #chat: TextSessionHost
   #greeting?: { leaving: string; settle(hasCome: boolean): void }
 
-  /** The server has greeted, and wasn't asked to begin anew since. */
-  #isReady = false
+  /** silent: no greeting yet on this connection. left: the server was asked to begin anew. */
+  #state: 'silent' | 'greeted' | 'left' = 'silent'
   /** The server may still have something to say to an earlier message. */
   isBusy = false
 
@@ -42,7 +42,7 @@ export class TextSession {
 
   /** True as soon as the server has greeted; false when it doesn't. */
   async ready(): Promise<boolean> {
-    return this.#isReady || this.#nextGreeting('')
+    return this.#state === 'greeted' || this.#nextGreeting('')
   }
 
   /** Makes the role stop speaking, and the server listen. False when it doesn't. */
@@ -70,7 +70,7 @@ export class TextSession {
     const { suggestions, voice, socket, model } = this.#chat
     suggestions.setWaiting(false)
     voice.discardBufferedAudio()
-    this.#isReady = false
+    this.#state = 'left'
     return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
   }
 
@@ -93,9 +93,9 @@ export class TextSession {
   }
 
   greeted(sessionId: string) {
-    this.#isReady = sessionId !== ''
+    this.#state = sessionId ? 'greeted' : 'silent'
     this.isBusy = false
-    if (this.#isReady && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
+    if (sessionId && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
   }
 
   stopWaiting() {
@@ -103,9 +103,16 @@ export class TextSession {
   }
 
   disconnected() {
-    this.#isReady = false
+    this.#state = 'silent'
     this.isBusy = false
     this.stopWaiting()
+  }
+
+  /** A server that was asked to begin anew, and didn't, is asked again by the next message. */
+  #staysAfterAll() {
+    if (this.#state !== 'left') return
+    this.#state = 'greeted'
+    this.isBusy = true
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {
@@ -118,7 +125,10 @@ export class TextSession {
         resolve(hasCome)
       }
       this.#greeting = { leaving, settle }
-      scope.after(GREETING_TIMEOUT, () => settle(false))
+      scope.after(GREETING_TIMEOUT, () => {
+        this.#staysAfterAll()
+        settle(false)
+      })
     })
   }
 }

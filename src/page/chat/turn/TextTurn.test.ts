@@ -216,6 +216,20 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello'],
   },
   {
+    moment: 'to a server that has missed that the role shall be quiet: the retry says it again',
+    async go(home) {
+      await home.say('hello')
+      speak(home, 'Once upon a time')
+      home.server.greets = false
+      await home.say('stop')
+      await passTime(5000)
+      home.server.greets = true
+      home.chat.turn.retrySendText()
+    },
+    screen: { shown: 'you: stop', thinking: true },
+    heard: ['hello', 'stop'],
+  },
+  {
     moment: 'while the one before waits: it stays in the input',
     async go(home) {
       await reconnectInSilence(home)

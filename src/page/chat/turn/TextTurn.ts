@@ -149,15 +149,16 @@ export class TextTurn {
   hearReply(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
     if (frame.state === 'start' && this.#reply?.isKnown) this.#reply.hasBegun = true
-    if (hasWords) {
-      // A message that never arrived isn't meant.
-      if (!this.#reply?.isKnown) this.clearTextReply()
-      this.#answered()
-    }
+    if (hasWords && this.#isMeant()) this.#answered()
     if (!isOver) return
     this.#chat.session.replyIsOver()
     this.#savedAnswer.show()
     if (this.#reply?.hasBegun) this.#fail(this.#reply)
+  }
+
+  /** No answer to a message that never arrived: that goes back into the input, or keeps its retry if it is in use. */
+  #isMeant(): boolean {
+    return !this.#reply || this.#reply.isKnown || this.#chat.composer.giveBack(this.#reply.value)
   }
 
   #answered() {

@@ -1,0 +1,99 @@
+import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
+import { TEXT_STATES, type TextState } from '../frames'
+import { openChat, passTime } from '../testing/openChat'
+
+type Home = Awaited<ReturnType<typeof openChat>>
+
+/** Throws the same numbers for the same story. */
+function dice(story: number) {
+  let state = story
+  return <T>(sides: readonly T[]): T => {
+    state = (state * 48_271) % 2_147_483_647
+    return sides[state % sides.length]!
+  }
+}
+
+/** Sends what stands in the input, or else something new. */
+async function write(home: Home, said: string[]) {
+  const text = home.chat.model.inputText || `text ${said.length}`
+  if (!said.includes(text)) said.push(text)
+  await home.say(text)
+}
+
+function answerStatus({ server }: Home, state: TextState) {
+  const message = [...server.sent('device_text'), ...server.sent('device_text_retry')].at(-1)
+  if (!message) return
+  const { client_message_id, client_attempt } = message
+  server.say({ type: 'device_text_status', client_message_id, client_attempt, state, text: 'Saved.' })
+}
+
+const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Hi.' } as const
+
+/** What happens to people who write to a role. */
+const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeof dice>) => unknown> = {
+  write,
+  'write again': write,
+  retry: ({ chat }) => void chat.turn.retrySendText(),
+  'the connection drops': ({ server }) => server.drop(),
+  'the server falls silent, or wakes': ({ server }) => {
+    server.greets = !server.greets
+  },
+  'the server greets': ({ server }) => server.greet(),
+  'the server tells how it stands': (home, _said, roll) => answerStatus(home, roll(TEXT_STATES)),
+  'the role begins': ({ server }) => server.say({ type: 'tts', state: 'start' }),
+  'the role says something': ({ server }) => server.say(sentence),
+  'the role ends': ({ server }) =>
+    server.say({ type: 'tts', state: 'stop' }, { type: 'reply', state: 'end' }),
+  'a moment passes': () => passTime(2500),
+  'half a minute passes': () => passTime(31_000),
+  'the phone sleeps': () => {
+    vi.setSystemTime(Date.now() + 60_000)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+  },
+}
+
+/** Where a text can be found: nowhere is too little, and the input and a retry are too much. */
+function placesOf(text: string, { chat, server }: Home) {
+  const { inputText, messageText, isUserRound, sendFailed } = chat.model
+  const places = {
+    input: inputText === text,
+    // The role may have spoken of something else over a text that failed.
+    screen: isUserRound ? messageText === text : sendFailed,
+    server: server.sent('device_text').some(frame => frame.text === text),
+  }
+  return Object.entries(places)
+    .filter(([, isThere]) => isThere)
+    .map(([place]) => place)
+}
+
+test.each(Array.from({ length: 200 }, (_, at) => at + 1))(
+  'whatever happens, no text is lost: story %i',
+  async story => {
+    const home = await openChat()
+    const { chat, server } = home
+    const roll = dice(story)
+    const said: string[] = []
+    const told: string[] = []
+    for (let event = 0; event < 15; event++) {
+      const name = roll(Object.keys(EVENTS))
+      told.push(name)
+      await EVENTS[name]!(home, said, roll)
+      await passTime()
+      for (const text of said) {
+        const places = placesOf(text, home)
+        expect(places, told.join(', ')).not.toEqual([])
+        if (chat.model.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
+      }
+    }
+    server.greets = true
+    server.greet()
+    await passTime(40_000)
+    expect(chat.model, told.join(', ')).toMatchObject({
+      isAiThinking: false,
+      waitingForReplySuggestion: false,
+    })
+    await home.say('Are you there?')
+    expect(server.sent('device_text').at(-1)?.text, told.join(', ')).toBe('Are you there?')
+  },
+)
