@@ -19,7 +19,14 @@ import { decryptText, encryptText } from './requestCipher'
 import { ServiceManager, type ServiceRegion } from './ServiceManager'
 import { toast, toastError } from './Toast'
 
-export { ApiFailure, type ApiResponse, failureCode, RequestCancelled, TransportFailure } from './ApiResponse'
+export {
+  ApiFailure,
+  type ApiResponse,
+  failureCode,
+  isRefusal,
+  RequestCancelled,
+  TransportFailure,
+} from './ApiResponse'
 
 const log = createLog('ApiClient')
 

@@ -33,6 +33,10 @@ export class ApiFailure extends Error implements ApiResponse {
 export const failureCode = (error: unknown): number | string | undefined =>
   error instanceof ApiFailure ? error.code : undefined
 
+/** Whether the server refused for this reason. Its codes come as numbers or as text. */
+export const isRefusal = (error: unknown, code: number | string): boolean =>
+  String(failureCode(error)) === String(code)
+
 /** No reply came: the connection failed, or the time was up. A toast has words for this message. */
 export class TransportFailure extends Error {
   override name = 'TransportFailure'

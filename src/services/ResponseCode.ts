@@ -4,6 +4,9 @@ export const ResponseCode = {
   Ok_: 200,
   /** Asked too often for a verification code; the one sent earlier is still good. */
   SMS_HIGH_QUANTITY: 2002,
+  DIAMONDS_INSUFFICIENT: 2046,
+  /** The user's time with the role is over. */
+  ROLE_EXPIRED: 2103,
   SIGN_ERROR: '4501011',
   /** Ours: no reply, and the phone is offline. */
   NET_INVALID: '-100001',

@@ -3,7 +3,8 @@ import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { ApiClient, failureCode } from '../../../services/ApiClient'
+import { ApiClient, isRefusal } from '../../../services/ApiClient'
+import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import type { SharedAlert } from '../alert/SharedAlert'
 import type { VoiceRecord } from '../ChatScreenModel'
@@ -20,9 +21,6 @@ import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
 
 /** So much has to be said for a minute of drama. */
 const ROUNDS_A_MINUTE = 60
-
-const NOT_ENOUGH_DIAMONDS = 2046
-const ROLE_EXPIRED = 2103
 
 export interface ShortDramaHost extends GenerationPricesHost {
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
@@ -267,10 +265,10 @@ export class ShortDrama {
   #refused(error: unknown) {
     const { model, roles, sharedAlert } = this.#chat
     model.shortDramaSubmitting = false
-    const code = Number(failureCode(error))
-    if (code === ROLE_EXPIRED && model.currentRole) return void roles.handleRoleExpired(model.currentRole)
-    if (code !== NOT_ENOUGH_DIAMONDS) return toastError(error)
-    sharedAlert.promptDiamonds()
+    if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) sharedAlert.promptDiamonds()
+    else if (isRefusal(error, ResponseCode.ROLE_EXPIRED) && model.currentRole)
+      roles.handleRoleExpired(model.currentRole)
+    else toastError(error)
   }
 
   /** The sheet has gone: a notice tells that the drama is being made. */

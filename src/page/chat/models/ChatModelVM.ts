@@ -5,7 +5,8 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/storage'
-import { ApiClient, failureCode } from '../../../services/ApiClient'
+import { ApiClient, isRefusal } from '../../../services/ApiClient'
+import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -24,7 +25,6 @@ import { countText } from './ChatModelTexts'
 
 const log = createLog('ChatModelVM')
 
-const NOT_ENOUGH_DIAMONDS = 2046
 const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}`
 
 /** What this part may ask of the home store. */
@@ -254,7 +254,7 @@ export class ChatModelVM {
       await this.load()
       return 'bought'
     } catch (error) {
-      if (Number(failureCode(error)) === NOT_ENOUGH_DIAMONDS) return 'tooFewDiamonds'
+      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return 'tooFewDiamonds'
       toastError(error)
       return 'failed'
     } finally {

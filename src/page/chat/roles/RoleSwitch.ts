@@ -8,7 +8,8 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { failureCode } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiClient'
+import { ResponseCode } from '../../../services/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import type { SharedAlert } from '../alert/SharedAlert'
 import { ChatStatus } from '../ChatConstants'
@@ -21,9 +22,6 @@ import type { ChatSocket } from '../socket/ChatSocket'
 import type { RoleActivation } from './RoleActivation'
 
 const log = createLog('RoleSwitch')
-
-/** The server's code for a role whose time is over. */
-export const ROLE_EXPIRED_CODE = 2103
 
 /** Who started the chat has told the server already: so long its answer may take. */
 const WAIT_FOR_SERVER = 3.5 * SECOND
@@ -144,7 +142,7 @@ export class RoleSwitch {
     log.warn('the role is not activated', { roleId: role.roleId, error })
     this.#chat.scene.invalidateScene(true)
     this.#cover()
-    if (failureCode(error) === ROLE_EXPIRED_CODE) return this.#expired(role)
+    if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) return this.#expired(role)
     toastError(error)
     this.#letServerDecide()
   }
@@ -205,7 +203,7 @@ export class RoleSwitch {
     activated.catch(
       action(error => {
         log.warn('the role is not activated', { roleId: role.roleId, error })
-        if (failureCode(error) === ROLE_EXPIRED_CODE) this.#expired(role)
+        if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) this.#expired(role)
         else this.#askWhetherToRetry(role)
       }),
     )
