@@ -4,7 +4,10 @@ import { MINUTE } from '../src/core/time'
 
 const log = createLog('Sandbox')
 
-const VALID_FOR = 10 * MINUTE
+/** As the phone says, too. */
+const VALID_FOR = 15 * MINUTE
+/** Whoever guesses needs a new code after so many. */
+const TRIES = 5
 /** Nobody gets a second code by text message within this time. */
 const RESEND_AFTER = MINUTE
 
@@ -20,6 +23,8 @@ export interface Code {
 export class Codes {
   readonly events = new Emitter<{ sent: [code: Code] }>()
   #codes: Code[] = []
+  /** How often something else was typed in a code's place. */
+  readonly #misses = new WeakMap<Code, number>()
 
   /** Codes that are still good, the newest last. */
   get valid(): Code[] {
@@ -40,10 +45,17 @@ export class Codes {
     this.events.emit('sent', code)
   }
 
-  /** True once for the right code. */
-  take(to: string, purpose: string, digits: string): boolean {
-    const found = this.valid.find(code => code.to === to && code.purpose === purpose && code.code === digits)
-    if (found) this.#codes = this.#codes.filter(code => code !== found)
-    return found !== undefined
+  /** What was typed is right once, and wrong until that was tried too often. */
+  take(to: string, purpose: string, digits: string): 'right' | 'wrong' | 'spent' {
+    const sent = this.valid.find(code => code.to === to && code.purpose === purpose)
+    if (!sent) return 'wrong'
+    const misses = (this.#misses.get(sent) ?? 0) + 1
+    const isRight = sent.code === digits
+    if (!isRight && misses < TRIES) {
+      this.#misses.set(sent, misses)
+      return 'wrong'
+    }
+    this.#codes = this.#codes.filter(code => code !== sent)
+    return isRight ? 'right' : 'spent'
   }
 }

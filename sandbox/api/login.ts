@@ -6,8 +6,18 @@ import { profile } from './profile'
 /** Phones take this one to mean: look for the last code, it is still good. */
 const CODE_STILL_VALID = 2002
 
-const wrongCode = () =>
-  new Refusal(2003, { en: 'This code is not right or no longer valid.', zh: '验证码错误或已失效' })
+/** Goes on with the code that was sent, and with no other. */
+function takeCode(call: Call, address: string, purpose: string) {
+  const outcome = call.sandbox.codes.take(address, purpose, call.text('code'))
+  if (outcome === 'wrong')
+    throw new Refusal(2003, { en: 'This code is not right or no longer valid.', zh: '验证码错误或已失效' })
+  if (outcome === 'spent')
+    throw new Refusal(2004, {
+      en: 'Too many tries. Ask for a new code.',
+      zh: '尝试次数过多，请重新获取验证码',
+    })
+}
+
 const providerRefused = (reason: string) =>
   new Refusal(2010, { en: 'Sign-in could not be verified.', zh: '授权校验失败，请重试' }, reason)
 
@@ -83,7 +93,7 @@ const sendCode = (call: Call) => {
 const checkCode = (call: Call) => {
   const address = addressee(call)
   const purpose = call.text('sendType')
-  if (!call.sandbox.codes.take(address, purpose, call.text('code'))) throw wrongCode()
+  takeCode(call, address, purpose)
   const contact = address.startsWith('+') ? { mobile: address } : { email: address }
   if (purpose === 'regOrLogin') {
     const person = known(call, address) ?? signUp(call, contact, call.optional('guestUserId'))
@@ -163,7 +173,7 @@ const provider = (name: Provider): Routes => ({
   [`/api/user/${name}/checkCode`]: sealed(call => {
     const { link, finish } = linkOf(call, name)
     const email = addressee(call, 'email')
-    if (!call.sandbox.codes.take(email, name, call.text('code'))) throw wrongCode()
+    takeCode(call, email, name)
     const person = known(call, email)
     if (!person) return finish(signUp(call, { email }, link.guestUserId))
     return {

@@ -2,6 +2,7 @@ import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { MINUTE } from '../../core/time'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { signInSheets } from '../../native/signIn'
@@ -118,6 +119,23 @@ test('an e-mail address has an account as soon as its code is right', async () =
   vm.changeCode(lastCode().code.replace(/^.../, '$& '))
   await settled(vm)
   expect(onLoginSuccess).toHaveBeenCalledTimes(1)
+})
+
+test('a code that was guessed at too often is none any more, nor is an old one', async () => {
+  const vm = new GlobalLoginFlowVM(host)
+  vm.changeEmail('ada@example.com')
+  await vm.sendCode()
+  const [{ code }, wrong] = [lastCode(), wrongCode()]
+  for (let miss = 0; miss < 5; miss++) await vm.submitCode(wrong)
+  expect(vm.error).toBe('Too many tries. Ask for a new code.')
+  expect(await vm.submitCode(code)).toBe(false)
+  vm.back()
+  expect(await vm.sendCode()).toBe(true)
+  const next = lastCode()
+  vi.useFakeTimers({ toFake: ['Date'], now: next.sentAt + 16 * MINUTE })
+  expect(await vm.submitCode(next.code)).toBe(false)
+  vi.useRealTimers()
+  expect(vm.error).toBe('This code is not right or no longer valid.')
 })
 
 test('who goes back is not signed in by a late answer', async () => {
