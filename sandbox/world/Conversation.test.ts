@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
+import { LanguageKey } from '../../src/i18n/texts'
+import { buildClothingPrompt } from '../../src/page/chat/composer/outfits/clothingPrompt'
 import { tinyWorld } from '../testing/tinyWorld'
 import { nextLine, REMEMBERED } from './Conversation'
+import { cat } from './roles/cat'
 
 const lantern = tinyWorld.roles[0]!
 
@@ -32,4 +35,10 @@ test('a role says nothing twice within ten rounds, whatever it hears', () => {
     expect(said.slice(-REMEMBERED)).not.toContain(line)
     said.push(line)
   }
+})
+
+test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, in %s', language => {
+  const name = cat.outfits[1]!.name[language.startsWith('zh') ? 'zh' : 'en']
+  const { to, scene } = nextLine(cat, { text: buildClothingPrompt(name, language) }, [])
+  expect([to, scene]).toEqual([['yes'], cat.scenes[1]!.id])
 })

@@ -1,5 +1,5 @@
 import type { Line, Role } from './types'
-import { understand } from './understand'
+import { understand, wishedScene } from './understand'
 
 export interface Message {
   text: string
@@ -11,7 +11,7 @@ export const REMEMBERED = 10
 
 /**
  * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
- * has just used.
+ * has just used. Asked to wear something, it goes where it wears that.
  * @param recent ids of its last lines, newest last
  * @param random as `Math.random`
  */
@@ -24,5 +24,7 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   const score = (line: Line) => line.to.reduce((sum, topic) => sum + (topics.get(topic) ?? 0), 0)
   const best = Math.max(...lines.map(score))
   const candidates = lines.filter(line => score(line) === best)
-  return candidates[Math.floor(random() * candidates.length)]!
+  const line = candidates[Math.floor(random() * candidates.length)]!
+  const wish = wishedScene(message.text, role)
+  return wish ? { ...line, scene: wish.id } : line
 }

@@ -1,6 +1,6 @@
 import { simplified } from './characters'
-import type { Intent, Role } from './types'
-import { INTENT_WORDS, type Words } from './words'
+import type { Intent, Role, Scene } from './types'
+import { INTENT_WORDS, WEAR_WORDS, type Words } from './words'
 
 /** Feelings come before everything else; small words count only when nothing bigger was said. */
 const WEIGHTS: Partial<Record<Intent, number>> = {
@@ -31,6 +31,8 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   yes: 0.8,
   no: 0.8,
 }
+/** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
+const WISH_WEIGHT = 9
 /** What comes nearest, once a role has said everything that it has to say to something. */
 const NEAREST: Partial<Record<Intent, Intent>> = { danger: 'sad', insult: 'no', age: 'who' }
 const INTEREST_WEIGHT = 4.2
@@ -51,6 +53,7 @@ const DENIED_BEHIND = /^(い|く|し|じゃ|では|は)*(ない|ありません)
 const plain = (text: string): string =>
   simplified(text)
     .toLowerCase()
+    .replaceAll("'", '’')
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
     .normalize('NFC')
@@ -84,6 +87,14 @@ const isSaid = (text: string, words: Words): boolean =>
     ),
   )
 
+/** The scene in which the role wears what it is asked to put on. */
+export function wishedScene(said: string, { outfits, scenes }: Role): Scene | undefined {
+  const text = plain(said)
+  if (!isSaid(text, WEAR_WORDS)) return
+  const wish = outfits.find(({ name }) => Object.values(name).some(word => text.includes(plain(word))))
+  return wish && scenes.find(({ outfit }) => outfit === wish.id)
+}
+
 /** What a message is about: intents and the role's interests, each with its weight. */
 export function understand(said: string, hasPhoto: boolean, role: Role): Map<string, number> {
   const topics = new Map<string, number>([
@@ -98,7 +109,6 @@ export function understand(said: string, hasPhoto: boolean, role: Role): Map<str
     return topics
   }
   const text = plain(said)
-    .replaceAll("'", '’')
     .replace(/\bi ?’?m\b/g, 'i am')
     .replace(/\byou ?’re\b/g, 'you are')
     // "要不要?" asks, and denies nothing.
@@ -112,6 +122,7 @@ export function understand(said: string, hasPhoto: boolean, role: Role): Map<str
   }
   for (const [index, { topic, words }] of role.interests.entries())
     if (isSaid(text, words)) topics.set(topic, INTEREST_WEIGHT - index * LIKES_LESS)
+  if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
   if (QUESTION.test(text)) topics.set('question', WEIGHTS.question!)
   return topics
 }

@@ -171,6 +171,15 @@ export const INTENT_WORDS: Partial<Record<Intent, Words>> = {
   },
 }
 
+/** Together with the name of an outfit they ask the role to wear it. */
+export const WEAR_WORDS: Words = {
+  en: 'put on|wear|change into|dress up',
+  es: 'ponte|ponerte|vístete|lleva',
+  zh: '换|穿|戴',
+  ja: '着|かぶ',
+  ko: '입|써',
+}
+
 /** What roles like to talk about. */
 export const TOPICS = {
   night: {
