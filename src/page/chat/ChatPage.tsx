@@ -135,6 +135,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
         <RoleSwitchOverlay
           key={`role-switch-${model.switchTargetRoleId || model.currentRoleId}`}
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
+          title={model.switchTitle}
           sceneUrl={model.backgroundImage}
           hasScene={model.chatStatus === ChatStatus.CHATTING && Boolean(model.backgroundImage || model.cgUrl)}
           isHiding={covers.roleSwitch === 'fading'}

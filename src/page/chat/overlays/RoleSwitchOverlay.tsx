@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { t } from '../../../i18n/KeyedI18n'
 import { BlurView } from '../../../native/BlurView'
 import { isIOS } from '../../../native/platform'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
@@ -7,6 +8,8 @@ import { useFadeOut } from './useFadeOut'
 
 interface RoleSwitchOverlayProps {
   avatarUrl: string
+  /** Who is coming, for a screen reader. */
+  title: string
   /** The background that is on screen; empty when there is none. */
   sceneUrl: string
   /** There is a scene to see through the glass. */
@@ -22,6 +25,7 @@ const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
 /** Frosted glass over the scene, or the new role's picture out of focus, while one role follows another. */
 export function RoleSwitchOverlay({
   avatarUrl,
+  title,
   sceneUrl,
   hasScene,
   isHiding,
@@ -46,6 +50,8 @@ export function RoleSwitchOverlay({
   return (
     <Animated.View
       testID="role-switch"
+      aria-live="polite"
+      aria-label={title || t('chat.role_switch.default_title')}
       style={[styles.cover, { opacity: isBare && leftUrl ? leaving : Animated.multiply(coming, leaving) }]}
     >
       {isBare ? (
