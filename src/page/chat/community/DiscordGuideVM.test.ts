@@ -40,6 +40,7 @@ test.each<[string, Partial<DiscordCampaign>]>([
   ['has no name', { id: '  ' }],
   ['ends before it begins', { startsAt: at(2000), endsAt: at(1000) }],
   ['begins at no time', { startsAt: 'soon' }],
+  ['leads elsewhere', { url: 'https://evil.example/abc' }],
 ])('a campaign that %s is none', (_case, fault) => {
   expect(parseCampaign(campaign(fault))).toBeNull()
 })

@@ -1,4 +1,4 @@
-import type { CampaignCopy, DiscordCampaign } from '../../../services/discordCampaign'
+import { type CampaignCopy, type DiscordCampaign, validInvite } from '../../../services/discordCampaign'
 
 /** An invitation to the community that has a beginning and an end. */
 export interface Campaign {
@@ -10,12 +10,19 @@ export interface Campaign {
   end: number
 }
 
-/** Null for a campaign that is switched off or tells nonsense. */
-export function parseCampaign(campaign: DiscordCampaign | null): Campaign | null {
-  if (!campaign || campaign.enabled !== true) return null
-  const id = typeof campaign.id === 'string' ? campaign.id.trim() : ''
-  const [start, end] = [Date.parse(campaign.startsAt ?? ''), Date.parse(campaign.endsAt ?? '')]
+function read(value: unknown): Partial<DiscordCampaign> {
+  try {
+    return Object(typeof value === 'string' ? JSON.parse(value) : value)
+  } catch {
+    return {}
+  }
+}
+
+/** A campaign, or the JSON text of one. Null for one that is switched off or tells nonsense. */
+export function parseCampaign(value: unknown): Campaign | null {
+  const { url, enabled, id: name, startsAt, endsAt, copy } = read(value)
+  const id = typeof name === 'string' ? name.trim() : ''
+  const [start, end] = [Date.parse(startsAt ?? ''), Date.parse(endsAt ?? '')]
   // A time that can't be read is not smaller than any other.
-  if (!id || !(start < end)) return null
-  return { id, url: campaign.url, copy: campaign.copy, start, end }
+  return enabled === true && validInvite(url) && id && start < end ? { id, url, copy, start, end } : null
 }
