@@ -32,7 +32,12 @@ function Avatar({ role, style }: CachedRoleAvatarProps) {
     if (!url) return
     let isShown = true
     const take = (found: string) => isShown && found && setFile(found)
-    const stop = RoleAvatarCache.subscribe(role.roleId, take)
+    const stop = RoleAvatarCache.subscribe(role.roleId, (found, signature) => {
+      // The picture that the role had before may still arrive.
+      if (signature !== normalizeAvatarSignature(url)) return
+      take(found)
+      setFailed([])
+    })
     background(
       RoleAvatarCache.ensureCached(role.roleId, url).then(found => {
         take(found)
