@@ -15,5 +15,5 @@ export function admit({ pathname, searchParams }: URL, records: Records): Device
   const wrong = Object.entries(EXPECTED).find(([name, value]) => searchParams.get(name) !== value)
   if (wrong) return `${wrong[0]} is not as it must be`
   const device = records.devices.find(({ macId }) => macId === searchParams.get('device-id'))
-  return device ?? 'device-id names no device'
+  return device ?? 'device-id names no device; a phone from before a restart has to be reloaded'
 }
