@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
@@ -27,8 +27,8 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
   const { owner, items, status } = outfits
   const load = () => background(outfits.load(), 'load the outfits')
   const [chosen, choose] = useState(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another role has another wardrobe
-  useEffect(() => {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another wardrobe, and the last one is never seen
+  useLayoutEffect(() => {
     choose(0)
     load()
   }, [owner])
