@@ -19,7 +19,7 @@ import type { Connection } from '../connection/Connection'
 import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
 import type { Scene } from '../scene/Scene'
 import type { ChatSocket } from '../socket/ChatSocket'
-import type { RoleActivation } from './RoleActivation'
+import type { Roles } from './Roles'
 
 const log = createLog('RoleSwitch')
 
@@ -41,16 +41,10 @@ export interface RoleSwitchHost {
 }
 
 /** What the rest of the roles does for it. */
-export interface RoleSwitchOwner {
-  readonly activation: RoleActivation
-  /** Words, voice and draft of the role before go. */
-  leaveConversation(): Promise<void>
-  /** A role that was being chosen isn't any more. */
-  stopChoosing(): void
-  moveRoleToFront(roleId: RoleId): void
-  /** `callback` runs once the user has read it; a guest isn't told, and it doesn't run. */
-  handleRoleExpired(role: HomeRole, options: { callback(): void }): boolean
-}
+export type RoleSwitchOwner = Pick<
+  Roles,
+  'activation' | 'list' | 'leaveConversation' | 'stopChoosing' | 'handleRoleExpired'
+>
 
 /**
  * The user's own way to another role. The home turns to it at once; until the server names it too, what the server
@@ -179,7 +173,7 @@ export class RoleSwitch {
 
     this.#turnTo(id, role.characterName)
     this.#cover()
-    this.#owner.moveRoleToFront(id)
+    this.#owner.list.moveRoleToFront(id)
     await this.#owner.leaveConversation()
     if (!this.#isHeadingFor(role)) return
     if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))

@@ -11,19 +11,15 @@ import { ApiClient } from '../../../services/ApiClient'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { Clips } from '../clips/Clips'
-import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
+import { type HomeRole, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
-import type { PhotoPill } from '../photos/PhotoPill'
-import type { Prompts } from '../prompts/Prompts'
 import type { Round } from '../round/Round'
 import type { Scene } from '../scene/Scene'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Trial } from '../trial/Trial'
-import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
 import { saveLastActiveRole } from './lastActiveRole'
 import { RoleActivation, type RoleActivationHost } from './RoleActivation'
+import { RoleBinding, type RoleBindingHost } from './RoleBinding'
 import { RoleList } from './RoleList'
 import { RoleSwitch, type RoleSwitchHost } from './RoleSwitch'
 
@@ -33,50 +29,41 @@ const log = createLog('Roles')
 const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** What this part may ask of the home store. */
-export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost {
-  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew' | 'stopStoryboardPolling'>
+export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
+  readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket']
   readonly connection: ActiveRoleChoiceHost['connection'] &
     RoleSwitchHost['connection'] &
     RoleActivationHost['connection']
-  readonly scene: RoleSwitchHost['scene'] &
-    Pick<Scene, 'since' | 'mode' | 'isCheckingRole' | 'startStoryboardPolling' | 'startRoleInitialization'>
+  readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
   readonly composer: RoleSwitchHost['composer'] & { forgetDraft(): void }
   readonly round: Pick<Round, 'clear' | 'restoreReply'>
   readonly turn: Pick<TextTurn, 'reset'>
-  readonly session: Pick<TextSession, 'hush'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
-  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
   readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
-  readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
 }
 
 /** Which role is active, the list of the others, and the way from one to the next. */
 export class Roles {
   readonly #chat: RolesHost
-  readonly #activation: RoleActivation
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #lastMessage = new Latest()
   readonly #guestRole = new Latest()
   #loadingFor: RoleId = ''
   #lookAgain = new Scope()
+  readonly activation: RoleActivation
   readonly list: RoleList
   readonly switching: RoleSwitch
+  readonly #binding: RoleBinding
 
   constructor(chat: RolesHost) {
     this.#chat = chat
     this.list = new RoleList(chat.model)
-    this.#activation = new RoleActivation(chat)
-    this.#choice = new ActiveRoleChoice(chat, this.list, this.#activation)
-    this.switching = new RoleSwitch(chat, {
-      activation: this.#activation,
-      leaveConversation: () => this.#leaveConversation(),
-      stopChoosing: () => this.stopChoosing(),
-      moveRoleToFront: roleId => this.list.moveRoleToFront(roleId),
-      handleRoleExpired: (role, options) => this.handleRoleExpired(role, options),
-    })
-    makeAutoObservable(this, { list: false, switching: false }, { autoBind: true })
+    this.activation = new RoleActivation(chat)
+    this.#choice = new ActiveRoleChoice(chat, this.list, this.activation)
+    this.switching = new RoleSwitch(chat, this)
+    this.#binding = new RoleBinding(chat, this)
+    makeAutoObservable(this, { activation: false, list: false, switching: false }, { autoBind: true })
   }
 
   // A role for a home that has none
@@ -94,12 +81,12 @@ export class Roles {
   }
 
   activateRoleById(roleId: RoleId, signal?: AbortSignal) {
-    return this.#activation.activateRoleById(roleId, signal)
+    return this.activation.activateRoleById(roleId, signal)
   }
 
   /** Puts the current role on a badge. */
   activateRole(device: { toySn: string; userToyId: RoleId }) {
-    return this.#activation.activateRole(device, this.#chat.model.currentRoleId)
+    return this.activation.activateRole(device, this.#chat.model.currentRoleId)
   }
 
   updateRoleList() {
@@ -122,9 +109,9 @@ export class Roles {
     await this.#guestRole.run(signal => this.activateRoleById(role.roleId, signal), undefined, isSameGuest)
   }
 
-  // What the server says with "ready_new"
+  // What the server says
 
-  /** It knows of no active role. It may be about to; if not, one is chosen. */
+  /** "ready_new" names no active role. It may be about to; if not, one is chosen. */
   noneActive() {
     const { model } = this.#chat
     model.currentRoleId = ''
@@ -167,66 +154,12 @@ export class Roles {
     return saveLastActiveRole(roleId)
   }
 
-  // "RoleBind": the server or a badge has changed the role
-
-  async onRoleBind(roleId?: RoleId): Promise<void> {
-    const { model, login, scene, trial, prompts } = this.#chat
-    const { pendingRoleId } = login.newCustomer
-    if (pendingRoleId && !sameId(roleId, pendingRoleId)) return log.info('bind: not the role that was chosen')
-    const { target } = this.switching
-    if (target && !sameId(roleId, target)) return log.info('bind: not the role of the switch', { roleId })
-    const isReading = model.sceneSwitchCachePending
-    const isPreviewed = (isReading || model.sceneSwitchPreview) && sameId(roleId, model.currentRoleId)
-    // The home has turned to the role before the server's word on it. Its scene may be there too.
-    const isExpected = target !== '' || isPreviewed
-    const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
-    log.info('bind', { roleId, hasScene })
-    if (!pendingRoleId) this.stopChoosing()
-
-    if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
-    this.switching.confirmed()
-    trial.reqRemainDialogCount()
-    background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
-    if (roleId) model.currentRoleId = numericId(roleId)
-    if (!hasScene) {
-      model.chatStatus = ChatStatus.SWITCHING
-      scene.clearRoleMedia()
-    }
-    const isSameScene = scene.since()
-    const { currentRoleId } = model
-    // Who has chosen the role may have spoken to it already.
-    await (isExpected ? this.#chat.session.hush() : this.#leaveConversation())
-    if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
-    this.#askForPhoto()
-    if (scene.mode !== 'legacy') return this.#askForScene()
-    if (hasScene) scene.startStoryboardPolling()
-    else scene.startRoleInitialization()
-    if (roleId) await this.#lookUp(roleId)
-  }
-
-  /** The role may have a photo to offer. */
-  #askForPhoto() {
-    background(this.#chat.photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
-  }
-
-  #askForScene() {
-    const { socket, scene } = this.#chat
-    socket.stopStoryboardPolling()
-    socket.sendReadyNew()
-    scene.waitForScenePush()
-  }
-
-  /** An older server doesn't say whether the role is still the user's. */
-  async #lookUp(roleId: RoleId) {
-    await this.updateRoleList()
-    const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
-    if (!role) return this.ensureActiveRole()
-    await saveLastActiveRole(roleId)
-    if (role.roleStatus === 2) this.handleRoleExpired(role)
+  onRoleBind(roleId?: RoleId) {
+    return this.#binding.onRoleBind(roleId)
   }
 
   /** Words and draft were meant for the role before, and its voice stops. */
-  async #leaveConversation(): Promise<void> {
+  async leaveConversation(): Promise<void> {
     const { turn, round, composer, clips } = this.#chat
     // The draft goes first: a text that failed needs its place.
     composer.forgetDraft()
@@ -301,11 +234,11 @@ export class Roles {
 
   /** Shows what the role said last, for the user to go on from there. Never over what is shown already. */
   async restoreLastRoleMessage(): Promise<void> {
-    const { model, connection, round } = this.#chat
+    const { model, connection, round, photoPill } = this.#chat
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     if (!userId || !roleId) return
-    this.#askForPhoto()
+    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
     const restored = this.#lastMessage.run(
       async () => {
         const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(

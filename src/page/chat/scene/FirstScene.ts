@@ -62,6 +62,11 @@ export class FirstScene {
     return task !== undefined && task === this.#task && sameId(task.roleId, this.#chat.model.currentRoleId)
   }
 
+  /** Covers the screen for a role, unless it is covered already. */
+  expect(roleId: RoleId) {
+    if (this.state === 'none') this.begin(roleId)
+  }
+
   /** Covers the screen for a role; what was prepared for another storyboard is left. */
   begin(roleId: RoleId) {
     const { model, connection } = this.#chat

@@ -1,25 +1,13 @@
-import { makeAutoObservable, runInAction } from 'mobx'
-import { Keyboard } from 'react-native'
+import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
-import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import {
-  numericId,
-  type ReadyNewFrame,
-  type RoleId,
-  type SceneCheckedFrame,
-  type Storyboard,
-  sameId,
-} from '../frames'
-import type { Prompts } from '../prompts/Prompts'
-import type { Roles } from '../roles/Roles'
+import { type ReadyNewFrame, type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
 import type { ChatSocket } from '../socket/ChatSocket'
-import type { Trial } from '../trial/Trial'
 import { FirstScene, type FirstSceneHost } from './FirstScene'
 import { Handshake } from './Handshake'
+import { ReadyIntake, type ReadyIntakeHost } from './ReadyIntake'
 import { ShownScene, type ShownSceneHost } from './ShownScene'
 import { StoredScenes, type StoredScenesHost } from './StoredScenes'
 import { StoryboardIntake, type StoryboardIntakeHost } from './StoryboardIntake'
@@ -30,25 +18,10 @@ const log = createLog('Scene')
 export type SceneHost = ShownSceneHost &
   FirstSceneHost &
   StoredScenesHost &
-  StoryboardIntakeHost & {
-    readonly socket: Pick<ChatSocket, 'isConnected' | 'isPollingStoryboard' | 'sendReadyNew'> &
-      Pick<ChatSocket, 'startStoryboardPolling' | 'stopStoryboardPolling'>
-    readonly roles: Pick<Roles, 'loadReadyRoleList' | 'isLoadingReadyRoleList' | 'saveLastActiveRole'> &
-      Pick<Roles, 'ensureActiveRole' | 'noneActive'>
-    readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
-    readonly composer: Pick<Composer, 'closeInputBar'>
-    readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
+  StoryboardIntakeHost &
+  ReadyIntakeHost & {
+    readonly socket: Pick<ChatSocket, 'isConnected' | 'isPollingStoryboard' | 'sendReadyNew'>
   }
-
-/** The server sends the active role in an object, or in the JSON text of one. */
-function activeRoleOf({ roleInfo }: ReadyNewFrame): RoleId | undefined {
-  if (typeof roleInfo !== 'string') return roleInfo?.activateRoleId
-  try {
-    return JSON.parse(roleInfo)?.activateRoleId
-  } catch {
-    log.warn('the active role is unreadable')
-  }
-}
 
 /**
  * Which scene is shown: a stored one that the server confirms, one that it pushes, or one that the phone asks for.
@@ -62,6 +35,7 @@ export class Scene {
   readonly first: FirstScene
   readonly #stored: StoredScenes
   readonly #intake: StoryboardIntake
+  readonly #ready: ReadyIntake
   #hasEnded = false
 
   constructor(chat: SceneHost) {
@@ -86,6 +60,15 @@ export class Scene {
       stored: this.#stored,
       fallbackScene: () => this.fallbackScene(),
       leaveRole: status => this.#leaveRole(status),
+    })
+    this.#ready = new ReadyIntake(chat, {
+      talk: this.#talk,
+      first: this.first,
+      stored: this.#stored,
+      invalidateScene: remove => this.invalidateScene(remove),
+      leaveRole: status => this.#leaveRole(status),
+      waitForScenePush: () => this.waitForScenePush(),
+      onStoryboard: frame => this.onStoryboard(frame),
     })
     // The handshake isn't observable: what reads it must not remember.
     const plain = {
@@ -121,112 +104,10 @@ export class Scene {
     return this.#talk.roleCheck === 'running'
   }
 
-  // "ready_new": who is active, and how scenes come
+  // What the server says
 
-  async onReadyNew(frame: ReadyNewFrame): Promise<void> {
-    const { socket, roles, connection } = this.#chat
-    const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
-    const roleId = activeRoleOf(frame)
-    if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
-    if (!roles.switching.isWanted(roleId))
-      return log.info('ready: not about the role of the switch', { roleId })
-    if (roles.switching.target) roles.switching.confirmed()
-
-    const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
-    const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
-    const isPush = canPush && this.#talk.mode !== 'legacy'
-    log.info('ready', { roleId, isPush })
-    this.#talk.ready = frame
-    this.#talk.mode = isPush ? 'push' : 'legacy'
-    if (!isPush) this.#talk.stopWaiting()
-    this.#takeFacts(frame, isForUs)
-
-    if (this.#model.sceneCacheRestored && !sameId(roleId, this.#model.currentRoleId)) {
-      this.#leaveRole(ChatStatus.INITIALIZING)
-      connection.coldStart.reopen()
-    }
-    if (!roleId) {
-      this.invalidateScene(true)
-      connection.coldStart.finish()
-      return roles.noneActive()
-    }
-    if (!roles.isLoadingReadyRoleList(roleId)) await this.#checkRole(frame, roleId, isPush)
-  }
-
-  /** A guest's trial and the schedule come along; a server that doesn't know them is asked. */
-  #takeFacts(frame: ReadyNewFrame, isForUs: boolean) {
-    const { trial, prompts } = this.#chat
-    const { remainDialogCount: count = -1, remainDialogCountText: text, scheduleOverviewSwitch } = frame
-    const hasTrial = isForUs && UserCenter.isNotLogin() && Number.isInteger(count) && count >= 0
-    if (hasTrial && typeof text === 'string') trial.take(count, text)
-    else trial.reqRemainDialogCount()
-    if (scheduleOverviewSwitch === 'open' || scheduleOverviewSwitch === 'close')
-      prompts.setScheduleOverview(scheduleOverviewSwitch)
-    else background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
-  }
-
-  /** Is the active role among the user's, and not expired? Only then its scene is of interest. */
-  async #checkRole(frame: ReadyNewFrame, roleId: RoleId, isPush: boolean) {
-    const { socket, roles } = this.#chat
-    this.#model.currentRoleId = numericId(roleId)
-    this.#talk.roleCheck = 'running'
-    if (isPush) roles.setSceneRoles(frame.roleList ?? [])
-    else {
-      socket.startStoryboardPolling()
-      // Without a list the check stays open: the start is tried again, and storyboards wait.
-      if (!(await roles.loadReadyRoleList(roleId))) return
-    }
-    await runInAction(() => this.#roleChecked(roleId, isPush))
-  }
-
-  async #roleChecked(roleId: RoleId, isPush: boolean): Promise<void> {
-    const { roles } = this.#chat
-    this.#talk.roleCheck = 'done'
-    const role = this.#model.currentRole
-    if (!role) {
-      log.warn('the active role is not in the list', { roleId })
-      this.#leaveRole()
-      return roles.ensureActiveRole()
-    }
-    background(roles.saveLastActiveRole(roleId), 'remember the role')
-    if (role.roleStatus === 2) return this.#showExpired()
-    this.#leaveDeadEnd()
-    if (isPush) {
-      this.#expectPush(roleId)
-      await this.#stored.confirmSceneCache()
-    } else {
-      this.#model.sceneConfirmed = true
-      if (!this.#chat.connection.coldStart.isCompleted) this.#expectFirst(roleId)
-    }
-    const { parked } = this.#talk
-    this.#talk.parked = undefined
-    if (parked) await this.onStoryboard(parked)
-  }
-
-  /** The role before couldn't be talked to; this one can. */
-  #leaveDeadEnd() {
-    const { ROLE_EXPIRED, NO_ROLE, INITIALIZING } = ChatStatus
-    if (this.#model.chatStatus !== ROLE_EXPIRED && this.#model.chatStatus !== NO_ROLE) return
-    this.#model.chatStatus = INITIALIZING
-    this.#chat.connection.coldStart.reopen()
-  }
-
-  #showExpired() {
-    const { composer, connection, socket } = this.#chat
-    this.#leaveRole(ChatStatus.ROLE_EXPIRED)
-    connection.coldStart.finish()
-    socket.stopStoryboardPolling()
-    if (!this.#model.showInputBar) return
-    Keyboard.dismiss()
-    composer.closeInputBar()
-  }
-
-  #expectPush(roleId: RoleId) {
-    const { socket, connection } = this.#chat
-    socket.stopStoryboardPolling()
-    if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return
-    if (!this.#talk.candidate) this.#expectFirst(roleId)
-    if (!this.#talk.isWaiting && !this.#talk.latest) this.waitForScenePush()
+  onReadyNew(frame: ReadyNewFrame) {
+    return this.#ready.onReadyNew(frame)
   }
 
   /** "scene_checked": the server has looked at the scene that the phone offered. */
@@ -235,6 +116,10 @@ export class Scene {
     if (frame.sceneCheckId !== socket.sceneCheckId || !roles.switching.isWanted(frame.data?.roleId)) return
     this.#talk.checked = frame
     await this.#stored.confirmSceneCache()
+  }
+
+  onStoryboard(frame: Storyboard) {
+    return this.#intake.onStoryboard(frame)
   }
 
   // When no scene comes
@@ -254,31 +139,18 @@ export class Scene {
     this.#talk.stopWaiting()
     this.#talk.mode = 'legacy'
     const { ready } = this.#talk
-    if (ready && this.#isStillTrue(ready)) return background(this.onReadyNew(ready), 'ask for the scene')
+    if (ready && this.#ready.isStillTrue(ready))
+      return background(this.onReadyNew(ready), 'ask for the scene')
     this.#talk.ready = this.#talk.parked = undefined
     this.#chat.socket.sendReadyNew()
-  }
-
-  #isStillTrue(ready: ReadyNewFrame) {
-    const { socket, connection } = this.#chat
-    const { currentRoleId } = this.#model
-    return (
-      (!currentRoleId || sameId(activeRoleOf(ready), currentRoleId)) &&
-      (ready.sceneCheck !== 1 || ready.sceneCheckId === socket.sceneCheckId) &&
-      (!ready.sceneUserId || sameId(ready.sceneUserId, connection.getUserId()))
-    )
   }
 
   /** Covers the screen until the role's first scene is there, and asks for it. */
   startRoleInitialization() {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
-    this.#expectFirst(currentRoleId)
+    this.first.expect(currentRoleId)
     this.startStoryboardPolling()
-  }
-
-  #expectFirst(roleId: RoleId) {
-    if (this.first.state === 'none') this.first.begin(roleId)
   }
 
   /** Goes on with a start that hangs. False when nothing is awaited. */
@@ -294,10 +166,6 @@ export class Scene {
   /** Asks now and every minute, unless scenes come by themselves. */
   startStoryboardPolling() {
     if (this.#talk.mode !== 'push') this.#chat.socket.startStoryboardPolling()
-  }
-
-  onStoryboard(frame: Storyboard) {
-    return this.#intake.onStoryboard(frame)
   }
 
   /** A moment was deleted: the scene may have been about it. 2 is a short drama, which has no scene. */

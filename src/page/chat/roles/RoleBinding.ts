@@ -1,0 +1,106 @@
+import { makeAutoObservable } from 'mobx'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import { numericId, type RoleId, sameId } from '../frames'
+import type { ChatLogin } from '../login/ChatLogin'
+import type { PhotoPill } from '../photos/PhotoPill'
+import type { Prompts } from '../prompts/Prompts'
+import type { Scene } from '../scene/Scene'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { Trial } from '../trial/Trial'
+import type { TextSession } from '../turn/TextSession'
+import { saveLastActiveRole } from './lastActiveRole'
+import type { Roles } from './Roles'
+
+const log = createLog('RoleBinding')
+
+export interface RoleBindingHost {
+  readonly model: ChatScreenModel
+  readonly login: Pick<ChatLogin, 'newCustomer'>
+  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'clearRoleMedia'> &
+    Pick<Scene, 'waitForScenePush' | 'startStoryboardPolling' | 'startRoleInitialization'>
+  readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
+  readonly session: Pick<TextSession, 'hush'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
+  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
+  readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
+}
+
+/** What the rest of the roles does for it. */
+export type RoleBindingOwner = Pick<
+  Roles,
+  | 'switching'
+  | 'leaveConversation'
+  | 'stopChoosing'
+  | 'ensureActiveRole'
+  | 'updateRoleList'
+  | 'handleRoleExpired'
+>
+
+/** Takes in "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
+export class RoleBinding {
+  readonly #chat: RoleBindingHost
+  readonly #owner: RoleBindingOwner
+
+  constructor(chat: RoleBindingHost, owner: RoleBindingOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  async onRoleBind(roleId?: RoleId): Promise<void> {
+    const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
+    const { switching, leaveConversation, stopChoosing } = this.#owner
+    const { pendingRoleId } = login.newCustomer
+    const { target } = switching
+    const chosen = pendingRoleId || target
+    if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
+
+    const isReading = model.sceneSwitchCachePending
+    const isPreviewed = (isReading || model.sceneSwitchPreview) && sameId(roleId, model.currentRoleId)
+    // The home has turned to the role before the server's word on it. Its scene may be there too.
+    const isExpected = target !== '' || isPreviewed
+    const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
+    log.info('another role', { roleId, isExpected, hasScene })
+    if (!pendingRoleId) stopChoosing()
+    if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
+    switching.confirmed()
+    if (roleId) model.currentRoleId = numericId(roleId)
+    if (!hasScene) {
+      model.chatStatus = ChatStatus.SWITCHING
+      scene.clearRoleMedia()
+    }
+    trial.reqRemainDialogCount()
+    background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
+
+    const isSameScene = scene.since()
+    const { currentRoleId } = model
+    // Who has chosen the role may have spoken to it already.
+    await (isExpected ? session.hush() : leaveConversation())
+    if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
+    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
+    if (scene.mode !== 'legacy') return this.#askForScene()
+    if (hasScene) scene.startStoryboardPolling()
+    else scene.startRoleInitialization()
+    if (roleId) await this.#lookUp(roleId)
+  }
+
+  #askForScene() {
+    const { socket, scene } = this.#chat
+    socket.stopStoryboardPolling()
+    socket.sendReadyNew()
+    scene.waitForScenePush()
+  }
+
+  /** An older server doesn't say whether the role is still the user's. */
+  async #lookUp(roleId: RoleId) {
+    const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#owner
+    await updateRoleList()
+    const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
+    if (!role) return ensureActiveRole()
+    await saveLastActiveRole(roleId)
+    if (role.roleStatus === 2) handleRoleExpired(role)
+  }
+}

@@ -1,0 +1,182 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { Keyboard } from 'react-native'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { UserCenter } from '../../../services/UserCenter'
+import { ChatStatus } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Connection } from '../connection/Connection'
+import { numericId, type ReadyNewFrame, type RoleId, type Storyboard, sameId } from '../frames'
+import type { Prompts } from '../prompts/Prompts'
+import type { Roles } from '../roles/Roles'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { Trial } from '../trial/Trial'
+import type { FirstScene } from './FirstScene'
+import type { Handshake } from './Handshake'
+import type { StoredScenes } from './StoredScenes'
+
+const log = createLog('ReadyIntake')
+
+export interface ReadyIntakeHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
+  readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'startStoryboardPolling' | 'stopStoryboardPolling'>
+  readonly roles: Pick<Roles, 'switching' | 'ensureActiveRole' | 'noneActive' | 'saveLastActiveRole'> &
+    Pick<Roles, 'setSceneRoles' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
+  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
+  readonly composer: Pick<Composer, 'closeInputBar'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
+}
+
+/** What the rest of the scene does for it. */
+export interface ReadyIntakeOwner {
+  readonly talk: Handshake
+  readonly first: FirstScene
+  readonly stored: StoredScenes
+  invalidateScene(remove: boolean): void
+  leaveRole(status?: ChatStatus): void
+  waitForScenePush(): void
+  onStoryboard(frame: Storyboard): Promise<void>
+}
+
+/** The server sends the active role in an object, or in the JSON text of one. */
+function activeRoleOf({ roleInfo }: ReadyNewFrame): RoleId | undefined {
+  if (typeof roleInfo !== 'string') return roleInfo?.activateRoleId
+  try {
+    return JSON.parse(roleInfo)?.activateRoleId
+  } catch {
+    log.warn('the active role is unreadable')
+  }
+}
+
+/** Takes in "ready_new": who is active, whether the user may talk to that role, and how scenes come. */
+export class ReadyIntake {
+  readonly #chat: ReadyIntakeHost
+  readonly #owner: ReadyIntakeOwner
+  readonly #model: ChatScreenModel
+
+  constructor(chat: ReadyIntakeHost, owner: ReadyIntakeOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Nothing has changed since the server's last word. */
+  isStillTrue(ready: ReadyNewFrame) {
+    const { socket, connection } = this.#chat
+    const { currentRoleId } = this.#model
+    return (
+      (!currentRoleId || sameId(activeRoleOf(ready), currentRoleId)) &&
+      (ready.sceneCheck !== 1 || ready.sceneCheckId === socket.sceneCheckId) &&
+      (!ready.sceneUserId || sameId(ready.sceneUserId, connection.getUserId()))
+    )
+  }
+
+  async onReadyNew(frame: ReadyNewFrame): Promise<void> {
+    const { socket, roles, connection } = this.#chat
+    const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
+    const roleId = activeRoleOf(frame)
+    if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
+    if (!roles.switching.isWanted(roleId))
+      return log.info('ready: not about the role of the switch', { roleId })
+    if (roles.switching.target) roles.switching.confirmed()
+
+    const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
+    const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
+    const isPush = canPush && this.#owner.talk.mode !== 'legacy'
+    log.info('ready', { roleId, isPush })
+    this.#owner.talk.ready = frame
+    this.#owner.talk.mode = isPush ? 'push' : 'legacy'
+    if (!isPush) this.#owner.talk.stopWaiting()
+    this.#takeFacts(frame, isForUs)
+
+    if (this.#model.sceneCacheRestored && !sameId(roleId, this.#model.currentRoleId)) {
+      this.#owner.leaveRole(ChatStatus.INITIALIZING)
+      connection.coldStart.reopen()
+    }
+    if (!roleId) {
+      this.#owner.invalidateScene(true)
+      connection.coldStart.finish()
+      return roles.noneActive()
+    }
+    if (!roles.isLoadingReadyRoleList(roleId)) await this.#checkRole(frame, roleId, isPush)
+  }
+
+  /** A guest's trial and the schedule come along; a server that doesn't know them is asked. */
+  #takeFacts(frame: ReadyNewFrame, isForUs: boolean) {
+    const { trial, prompts } = this.#chat
+    const { remainDialogCount: count = -1, remainDialogCountText: text, scheduleOverviewSwitch } = frame
+    const hasTrial = isForUs && UserCenter.isNotLogin() && Number.isInteger(count) && count >= 0
+    if (hasTrial && typeof text === 'string') trial.take(count, text)
+    else trial.reqRemainDialogCount()
+    if (scheduleOverviewSwitch === 'open' || scheduleOverviewSwitch === 'close')
+      prompts.setScheduleOverview(scheduleOverviewSwitch)
+    else background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
+  }
+
+  /** Is the active role among the user's, and not expired? Only then its scene is of interest. */
+  async #checkRole(frame: ReadyNewFrame, roleId: RoleId, isPush: boolean) {
+    const { socket, roles } = this.#chat
+    this.#model.currentRoleId = numericId(roleId)
+    this.#owner.talk.roleCheck = 'running'
+    if (isPush) roles.setSceneRoles(frame.roleList ?? [])
+    else {
+      socket.startStoryboardPolling()
+      // Without a list the check stays open: the start is tried again, and storyboards wait.
+      if (!(await roles.loadReadyRoleList(roleId))) return
+    }
+    await runInAction(() => this.#roleChecked(roleId, isPush))
+  }
+
+  async #roleChecked(roleId: RoleId, isPush: boolean): Promise<void> {
+    const { roles } = this.#chat
+    this.#owner.talk.roleCheck = 'done'
+    const role = this.#model.currentRole
+    if (!role) {
+      log.warn('the active role is not in the list', { roleId })
+      this.#owner.leaveRole()
+      return roles.ensureActiveRole()
+    }
+    background(roles.saveLastActiveRole(roleId), 'remember the role')
+    if (role.roleStatus === 2) return this.#showExpired()
+    this.#leaveDeadEnd()
+    if (isPush) {
+      this.#expectPush(roleId)
+      await this.#owner.stored.confirmSceneCache()
+    } else {
+      this.#model.sceneConfirmed = true
+      if (!this.#chat.connection.coldStart.isCompleted) this.#owner.first.expect(roleId)
+    }
+    const { parked } = this.#owner.talk
+    this.#owner.talk.parked = undefined
+    if (parked) await this.#owner.onStoryboard(parked)
+  }
+
+  /** The role before couldn't be talked to; this one can. */
+  #leaveDeadEnd() {
+    const { ROLE_EXPIRED, NO_ROLE, INITIALIZING } = ChatStatus
+    if (this.#model.chatStatus !== ROLE_EXPIRED && this.#model.chatStatus !== NO_ROLE) return
+    this.#model.chatStatus = INITIALIZING
+    this.#chat.connection.coldStart.reopen()
+  }
+
+  #showExpired() {
+    const { composer, connection, socket } = this.#chat
+    this.#owner.leaveRole(ChatStatus.ROLE_EXPIRED)
+    connection.coldStart.finish()
+    socket.stopStoryboardPolling()
+    if (!this.#model.showInputBar) return
+    Keyboard.dismiss()
+    composer.closeInputBar()
+  }
+
+  #expectPush(roleId: RoleId) {
+    const { socket, connection } = this.#chat
+    socket.stopStoryboardPolling()
+    if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return
+    if (!this.#owner.talk.candidate) this.#owner.first.expect(roleId)
+    if (!this.#owner.talk.isWaiting && !this.#owner.talk.latest) this.#owner.waitForScenePush()
+  }
+}
