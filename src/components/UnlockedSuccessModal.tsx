@@ -53,7 +53,7 @@ export function UnlockedSuccessModal({ data, onSave, onClose }: UnlockedSuccessM
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.column, { minHeight: height }]}
       >
-        <Image source={rays} resizeMode="cover" style={styles.rays} />
+        <Image source={rays} resizeMode="stretch" style={styles.rays} />
         <TouchableOpacity
           testID="role-share-backdrop"
           accessible={false}

@@ -56,7 +56,10 @@ export class DriftingCamera implements Movable {
     const canZoom = this.#room.stand === 'drift' && Number.isFinite(scale)
     this.#zoom = canZoom ? clamp(scale!, 1, LARGEST_ZOOM) : 1
     this.#x.set(Number.isFinite(panX) ? panX! : 0)
-    this.#y.set(Number.isFinite(panY) ? panY! : 0)
+    // A figure's face is in the middle; at the top a lying screen would show its ears.
+    const { height, side, stand } = this.#room
+    const first = stand === 'top' ? (height - side) / 2 : 0
+    this.#y.set(Number.isFinite(panY) ? panY! : first)
     this.#draw()
   }
 
