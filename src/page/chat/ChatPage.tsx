@@ -1,31 +1,19 @@
 import { observer } from 'mobx-react-lite'
-import { Animated, StyleSheet, View } from 'react-native'
-import { AIContentWatermark } from '../../components/AIContentWatermark'
+import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
-import { SafeArea } from '../../components/SafeArea'
 import { t } from '../../i18n/KeyedI18n'
-import { H, W } from '../../look/LayoutScale'
+import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { BlurView } from '../../native/BlurView'
-import { LinearGradient } from '../../native/LinearGradient'
-import { isAndroid } from '../../native/platform'
 import { basePage } from '../../navigation/basePage'
-import { LeftActions } from './actions/LeftActions'
-import { BottomControls } from './bars/BottomControls'
-import { TopBar } from './bars/TopBar'
+import { Chrome } from './bars/Chrome'
 import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
-import { KeyboardDisplaySwitch } from './cameras/KeyboardDisplaySwitch'
-import { ChatInputBar } from './composer/ChatInputBar'
-import { InteractionChromeTransition } from './interaction/InteractionChromeTransition'
 import { FirstHomeGuide } from './menu/FirstHomeGuide'
 import { AiLoading } from './overlays/AiLoading'
 import { BlurredAvatarBackdrop } from './overlays/BlurredAvatarBackdrop'
 import { ColdStartLoading } from './overlays/ColdStartLoading'
 import { RoleExpiredView } from './overlays/RoleExpiredView'
 import { RoleSwitchOverlay } from './overlays/RoleSwitchOverlay'
-import { MessageView } from './replyView/MessageView'
-import { RoleAvatarPanel } from './rolePanel/RoleAvatarPanel'
 import { HomeScreen } from './screen/HomeScreen'
 import { Sheets } from './sheets/Sheets'
 import { RoleStage } from './stage/RoleStage'
@@ -168,114 +156,6 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   )
 })
 
-/** What lies over the scene. While the outfit can be touched, other controls have the place. */
-const Chrome = observer(function Chrome({ home }: PartProps) {
-  const { model, covers, isVisible } = home
-  const isSceneSeen =
-    isVisible &&
-    model.chatStatus === ChatStatus.CHATTING &&
-    covers.roleSwitch === 'gone' &&
-    !covers.isColdStartDrawn
-  const isLeftOver = model.interactionScope !== null && !model.interactionActive
-  return (
-    <InteractionChromeTransition
-      active={model.interactionActive}
-      animate={isSceneSeen && !isLeftOver}
-      interaction={null}
-    >
-      {showNormal =>
-        showNormal && (
-          <>
-            <Controls home={home} />
-            <MenuHaze home={home} />
-            <ChatInputBar
-              chat={home.chat}
-              room={home.composerRoom}
-              measures={home.measures}
-              reply={<MessageView home={home} inComposer />}
-              keyboardDisplaySwitch={<DisplaySwitch home={home} isOver="keyboard" />}
-            />
-          </>
-        )
-      }
-    </InteractionChromeTransition>
-  )
-})
-
-const Controls = observer(function Controls({ home }: PartProps) {
-  const { model, menu, measures, layout } = home
-  const isChatting = model.chatStatus === ChatStatus.CHATTING
-  const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED
-  const hasTop = layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !model.showInputBar)
-  return (
-    <Animated.View
-      style={[
-        StyleSheet.absoluteFill,
-        model.scenePreview ? styles.untouched : styles.passing,
-        { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
-      ]}
-    >
-      {!model.showInputBar && !measures.isVoiceOnly && (
-        <LinearGradient
-          colors={['#00000099', '#00000000']}
-          style={[styles.haze, { top: 0, height: H(420) }]}
-        />
-      )}
-      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
-        <LinearGradient
-          colors={['#00000000', '#000000b3']}
-          style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
-        />
-      )}
-      {hasTop && !isExpired && model.currentRoleId !== '' && <LeftActions home={home} />}
-      {hasTop && (
-        <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
-          <TopBar home={home} />
-          <RoleAvatarPanel home={home} />
-        </SafeArea>
-      )}
-      {isChatting && model.bottomControlsVisible && !model.showInputBar && <BottomControls home={home} />}
-      {!measures.isLandscape && model.canSwitchCompactDisplay && <DisplaySwitch home={home} isOver="scene" />}
-      {model.showInputBar ? (
-        <AIContentWatermark position="topRight" />
-      ) : (
-        model.bottomControlsVisible && <AIContentWatermark />
-      )}
-    </Animated.View>
-  )
-})
-
-/** For a newcomer the controls come out of it, once. Android has no glass that could clear. */
-const MenuHaze = observer(function MenuHaze({ home: { menu } }: PartProps) {
-  if (!menu.isArriving || isAndroid) return null
-  return (
-    <Animated.View style={[StyleSheet.absoluteFill, styles.untouched, { opacity: menu.haze }]}>
-      <BlurView blurType="light" blurAmount={4} style={StyleSheet.absoluteFill} />
-    </Animated.View>
-  )
-})
-
-/** From the cut-scene to the role's expressions and back. */
-const DisplaySwitch = observer(function DisplaySwitch({
-  home,
-  isOver,
-}: PartProps & { isOver: 'scene' | 'keyboard' }) {
-  const { model, chat } = home
-  const isUseless = !model.canSwitchKeyboardDisplay || !model.keyboardVisible
-  if (isOver === 'keyboard' && isUseless) return null
-  return (
-    <>
-      <LinearGradient colors={['#00000099', '#00000000']} style={[styles.haze, { top: 0, height: W(165) }]} />
-      <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
-        <KeyboardDisplaySwitch
-          value={model.isCgOverlayShown ? 'cg' : model.keyboardDisplay}
-          onSelect={chat.clips.selectHomeDisplay}
-        />
-      </SafeArea>
-    </>
-  )
-})
-
 const Guide = observer(function Guide({ home }: PartProps) {
   const { guide, isSceneBare } = home.menu
   return guide !== 'hidden' && isSceneBare && <FirstHomeGuide isHiding={guide === 'fading'} />
@@ -286,9 +166,6 @@ const styles = responsiveStyles(() =>
     screen: { flex: 1, overflow: 'hidden', backgroundColor: 'black' },
     centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
     unknown: { fontSize: W(28), color: 'white' },
-    passing: { pointerEvents: 'box-none' },
     untouched: { pointerEvents: 'none' },
-    displaySwitch: { position: 'absolute', zIndex: 5, top: W(72), left: W(32) },
-    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
   }),
 )

@@ -1,0 +1,139 @@
+import { observer } from 'mobx-react-lite'
+import { Animated, StyleSheet } from 'react-native'
+import { AIContentWatermark } from '../../../components/AIContentWatermark'
+import { SafeArea } from '../../../components/SafeArea'
+import { H, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { BlurView } from '../../../native/BlurView'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { isAndroid } from '../../../native/platform'
+import { LeftActions } from '../actions/LeftActions'
+import { ChatStatus } from '../ChatConstants'
+import { KeyboardDisplaySwitch } from '../cameras/KeyboardDisplaySwitch'
+import { ChatInputBar } from '../composer/ChatInputBar'
+import { InteractionChromeTransition } from '../interaction/InteractionChromeTransition'
+import { MessageView } from '../replyView/MessageView'
+import { RoleAvatarPanel } from '../rolePanel/RoleAvatarPanel'
+import type { HomeScreen } from '../screen/HomeScreen'
+import { BottomControls } from './BottomControls'
+import { TopBar } from './TopBar'
+
+interface ChromeProps {
+  home: HomeScreen
+}
+
+/** What lies over the scene. While the outfit can be touched, other controls have the place. */
+export const Chrome = observer(function Chrome({ home }: ChromeProps) {
+  const { model, covers, isVisible } = home
+  const isSceneSeen =
+    isVisible &&
+    model.chatStatus === ChatStatus.CHATTING &&
+    covers.roleSwitch === 'gone' &&
+    !covers.isColdStartDrawn
+  const isLeftOver = model.interactionScope !== null && !model.interactionActive
+  return (
+    <InteractionChromeTransition
+      active={model.interactionActive}
+      animate={isSceneSeen && !isLeftOver}
+      interaction={null}
+    >
+      {showNormal =>
+        showNormal && (
+          <>
+            <Controls home={home} />
+            <MenuHaze home={home} />
+            <ChatInputBar
+              chat={home.chat}
+              room={home.composerRoom}
+              measures={home.measures}
+              reply={<MessageView home={home} inComposer />}
+              keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
+            />
+          </>
+        )
+      }
+    </InteractionChromeTransition>
+  )
+})
+
+const Controls = observer(function Controls({ home }: ChromeProps) {
+  const { model, menu, measures, layout } = home
+  const isChatting = model.chatStatus === ChatStatus.CHATTING
+  const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED
+  const hasTop = layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !model.showInputBar)
+  return (
+    <Animated.View
+      style={[
+        StyleSheet.absoluteFill,
+        model.scenePreview ? styles.untouched : styles.passing,
+        { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
+      ]}
+    >
+      {!model.showInputBar && !measures.isVoiceOnly && (
+        <LinearGradient
+          colors={['#00000099', '#00000000']}
+          style={[styles.haze, { top: 0, height: H(420) }]}
+        />
+      )}
+      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
+        <LinearGradient
+          colors={['#00000000', '#000000b3']}
+          style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
+        />
+      )}
+      {hasTop && !isExpired && model.currentRoleId !== '' && <LeftActions home={home} />}
+      {hasTop && (
+        <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
+          <TopBar home={home} />
+          <RoleAvatarPanel home={home} />
+        </SafeArea>
+      )}
+      {isChatting && model.bottomControlsVisible && !model.showInputBar && <BottomControls home={home} />}
+      {!measures.isLandscape && model.canSwitchCompactDisplay && <DisplaySwitch home={home} />}
+      {model.showInputBar ? (
+        <AIContentWatermark position="topRight" />
+      ) : (
+        model.bottomControlsVisible && <AIContentWatermark />
+      )}
+    </Animated.View>
+  )
+})
+
+/** For a newcomer the controls come out of it, once. Android has no glass that could clear. */
+const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
+  if (!menu.isArriving || isAndroid) return null
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, styles.untouched, { opacity: menu.haze }]}>
+      <BlurView blurType="light" blurAmount={4} style={StyleSheet.absoluteFill} />
+    </Animated.View>
+  )
+})
+
+/** From the cut-scene to the role's expressions and back. */
+const DisplaySwitch = observer(function DisplaySwitch({ home: { model, chat } }: ChromeProps) {
+  return (
+    <>
+      <LinearGradient colors={['#00000099', '#00000000']} style={[styles.haze, { top: 0, height: W(165) }]} />
+      <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
+        <KeyboardDisplaySwitch
+          value={model.isCgOverlayShown ? 'cg' : model.keyboardDisplay}
+          onSelect={chat.clips.selectHomeDisplay}
+        />
+      </SafeArea>
+    </>
+  )
+})
+
+const SwitchOverKeyboard = observer(function SwitchOverKeyboard({ home }: ChromeProps) {
+  const { canSwitchKeyboardDisplay, keyboardVisible } = home.model
+  return canSwitchKeyboardDisplay && keyboardVisible && <DisplaySwitch home={home} />
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    passing: { pointerEvents: 'box-none' },
+    untouched: { pointerEvents: 'none' },
+    displaySwitch: { position: 'absolute', zIndex: 5, top: W(72), left: W(32) },
+    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  }),
+)
