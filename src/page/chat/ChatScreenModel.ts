@@ -475,9 +475,10 @@ export class ChatScreenModel {
     return isWanted && this.cgUrl !== '' && this.chatStatus === 'chatting'
   }
 
-  /** The switch between cut-scene and expression, over the open input bar. */
+  /** The switch between cut-scene and expression, over the open input bar. Who chose the cut-scene can always go back. */
   get canSwitchKeyboardDisplay() {
-    return this.bottomBarMode === 'text' && this.chatStatus === 'chatting' && this.cgUrl !== ''
+    const isOffered = this.bottomBarMode === 'text' || this.keyboardDisplay === 'cg'
+    return isOffered && this.chatStatus === 'chatting' && this.cgUrl !== ''
   }
 
   /** The same switch on the bare scene. */
