@@ -26,6 +26,9 @@ export interface PendingLink {
   confirmationToken?: string
 }
 
+/** Told apart by the token. */
+export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult => !!reply.token
+
 /** Only true counts. */
 export type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 

@@ -2,7 +2,6 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
-import { FitStr } from '../../i18n/SourceTextI18n'
 import { ApiClient } from '../../services/ApiClient'
 import { EmailCaptcha, isCaptchaCancelled } from '../../services/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../services/emailAddress'
@@ -11,18 +10,12 @@ import {
   appleAccountApi,
   facebookAccountApi,
   googleAccountApi,
+  isLogin,
   type PendingLink,
-  type ProviderAccounts,
 } from '../../services/providerAccounts'
-import {
-  AppleSignIn,
-  FacebookSignIn,
-  GoogleSignIn,
-  isSignInCancelled,
-  type Provider,
-  type ProviderCredential,
-} from '../../services/providerSignIn'
+import { isSignInCancelled, type Provider } from '../../services/providerSignIn'
 import { errorWords } from '../../services/Toast'
+import { type AccountApi, authorizationFailed, authorizeProvider } from './authorizeProvider'
 import { Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
 import { extraNumber } from './extraNumber'
@@ -40,8 +33,6 @@ interface Link {
   confirmationToken?: string
 }
 
-type AccountApi = Pick<ProviderAccounts, 'challenge' | 'exchange' | 'sendCode' | 'checkCode' | 'confirmLink'>
-
 export interface GlobalLoginFlowProps extends LoginHost {
   onClose: () => void
   /** In place of the app's own. */
@@ -50,12 +41,7 @@ export interface GlobalLoginFlowProps extends LoginHost {
   facebookAccountApi?: AccountApi
 }
 
-/** Which servers and which sheet know a provider's accounts, and the source text for a sign-in that failed. */
-const PROVIDERS = {
-  apple: { api: appleAccountApi, sheet: AppleSignIn, failed: 'Apple 授权失败，请重试' },
-  google: { api: googleAccountApi, sheet: GoogleSignIn, failed: 'Google 授权失败，请重试' },
-  facebook: { api: facebookAccountApi, sheet: FacebookSignIn, failed: 'Facebook 授权失败，请重试' },
-}
+const ACCOUNT_APIS = { apple: appleAccountApi, google: googleAccountApi, facebook: facebookAccountApi }
 
 /** What a step changes once it went through. */
 type Outcome = () => void
@@ -111,7 +97,7 @@ export class GlobalLoginFlowVM {
   }
 
   get accountApi(): AccountApi {
-    return this.props[`${this.authProvider}AccountApi`] ?? PROVIDERS[this.authProvider].api
+    return this.props[`${this.authProvider}AccountApi`] ?? ACCOUNT_APIS[this.authProvider]
   }
 
   // Fields
@@ -216,11 +202,12 @@ export class GlobalLoginFlowVM {
       if (!link) {
         const fields = { ...byEmail(sentEmail), ...this.#phone, code, inviteCode }
         const login = await wait(post<LoginResult | PendingLink>('/api/user/checkCode', fields))
-        return this.#finishLogin(login, t('globalLoginFlow.error.login_failed'))
+        if (isLogin(login)) return this.#finishLogin(login)
+        throw new Error(t('globalLoginFlow.error.login_failed'))
       }
       const { linkSession } = link
       const reply = await wait(accountApi.checkCode({ linkSession, email: sentEmail, code, inviteCode }))
-      if (reply.token !== undefined) return this.#finishLogin(reply, wrong)
+      if (isLogin(reply)) return this.#finishLogin(reply)
       const { requiresConfirmation, confirmationToken } = reply
       if (!requiresConfirmation || !confirmationToken) throw new Error(wrong)
       return () => {
@@ -237,9 +224,11 @@ export class GlobalLoginFlowVM {
     if (!confirmationToken) return false
     const { accountApi } = this
     const failed = t('globalLoginFlow.error.link_failed')
-    return this.#run(undefined, failed, async wait =>
-      this.#finishLogin(await wait(accountApi.confirmLink({ linkSession, confirmationToken })), failed),
-    )
+    return this.#run(undefined, failed, async wait => {
+      const login = await wait(accountApi.confirmLink({ linkSession, confirmationToken }))
+      if (isLogin(login)) return this.#finishLogin(login)
+      throw new Error(failed)
+    })
   }
 
   async #authorize(provider: Provider) {
@@ -248,21 +237,13 @@ export class GlobalLoginFlowVM {
       this.link = null
     })
     const { accountApi } = this
-    const { sheet } = PROVIDERS[provider]
-    const failed = FitStr(PROVIDERS[provider].failed)
-    await this.#run(provider, failed, async wait => {
-      const { nonce, challengeToken } = await wait(accountApi.challenge(this.#phone))
-      if (!nonce || !challengeToken) throw new Error(failed)
-      const credential = await wait(sheet.signIn({ nonce }))
-      if (!isComplete(provider, credential)) throw new Error(failed)
-      const reply = await wait(accountApi.exchange({ ...credential, challengeToken }))
-      if (reply.token !== undefined) return this.#finishLogin(reply, failed)
-      const { linkSession, email } = reply
-      if (!linkSession) throw new Error(failed)
+    await this.#run(provider, authorizationFailed(provider), async wait => {
+      const found = await authorizeProvider(provider, accountApi, this.#phone, wait)
+      if (isLogin(found)) return this.#finishLogin(found)
       return () => {
-        this.link = { linkSession }
+        this.link = { linkSession: found.linkSession }
         this.stage = 'bindEmail'
-        this.email = normalizeEmail(email || credential.email)
+        this.email = normalizeEmail(found.email)
         this.code = ''
       }
     })
@@ -359,8 +340,7 @@ export class GlobalLoginFlowVM {
     }
   }
 
-  #finishLogin(login: LoginResult | PendingLink, failed: string): Outcome {
-    if (!login.token) throw new Error(failed)
+  #finishLogin(login: LoginResult): Outcome {
     const { toySn, onLoginSuccess } = this.props
     return () => {
       this.#countdown.stop()
@@ -375,11 +355,6 @@ async function post<Data extends object>(url: string, fields: object): Promise<D
   const { data } = await ApiClient.doPostRequest<Data>(url, { ...fields, params_encrypt: true })
   return data ?? ({} as Data)
 }
-
-const isComplete = (
-  provider: Provider,
-  { identityToken, authorizationCode, user, nonce }: ProviderCredential,
-) => !!identityToken && (provider !== 'apple' || !!(authorizationCode && user && nonce))
 
 const report = (
   event: 'auth_method_selected' | 'auth_started' | 'auth_result',
