@@ -19,7 +19,7 @@ import { type AccountApi, authorizationFailed, authorizeProvider } from './autho
 import { Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
 import { extraNumber } from './extraNumber'
-import type { LoginHost } from './SmsCodeLoginVM'
+import { type LoginHost, phoneOf } from './LoginHost'
 
 const RESEND_AFTER_SECONDS = 60
 const IS_CODE = new RegExp(`^\\d{${Number_Verify_Code}}$`)
@@ -200,7 +200,7 @@ export class GlobalLoginFlowVM {
     const wrong = t('globalLoginFlow.error.code_invalid')
     return this.#run(link ? this.authProvider : 'email', wrong, async wait => {
       if (!link) {
-        const fields = { ...byEmail(sentEmail), ...this.#phone, code, inviteCode }
+        const fields = { ...byEmail(sentEmail), ...phoneOf(this.props), code, inviteCode }
         const login = await wait(post<LoginResult | PendingLink>('/api/user/checkCode', fields))
         if (isLogin(login)) return this.#finishLogin(login)
         throw new Error(t('globalLoginFlow.error.login_failed'))
@@ -238,7 +238,7 @@ export class GlobalLoginFlowVM {
     })
     const { accountApi } = this
     await this.#run(provider, authorizationFailed(provider), async wait => {
-      const found = await authorizeProvider(provider, accountApi, this.#phone, wait)
+      const found = await authorizeProvider(provider, accountApi, phoneOf(this.props), wait)
       if (isLogin(found)) return this.#finishLogin(found)
       return () => {
         this.link = { linkSession: found.linkSession }
@@ -301,12 +301,6 @@ export class GlobalLoginFlowVM {
   }
 
   // What all steps have in common
-
-  /** Whose phone it is so far. */
-  get #phone() {
-    const { toySn, guestUserId } = this.props
-    return { toySn: toySn || undefined, guestUserId: guestUserId ?? undefined }
-  }
 
   /** One step at a time; a late answer changes nothing. */
   async #run(

@@ -2,8 +2,8 @@ import type { Ref } from 'react'
 import { MarketConfig } from '../../config/MarketConfig'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { GlobalLoginFlow } from './GlobalLoginFlow'
+import type { LoginHost } from './LoginHost'
 import { SmsCodeLogin } from './SmsCodeLogin'
-import type { LoginHost } from './SmsCodeLoginVM'
 
 export interface LoginModalProps extends LoginHost {
   /** Lets the sheet leave; its owner takes it away afterwards. */

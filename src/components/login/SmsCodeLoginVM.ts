@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { Latest, type Wait } from '../../core/Latest'
+import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient, failureCode } from '../../services/ApiClient'
@@ -8,19 +8,11 @@ import { ResponseCode } from '../../services/ResponseCode'
 import { toast, toastError } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import { extraNumber } from './extraNumber'
+import { type LoginHost, phoneOf } from './LoginHost'
 
 /** A reply that is as fast as this would make the overlay flash; it stays a little longer then. */
 const FLASH = 400
 const LINGER = 500
-
-/** What the home screen knows of the phone, and what becomes of a login. */
-export interface LoginHost {
-  /** The phone's own device, which the server binds to the account. */
-  toySn?: string
-  /** Whose conversations the account inherits. */
-  guestUserId?: number | string | null
-  onLoginSuccess: (login: LoginResult, options: { toySn?: string }) => unknown
-}
 
 interface SmsCodeLoginProps extends LoginHost {
   /** "+86": stands before the number. */
@@ -80,52 +72,35 @@ export class SmsCodeLoginVM {
 
   /** True when there is a code to be typed: a new one, or the last one that is still good. */
   async requestVerifyCode(): Promise<boolean> {
-    let isSent = false
-    const emailOrMobile = this.props.countryCode + this.account
-    await this.#ask(async (signal, wait, linger) => {
-      const body = { emailOrMobile, authType: 'mobile', sendType: 'regOrLogin', params_encrypt: true }
-      try {
-        await wait(ApiClient.doPostRequest('/api/user/sendCode', body, undefined, signal))
-        isSent = true
-      } catch (error) {
-        // Nobody hears of a number that was changed meanwhile.
-        await wait(undefined)
-        isSent = failureCode(error) === ResponseCode.SMS_HIGH_QUANTITY
-        if (isSent) toast(t('loginModal.toast.sms_still_valid'))
-        else toastError(error, t('loginModal.toast.send_code_failed'))
+    const mobile = this.props.countryCode + this.account
+    const isSent = await this.#ask('/api/user/sendCode', mobile, {}, ({ error }) => {
+      const isStillValid = failureCode(error) === ResponseCode.SMS_HIGH_QUANTITY
+      if (isStillValid) toast(t('loginModal.toast.sms_still_valid'))
+      else if (error) {
+        toastError(error, t('loginModal.toast.send_code_failed'))
+        return false
       }
-      if (isSent) this.#codeWentTo(emailOrMobile)
-      await linger()
+      this.#verifiedMobile = mobile
+      this.isCodeSent = true
+      return true
     })
-    return isSent
+    return isSent === true
   }
 
   /** False when the code has to be typed again. */
   async requestLogin(code: string): Promise<boolean> {
-    const { toySn, guestUserId, onLoginSuccess } = this.props
-    let login: LoginResult | undefined
-    await this.#ask(async (signal, wait, linger) => {
-      const body = {
-        ...{ emailOrMobile: this.#verifiedMobile, authType: 'mobile', sendType: 'regOrLogin', code },
-        ...{
-          toySn: toySn || undefined,
-          guestUserId: guestUserId ?? undefined,
-          inviteCode: this.inviteCode || undefined,
-        },
-        params_encrypt: true,
-      }
-      try {
-        const { data } = await wait(
-          ApiClient.doPostRequest<LoginResult>('/api/user/checkCode', body, undefined, signal),
-        )
-        await wait(linger())
-        if (data?.token) login = data
+    const { toySn, onLoginSuccess } = this.props
+    const fields = { code, ...phoneOf(this.props), inviteCode: this.inviteCode || undefined }
+    const login = await this.#ask<LoginResult, LoginResult | undefined>(
+      '/api/user/checkCode',
+      this.#verifiedMobile,
+      fields,
+      ({ data, error }) => {
+        if (data?.token) return data
+        if (error) toastError(error, '未知异常，请稍后重试')
         else toast('登录失败，请重试')
-      } catch (error) {
-        await wait(undefined)
-        toastError(error, '未知异常，请稍后重试')
-      }
-    })
+      },
+    )
     if (login) onLoginSuccess(login, { toySn })
     return login !== undefined
   }
@@ -141,26 +116,44 @@ export class SmsCodeLoginVM {
     this.#request.cancel()
   }
 
-  #codeWentTo(mobile: string) {
-    runInAction(() => {
-      this.#verifiedMobile = mobile
-      this.isCodeSent = true
-    })
-  }
-
-  /** One request at a time, under an overlay that takes every touch. */
-  async #ask(work: (signal: AbortSignal, wait: Wait, linger: () => Promise<void>) => Promise<void>) {
+  /**
+   * One request at a time, under an overlay that takes every touch. Resolves with what `settle` makes of the answer, or
+   * with nothing when nobody waits for it any more.
+   */
+  async #ask<Data, Result>(
+    url: string,
+    emailOrMobile: string,
+    fields: object,
+    settle: (answer: { data?: Data; error?: unknown }) => Result,
+  ): Promise<Result | undefined> {
     if (this.#request.isRunning) return
+    const body = {
+      emailOrMobile,
+      authType: 'mobile',
+      sendType: 'regOrLogin',
+      ...fields,
+      params_encrypt: true,
+    }
     const loading = new LoadingManager()
     const begun = performance.now()
-    const linger = async () => {
-      if (performance.now() - begun < FLASH) await new Scope().pause(LINGER)
-    }
+    let result: Result | undefined
     loading.show()
     try {
-      await this.#request.run((signal, wait) => work(signal, wait, linger))
+      await this.#request.run(
+        async (signal, wait) => {
+          const asked = ApiClient.doPostRequest<Data>(url, body, undefined, signal)
+          const answer = await wait(asked.catch((error: unknown) => ({ data: undefined, error })))
+          const settled = runInAction(() => settle(answer))
+          if (performance.now() - begun < FLASH) await wait(new Scope().pause(LINGER))
+          return settled
+        },
+        settled => {
+          result = settled
+        },
+      )
     } finally {
       loading.hide()
     }
+    return result
   }
 }
