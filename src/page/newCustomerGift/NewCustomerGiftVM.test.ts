@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProductAnalytics } from '../../analytics/ProductAnalytics'
+import { t } from '../../i18n/KeyedI18n'
+import { nativeToast } from '../../native/toast'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { DeviceListService } from '../../services/DeviceListService'
+import { NewCustomerGiftVM } from './NewCustomerGiftVM'
+
+/** What happens, in its order. */
+let story: unknown[]
+let answer: (path: string) => unknown
+
+beforeEach(() => {
+  story = []
+  answer = path => (path === 'indexForGuest' ? { roleList: [{ roleId: 7 }, { roleId: 8 }] } : {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.push(message))
+  vi.spyOn(Router, 'runPopAction').mockImplementation(() => void story.push('left'))
+  vi.spyOn(ProductAnalytics, 'track').mockImplementation((event, fields) => {
+    story.push(`${event} ${Object(fields).result}`)
+  })
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
+    return { code: 0, data: answer(url.split('/').at(-1)!) as never }
+  })
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+})
+
+async function open() {
+  const vm = new NewCustomerGiftVM({ onComplete: roleId => void story.push(`chose ${roleId}`) })
+  const close = vm.start()
+  await vi.waitFor(() => expect(vm.loading).toBe(false))
+  return { vm, close }
+}
+
+test('the first role is chosen unless another one is, and the home hears of it before the page leaves', async () => {
+  const { vm } = await open()
+  expect(vm).toMatchObject({ selectedRoleId: 7, canSubmit: true })
+  vm.selectRole({ roleId: 8 })
+  const done = vm.onConfirm()
+  expect(vm.canSubmit).toBe(false)
+  await done
+  expect(story).toEqual([
+    'role_selection_action selected',
+    'role_selection_result success',
+    'chose 8',
+    'left',
+  ])
+})
+
+test('a refused choice stays, and one that nobody waits for any more closes nothing', async () => {
+  const { vm, close } = await open()
+  answer = () => {
+    throw new Error('not now')
+  }
+  await vm.onConfirm()
+  expect(story.splice(0)).toEqual(['role_selection_result failure', 'not now'])
+  expect(vm).toMatchObject({ selectedRoleId: 7, canSubmit: true })
+  answer = () => ({})
+  const late = vm.onConfirm()
+  close()
+  await late
+  expect(story).toEqual([])
+})
+
+test('a list that failed can be asked for again', async () => {
+  const { roleList } = answer('indexForGuest') as { roleList: unknown[] }
+  answer = () => {
+    throw new Error('asleep')
+  }
+  const { vm } = await open()
+  await vm.onConfirm()
+  expect(story).toEqual(['asleep', t('newCustomerGift.toast.please_select_a_role_first')])
+  answer = () => ({ roleList })
+  await vm.fetchRoleList()
+  expect(vm.canSubmit).toBe(true)
+})
