@@ -138,7 +138,7 @@ export class Sandbox {
     const person: Person = {
       id,
       isGuest: true,
-      name: `Traveller ${String(id).slice(-4)}`,
+      name: `${details.mobile?.startsWith('+86') ? '旅人' : 'Traveller'} ${String(id).slice(-4)}`,
       linked: {},
       isNew: false,
       gender: 'female',
