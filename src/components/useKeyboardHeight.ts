@@ -7,7 +7,7 @@ import { KeyboardBridge, type KeyboardState } from './KeyboardBridge'
  * The keyboard's height in points, for a component that makes room for it. One whose fields are always in sight then
  * needs no help from iOS, which otherwise scrolls to them.
  */
-export function useKeyboardHeight(isWatching = true, needsHelp = false): number {
+export function useKeyboardHeight(isWatching = true, { needsHelp = false } = {}): number {
   const [height, setHeight] = useState(0)
   useEffect(() => {
     if (!isWatching) return

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import glow from '../../assets/background/glow.png'
 import { t } from '../../i18n/KeyedI18n'
 import { bottomSapce } from '../../look/LayoutScale'
@@ -25,11 +25,15 @@ const PAGES = { login: LoginPage, bindEmail: BindEmailPage, code: CodePage, conf
 /** The sheet of all other markets: it fills the screen, and leads from page to page. */
 export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginModalProps) {
   const { ref, isLandscape, onBackdropPress } = props
-  const given = { ...props, onClose: onBackdropPress }
+  const onClose = () => {
+    Keyboard.dismiss()
+    onBackdropPress()
+  }
+  const given = { ...props, onClose }
   const [vm] = useState(() => new GlobalLoginFlowVM(given))
   vm.props = given
   useEffect(() => vm.dispose, [vm])
-  const keyboardHeight = useKeyboardHeight(true, true)
+  const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
   const Page = PAGES[vm.stage]
   return (
     <>

@@ -32,8 +32,10 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
   useEffect(() => vm.dispose, [vm])
   const keyboardHeight = useKeyboardHeight()
   const dismiss = () => {
-    if (keyboardHeight) Keyboard.dismiss()
-    else onBackdropPress()
+    if (keyboardHeight) return Keyboard.dismiss()
+    // Nobody is signed in by a sheet that is on its way out.
+    vm.dispose()
+    onBackdropPress()
   }
   return (
     <>
