@@ -36,7 +36,8 @@ export function ImageAlertModal({
           accessibilityLabel={t('common.btn.ok')}
           source={imageSource}
           resizeMode="contain"
-          style={{ width: imageWidth ?? W(660), height: imageHeight ?? W(1100) }}
+          // A lying screen is lower than most pictures.
+          style={{ width: imageWidth ?? W(660), height: imageHeight ?? W(1100), maxHeight: '100%' }}
           onPress={close}
         />
       </View>
