@@ -64,7 +64,9 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
   const wrong = await phone.ask('/api/user/checkCode', { ...login, code: '000000' }, sealed)
   expect(wrong).toMatchObject({ code: 2003, message: '验证码错误或已失效' })
 
-  // The phone belongs to the account now, whose owner chooses a first role.
+  // The phone belongs to the account now, whose owner chooses a first role, among those that can talk.
+  const { roleList } = (await phone.ask('/api/user/indexForGuest', { guest: true })).data
+  expect(roleList.map(({ roleId }: { roleId: number }) => roleId)).toEqual([101])
   const gift = { toySn: phone.device.toySn, roleId: 101 }
   expect(await phone.ask('/api/user/selectGuestRole', gift, sealed)).toMatchObject({ code: 0 })
   await phone.start()

@@ -83,8 +83,10 @@ export const roles: Routes = {
     const person =
       call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
     if (!person) throw badRequest('userId names no guest')
+    const roleList = call.sandbox.cast.homeRoles(person, call.view)
     return {
-      roleList: call.sandbox.cast.homeRoles(person, call.view),
+      // Nobody gets a role as a gift that can't be talked to.
+      roleList: person.isNew ? roleList.filter(({ roleStatus }) => roleStatus === 1) : roleList,
       ...call.sandbox.trialsOf(person, call.view),
     }
   },
@@ -98,6 +100,7 @@ export const roles: Routes = {
     call.device('toySn')
     const { user } = call
     const role = call.role()
+    if (role.expired) throw roleExpired()
     user.role = role.id
     user.isNew = false
   }),
