@@ -49,6 +49,7 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
   const row = (...keys: Node[]) => element('div', {}, ...keys)
   const characters = (text: string) =>
     [...text].map(character => (character === ' ' ? element('span') : key(character, () => type(character))))
+  board.classList.toggle('digits', plane === 'digits')
   if (plane === 'digits') {
     const rows = DIGITS.map(characters)
     rows.at(-1)!.push(erase)
