@@ -17,8 +17,8 @@ export class ColdStart {
   readonly #host: ColdStartHost
   /** The current attempt: its time-out, and the requests that end with it. Only the global market has one. */
   #attempt?: { scope: Scope; requests: AbortController }
-  #retry = new Scope()
-  #isRetryPlanned = false
+  readonly #life = new Scope()
+  #stopRetry?: () => void
 
   /** The home has shown a scene, or knows that there is none. */
   isCompleted = false
@@ -54,10 +54,9 @@ export class ColdStart {
 
   /** Something failed that may work in a moment. `isWanted` is asked again then. */
   retrySoon(isWanted: () => boolean = () => !this.isCompleted) {
-    if (this.#isRetryPlanned || !isWanted()) return
-    this.#isRetryPlanned = true
-    this.#retry.after(WS_RECONNECT_DELAY_MS, () => {
-      this.#isRetryPlanned = false
+    if (this.#stopRetry || !isWanted()) return
+    this.#stopRetry = this.#life.after(WS_RECONNECT_DELAY_MS, () => {
+      this.#stopRetry = undefined
       if (isWanted()) this.#host.resumeStart()
     })
   }
@@ -75,7 +74,7 @@ export class ColdStart {
 
   end() {
     this.#clear()
-    this.#retry.end()
+    this.#life.end()
   }
 
   #clear() {
@@ -85,8 +84,7 @@ export class ColdStart {
   }
 
   #cancelRetry() {
-    this.#retry.end()
-    this.#retry = new Scope()
-    this.#isRetryPlanned = false
+    this.#stopRetry?.()
+    this.#stopRetry = undefined
   }
 }

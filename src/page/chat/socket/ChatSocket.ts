@@ -98,7 +98,6 @@ export class ChatSocket {
   #opened() {
     log.info('connected')
     this.#setStatus('connected')
-    this.#cancelReconnect?.()
     const session_id = this.#sessionId
     this.sendJson({ type: 'iot', session_id, update: true, states: [{ name: 'Control', state: {} }] })
     this.sendJson({
@@ -142,7 +141,6 @@ export class ChatSocket {
   }
 
   #reconnect() {
-    this.#cancelReconnect?.()
     this.#cancelReconnect = this.#life.after(WS_RECONNECT_DELAY_MS, this.connect)
   }
 
