@@ -1,6 +1,7 @@
 import type { Frame } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type PhoneOptions, picture, Stage } from './browser'
+import { readAnswer } from './readAnswer'
 import { meet } from './talking'
 
 let stage: Stage
@@ -26,10 +27,8 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   expect(await app.getByText('send', { exact: true }).count()).toBe(1)
   await app.getByTestId('chat-input').fill('Good evening')
   await page.keyboard.press('Enter')
-  const words = app.getByTestId('reply-text')
-  await expect.poll(() => words.textContent()).toBe('Good evening')
+  await readAnswer(stage, phone, 'Good evening')
   expect(await app.getByTestId('chat-input').inputValue()).toBe('')
-  await expect.poll(() => words.textContent()).not.toBe('Good evening')
   expect(await isKeyboardUp(app)).toBe(true)
   await picture(phone, 'composer-answered')
   // A box that fills the screen is for longer texts.
@@ -62,9 +61,11 @@ test.each(['ios', 'android'] as const)(
     // The back key takes the keyboard away, and the composer goes with it.
     await app.evaluate(() => window.phone?.back())
     await app.getByTestId('chat-text-entry').getByText('Look Put on Blossom night').click()
-    await page.keyboard.press('Enter')
+    // Nothing goes out while the photo is on its way.
+    await app.getByTestId('photo-attachment').getByRole('progressbar').waitFor({ state: 'detached' })
+    await app.getByTestId('chat-input').press('Enter')
     await app.getByTestId('photo-attachment').waitFor({ state: 'detached' })
-    await expect.poll(() => app.getByTestId('reply-text').textContent()).toContain('Look Put on')
+    await readAnswer(stage, phone, 'Look Put on Blossom night')
     await page.context().close()
   },
 )
