@@ -1,3 +1,4 @@
+import { AsyncLock } from '../core/AsyncLock'
 import { isRecord } from '../core/isRecord'
 import { DAY } from '../core/time'
 import { storage } from '../native/storage'
@@ -32,7 +33,7 @@ export class EventQueue {
   #entries: QueuedEvent[] = []
   #anonymousId = ''
   #loaded?: Promise<void>
-  #lastChange: Promise<void> = Promise.resolve()
+  readonly #changes = new AsyncLock()
 
   constructor(keys: { queue: string; anonymousId: string }) {
     this.#keys = keys
@@ -54,7 +55,7 @@ export class EventQueue {
 
   /** Changes come one after the other, each stored whole. */
   change(update: (entries: QueuedEvent[]) => QueuedEvent[]): Promise<void> {
-    const change = this.#lastChange.then(async () => {
+    return this.#changes.synchronized(async () => {
       await this.load()
       this.#entries = this.#recent(update(this.#entries))
       if (this.#entries.length && !this.#anonymousId) {
@@ -63,8 +64,6 @@ export class EventQueue {
       }
       await storage.setItem(this.#keys.queue, JSON.stringify(this.#entries))
     })
-    this.#lastChange = change.catch(() => {})
-    return change
   }
 
   async #load() {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { AsyncLock } from '../core/AsyncLock'
 import { addLogSink, type Facts } from '../core/log'
 import { exportFile } from '../native/exportFile'
 import { type Files, files } from '../native/files'
@@ -27,7 +28,8 @@ export const logBasename = (path = ''): string => path.trim().split('?')[0]!.spl
 export class DayLog {
   readonly #files: Files
   readonly #folder: string
-  #last: Promise<unknown> = Promise.resolve()
+  /** One after the other, so that lines stay in order and no clean-up comes between. */
+  readonly #lock = new AsyncLock()
   /** Lines that the next write takes along. */
   #lines: string[] = []
   #preparedDay = ''
@@ -44,7 +46,7 @@ export class DayLog {
       const time = dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')
       this.#write(`[${time}] [${level.toUpperCase()}] [${tag}] ${message}${factsText(facts)}\n`)
     })
-    return this.#queue(() => this.#todaysFile())
+    return this.#run(() => this.#todaysFile())
   }
 
   /** Opens the sheet in which people choose where to save today's file. Fails with words for them. */
@@ -59,18 +61,14 @@ export class DayLog {
   #write(line: string) {
     this.#lines.push(line)
     if (this.#lines.length > 1) return
-    this.#queue(async () => {
+    this.#run(async () => {
       const lines = this.#lines.splice(0).join('')
       await this.#files.append(await this.#todaysFile(), lines)
     })
   }
 
-  /** One after the other, so that lines stay in order and no clean-up comes between. */
-  #queue<T>(work: () => Promise<T>): Promise<T | undefined> {
-    const done = this.#last.then(work).catch(() => undefined)
-    this.#last = done
-    return done
-  }
+  #run = <Result>(step: () => Promise<Result>): Promise<Result | undefined> =>
+    this.#lock.synchronized(step).catch(() => undefined)
 
   async #todaysFile(): Promise<string> {
     const day = dayjs().format('YYYY-MM-DD')

@@ -1,7 +1,5 @@
-import { createLog } from '../core/log'
+import { AsyncLock } from '../core/AsyncLock'
 import { LocalCacheStore } from './LocalCacheStore'
-
-const log = createLog('LanguageSync')
 
 /** What the sync asks of the session. */
 export interface LanguageSyncHost {
@@ -18,28 +16,26 @@ export interface LanguageSyncHost {
  */
 export class LanguageSync {
   readonly #host: LanguageSyncHost
-  #last: Promise<void> = Promise.resolve()
+  readonly #lock = new AsyncLock()
 
   constructor(host: LanguageSyncHost) {
     this.#host = host
   }
 
   /** After a login the language is sent in any case, else only if it is marked. One runs after the other. */
-  run(isAfterLogin: boolean): Promise<void> {
+  async run(isAfterLogin: boolean): Promise<void> {
     const before = this.#state()
     const [, account, language] = before
-    if (!account || !language) return this.#last
+    if (!account || !language) return
     const isSame = () => this.#state().every((part, index) => part === before[index])
-    const step = async () => {
+    await this.#lock.synchronized(async () => {
       if (!isSame()) return
       if (isAfterLogin) await LocalCacheStore.savePendingAppLanguage(account, language)
       else if ((await LocalCacheStore.loadPendingAppLanguage(account)) !== language) return
       if (!isSame()) return
       await this.#host.sendLanguage(language)
       if (isSame()) await LocalCacheStore.clearPendingAppLanguage(account)
-    }
-    this.#last = this.#last.then(step).catch(error => log.warn('the language could not be sent', { error }))
-    return this.#last
+    })
   }
 
   #state = () => [this.#host.authToken(), this.#host.languageAccount(), this.#host.getLanguageKey()] as const

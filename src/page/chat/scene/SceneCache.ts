@@ -1,3 +1,4 @@
+import { AsyncLock } from '../../../core/AsyncLock'
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/fileAddress'
 import { files } from '../../../native/files'
@@ -65,8 +66,7 @@ async function addressOf(file: string, isVideoToTest: boolean): Promise<string |
  * without waiting. It keeps only scenes whose media are all on the phone, and gives back no others.
  */
 export class SceneCache {
-  /** Writes come one after the other, in the order of their calls. */
-  #writes: Promise<unknown> = Promise.resolve()
+  readonly #writes = new AsyncLock()
 
   /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
   async read(scope: SceneScope, roleId?: RoleId): Promise<CompleteScene | undefined> {
@@ -148,11 +148,9 @@ export class SceneCache {
   }
 
   #write(step: () => Promise<boolean>): Promise<boolean> {
-    const written = this.#writes.then(step).catch(error => {
+    return this.#writes.synchronized(step).catch(error => {
       log.warn('not written', { error })
       return false
     })
-    this.#writes = written
-    return written
   }
 }

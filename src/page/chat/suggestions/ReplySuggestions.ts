@@ -1,9 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { storage } from '../../../native/storage'
+import { storedJson } from '../../../native/storedJson'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { RoleId } from '../frames'
 import { AutoResetFlag } from '../turn/AutoResetFlag'
@@ -41,7 +43,7 @@ export class ReplySuggestions {
   readonly #loading = new Latest()
   readonly #wait: AutoResetFlag
   /** Reads, writes and removals run one after the other, so that none overtakes a removal. */
-  #storage: Promise<unknown> = Promise.resolve()
+  readonly #storage = new AsyncLock()
 
   items: string[] = []
   selectedIndex = 0
@@ -94,7 +96,7 @@ export class ReplySuggestions {
           this.#show(found)
           const text = JSON.stringify(found)
           background(
-            this.#inOrder(() => storage.setItem(storageKey(owner), text)),
+            this.#storage.synchronized(() => storage.setItem(storageKey(owner), text)),
             'keep the suggestions',
           )
         },
@@ -123,25 +125,16 @@ export class ReplySuggestions {
       this.loading = false
     }
     background(
-      this.#inOrder(() => storage.removeItem(storageKey(owner))),
+      this.#storage.synchronized(() => storage.removeItem(storageKey(owner))),
       'forget the suggestions',
     )
   }
 
   async #read(owner: string): Promise<StoredSuggestions | undefined> {
-    try {
-      const text = await this.#inOrder(() => storage.getItem(storageKey(owner)))
-      const stored = JSON.parse(text ?? 'null') as StoredSuggestions | null
-      return stored?.items?.length && isWritten(stored.items) ? stored : undefined
-    } catch (error) {
-      log.warn('the stored suggestions cannot be read', { error })
-    }
-  }
-
-  #inOrder<T>(step: () => Promise<T>): Promise<T> {
-    const result = this.#storage.then(step)
-    this.#storage = result.catch(() => {})
-    return result
+    const stored = (await this.#storage.synchronized(() =>
+      storedJson(storageKey(owner)),
+    )) as StoredSuggestions | null
+    return stored?.items?.length && isWritten(stored.items) ? stored : undefined
   }
 
   disconnected() {
