@@ -3,10 +3,12 @@ import { MarketConfig } from '../config/MarketConfig'
 import { settings } from '../config/settings'
 import { isRecord } from '../core/isRecord'
 import { Latest } from '../core/Latest'
+import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { MINUTE } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { getLocale } from '../i18n/SourceTextI18n'
+import type { PageMessage } from '../native/WebView'
 import { ApiClient, type RequestLayer } from './ApiClient'
 
 const GIVE_UP_AFTER = 2 * MINUTE
@@ -38,6 +40,18 @@ export const isCaptchaCancelled = (error: unknown): boolean => error instanceof 
 
 const failed = () => new Error(t('emailCaptcha.text.security_verification_failed_please_try'))
 const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]!
+
+/** What a page says about this question; only the page that asks it is heard, and only in measure. */
+export function wordsOf(
+  { data, url }: PageMessage,
+  { pageUrl, requestId }: CaptchaChallenge,
+  type: string,
+  longest: number,
+): Record<string, unknown> | undefined {
+  if (data.length > longest || withoutQuery(url) !== pageUrl) return
+  const words = parseJson(data)
+  return isRecord(words) && words.type === type && words.requestId === requestId ? words : undefined
+}
 
 /** Never the same twice while the app runs. */
 let count = 0
@@ -93,12 +107,10 @@ export class EmailCaptcha {
     this.cancel()
   }
 
-  /** A message of a page; only the page on screen is heard, and only about its own question. */
-  onMessage({ data, url }: { data: string; url: string }) {
-    if (!this.snapshot || withoutQuery(url) !== this.snapshot.pageUrl || data.length > LONGEST_MESSAGE) return
-    const message = parsed(data)
-    if (message?.type !== 'sorvik-email-captcha' || message.requestId !== this.snapshot.requestId) return
-    const { status, token } = message
+  onMessage(message: PageMessage) {
+    const words = this.snapshot && wordsOf(message, this.snapshot, 'sorvik-email-captcha', LONGEST_MESSAGE)
+    if (!words) return
+    const { status, token } = words
     if (status === 'error' || status === 'expired') this.fail()
     if (status === 'success' && typeof token === 'string' && token && token.length <= LONGEST_TOKEN)
       this.#answer(token)
@@ -148,14 +160,5 @@ export class EmailCaptcha {
       // A newer question may be there already.
       if (this.snapshot?.requestId === challenge.requestId) this.show(null)
     }
-  }
-}
-
-function parsed(text: string): Record<string, unknown> | undefined {
-  try {
-    const value: unknown = JSON.parse(text)
-    return isRecord(value) ? value : undefined
-  } catch {
-    // Pages say many things.
   }
 }

@@ -5,6 +5,7 @@ import { background } from '../core/background'
 import { isRecord } from '../core/isRecord'
 import { Latest } from '../core/Latest'
 import { createLog } from '../core/log'
+import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { deviceIdentity } from '../native/deviceIdentity'
@@ -210,23 +211,13 @@ export class PushNotifications {
   }
 }
 
-function parsed(text: unknown): Record<string, unknown> {
-  const value: unknown = JSON.parse(String(text))
-  if (!isRecord(value)) throw new TypeError('no record')
-  return value
-}
-
 /** Android's vendor wraps the link once, and what comes from its own console twice. */
 function linkInside(extra: unknown): { url: string; isOurs: boolean } | undefined {
-  try {
-    const outer = parsed(extra)
-    const isOurs = !outer.JMessageExtra
-    const inner = isOurs ? outer : parsed(outer.JMessageExtra).n_extras
-    const url = isRecord(inner) && inner.jump_url
-    return { url: typeof url === 'string' ? url : '', isOurs }
-  } catch {
-    log.warn('a notification could not be read')
-  }
+  const outer = parseJson(extra)
+  if (!isRecord(outer)) return void log.warn('a notification could not be read')
+  const isOurs = !outer.JMessageExtra
+  const { jump_url: url } = Object(isOurs ? outer : Object(parseJson(outer.JMessageExtra)).n_extras)
+  return { url: typeof url === 'string' ? url : '', isOurs }
 }
 
 /** What a vendor says that doesn't know a phone. */

@@ -1,4 +1,5 @@
 import { createLog } from '../core/log'
+import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { FitStr, getLocale } from '../i18n/SourceTextI18n'
@@ -73,13 +74,7 @@ function buildRoleSharePoster(
 
 /** A text, or texts by language; either may come as JSON. Empty when it can't be read. */
 export function subtitleOf(value: unknown, reward: number): string {
-  let texts = value
-  if (typeof value === 'string' && /^\s*\{(?!reward\})/.test(value))
-    try {
-      texts = JSON.parse(value)
-    } catch {
-      return ''
-    }
+  const texts = /^\s*\{(?!reward\})/.test(String(value)) ? parseJson(value) : value
   const isText = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
   const text = isText(texts)
     ? texts

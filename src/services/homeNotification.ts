@@ -1,7 +1,5 @@
-import { createLog } from '../core/log'
+import { parseJson } from '../core/parseJson'
 import { RemoteConfigCache } from './RemoteConfigCache'
-
-const log = createLog('homeNotification')
 
 const CONFIG = 'homeNotification'
 
@@ -9,13 +7,7 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '
 
 /** The server sends an object, or the JSON text of one; anything else invites nobody. */
 export function parseFanGroupNotification(value: unknown) {
-  let notification = value
-  try {
-    if (typeof value === 'string') notification = JSON.parse(value)
-  } catch {
-    log.warn('the invitation is unreadable')
-  }
-  const { title, imageUrl } = Object(notification)
+  const { title, imageUrl } = Object(parseJson(value))
   return { title: textOf(title), imageUrl: textOf(imageUrl) }
 }
 

@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native'
-import { isRecord } from '../../core/isRecord'
+import { clamp } from '../../core/clamp'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { GuardedWebView } from '../../native/GuardedWebView'
 import { isAndroid } from '../../native/platform'
 import type { PageMessage } from '../../native/WebView'
 import { BaseModal } from '../../navigation/BaseModal'
-import type { CaptchaChallenge, EmailCaptcha } from '../../services/EmailCaptcha'
+import { type CaptchaChallenge, type EmailCaptcha, wordsOf } from '../../services/EmailCaptcha'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../DebounceButton'
 import { Badge } from './FlowParts'
@@ -32,17 +32,10 @@ const LAYOUT_SCRIPT = `(() => {
 const FIRST_HEIGHT = 128
 
 /** The height that a message tells, within what a card has room for; nothing if it tells none. */
-export function toldHeight({ data, url }: PageMessage, { pageUrl, requestId }: CaptchaChallenge) {
-  if (data.length > 1024 || url.split(/[?#]/, 1)[0] !== pageUrl) return
-  try {
-    const message: unknown = JSON.parse(data)
-    if (!isRecord(message) || message.type !== 'sorvik-email-captcha-layout') return
-    const { height } = message
-    const isSensible = typeof height === 'number' && height >= 80 && height <= 600
-    if (message.requestId === requestId && isSensible) return Math.min(320, Math.max(112, Math.ceil(height)))
-  } catch {
-    // It says something else.
-  }
+function toldHeight(message: PageMessage, challenge: CaptchaChallenge): number | undefined {
+  const height = wordsOf(message, challenge, 'sorvik-email-captcha-layout', 1024)?.height
+  const isSensible = typeof height === 'number' && height >= 80 && height <= 600
+  return isSensible ? clamp(Math.ceil(height), 112, 320) : undefined
 }
 
 /** Shows the page on which the server asks for a person, while there is one to ask. */

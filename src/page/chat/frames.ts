@@ -1,4 +1,5 @@
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
+import { parseJson } from '../../core/parseJson'
 import type { WsButtonType } from './ChatConstants'
 
 // The chat socket's protocol. Records keep the server's field names, so that one search finds a field from the
@@ -168,15 +169,6 @@ const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
   'storyboard',
   'iot',
 ])
-
-/** Nothing for a damaged text: its error would quote what people say, and end up in a log. */
-export function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
 
 /** Reads a text frame; a type that this version doesn't know gives nothing, so a newer server breaks no older app. */
 export function readFrame(text: string): IncomingFrame | undefined {

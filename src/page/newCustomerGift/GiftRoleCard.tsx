@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/DebounceButton'
 import { WWImage } from '../../components/WWImage'
+import { parseJson } from '../../core/parseJson'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/LinearGradient'
@@ -65,14 +66,10 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
   )
 }
 
+/** Many roles have no colour of their own. */
 function colourOf({ imageStyle }: GiftRole): string {
-  try {
-    const { hex } = JSON.parse(imageStyle ?? '') as { hex?: unknown }
-    if (/^#[\da-f]{6}$/i.test(String(hex))) return String(hex)
-  } catch {
-    // Many roles have no colour of their own.
-  }
-  return '#282841'
+  const hex = String(Object(parseJson(imageStyle)).hex)
+  return /^#[\da-f]{6}$/i.test(hex) ? hex : '#282841'
 }
 
 const styles = responsiveStyles(() =>

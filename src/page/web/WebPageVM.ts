@@ -1,5 +1,6 @@
 import { BaseConfig } from '../../config/BaseConfig'
 import { createLog } from '../../core/log'
+import { parseJson } from '../../core/parseJson'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { isIOS } from '../../native/platform'
@@ -129,12 +130,9 @@ export class WebPageVM {
   #sendOrder() {
     const { orderDetail, language } = this.#props
     if (!orderDetail) return
-    try {
-      const data: unknown = JSON.parse(orderDetail)
-      this.#web?.injectJavaScript(messageScript({ action: 'orderDetail', data, language }))
-    } catch (error) {
-      log.warn('the order could not be read', { error })
-    }
+    const data = parseJson(orderDetail)
+    if (data === undefined) return log.warn('the order could not be read')
+    this.#web?.injectJavaScript(messageScript({ action: 'orderDetail', data, language }))
   }
 
   async #save(image: string) {

@@ -1,4 +1,5 @@
 import { isRecord } from '../../core/isRecord'
+import { parseJson } from '../../core/parseJson'
 
 /** What a page may ask of the app. */
 export type PageRequest =
@@ -16,17 +17,9 @@ export type AppMessage = { action: 'saveImage' } | { action: 'orderDetail'; data
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
-function parsed(data: string): unknown {
-  try {
-    return JSON.parse(data)
-  } catch {
-    return
-  }
-}
-
 /** Reads a page's words; nothing for what is no message at all. */
 export function readRequest(data: string): PageRequest | undefined {
-  const words = parsed(data)
+  const words = parseJson(data)
   if (!isRecord(words)) return
   const { action } = words
   if (action === 'goBackPage' || action === 'share' || action === 'initData') return { action }

@@ -2,6 +2,7 @@ import type { CameraFraming, DriftingCamera } from '../../../components/camera/D
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/storage'
+import { storedJson } from '../../../native/storedJson'
 import type { ChatVideoScale, Orientation } from '../clips/ChatVideoScale'
 import type { RoleId } from '../frames'
 import type { RoleCamera } from './RoleCamera'
@@ -21,13 +22,7 @@ interface View {
 const cgKey = ({ role, orientation }: View) =>
   `chat_cg_gesture_${role}${orientation === 'landscape' ? '_land' : ''}`
 
-async function loadCg(view: View): Promise<Partial<CameraFraming>> {
-  try {
-    return JSON.parse((await storage.getItem(cgKey(view))) ?? 'null') ?? {}
-  } catch {
-    return {}
-  }
-}
+const loadCg = async (view: View): Promise<Partial<CameraFraming>> => (await storedJson(cgKey(view))) ?? {}
 
 /** Each role is found framed as the user left it, upright and lying. */
 export class Framings {

@@ -2,6 +2,7 @@ import { Dimensions } from 'react-native'
 import { createLog } from '../../../core/log'
 import { isAndroid, isIOS } from '../../../native/platform'
 import { storage } from '../../../native/storage'
+import { storedJson } from '../../../native/storedJson'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { RoleId } from '../frames'
 
@@ -37,13 +38,7 @@ export class ChatVideoScale {
   }
 
   async loadRoleGesture(roleId: RoleId, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
-    if (!roleId) return null
-    try {
-      return JSON.parse((await storage.getItem(keyOf(roleId, orientation))) ?? 'null')
-    } catch (error) {
-      log.warn('gesture not read', { error })
-      return null
-    }
+    return roleId ? ((await storedJson(keyOf(roleId, orientation))) as RoleGesture | null) : null
   }
 
   async saveRoleGesture(

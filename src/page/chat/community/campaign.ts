@@ -1,3 +1,4 @@
+import { parseJson } from '../../../core/parseJson'
 import { type CampaignCopy, type DiscordCampaign, validInvite } from '../../../services/discordCampaign'
 
 /** An invitation to the community that has a beginning and an end. */
@@ -10,17 +11,10 @@ export interface Campaign {
   end: number
 }
 
-function read(value: unknown): Partial<DiscordCampaign> {
-  try {
-    return Object(typeof value === 'string' ? JSON.parse(value) : value)
-  } catch {
-    return {}
-  }
-}
-
 /** A campaign, or the JSON text of one. Null for one that is switched off or tells nonsense. */
 export function parseCampaign(value: unknown): Campaign | null {
-  const { url, enabled, id: name, startsAt, endsAt, copy } = read(value)
+  const campaign: Partial<DiscordCampaign> = Object(parseJson(value))
+  const { url, enabled, id: name, startsAt, endsAt, copy } = campaign
   const id = typeof name === 'string' ? name.trim() : ''
   const [start, end] = [Date.parse(startsAt ?? ''), Date.parse(endsAt ?? '')]
   // A time that can't be read is not smaller than any other.

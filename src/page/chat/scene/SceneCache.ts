@@ -1,5 +1,6 @@
 import { AsyncLock } from '../../../core/AsyncLock'
 import { createLog } from '../../../core/log'
+import { parseJson } from '../../../core/parseJson'
 import { fileAddress, filePath } from '../../../native/fileAddress'
 import { files } from '../../../native/files'
 import { mediaHost } from '../../../native/mediaHost'
@@ -75,7 +76,7 @@ export class SceneCache {
       const ofRole = roleId && (await storage.getItem(roleSceneCacheKey(scope, roleId)))
       const text = ofRole || (await storage.getItem(sceneCacheKey(scope)))
       if (!text) return miss('empty')
-      const entry: SceneCacheEntry = JSON.parse(text)
+      const entry = (parseJson(text) ?? {}) as SceneCacheEntry
       const { version, roles, storyboard } = entry
       const owner = storyboard?.data?.roleId
       if (version !== 1 || !owner || !Array.isArray(roles)) return miss('unreadable')
