@@ -1,11 +1,5 @@
+import type { Insets } from '../../src/native/safeArea'
 import { isAndroid, isRealPhone } from './address'
-
-export interface Insets {
-  top: number
-  bottom: number
-  left: number
-  right: number
-}
 
 const DRAWN = isAndroid
   ? {

@@ -2,14 +2,7 @@ import { Observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native'
 import { isIOS } from '../native/platform'
-import { safeArea } from '../native/safeArea'
-
-export interface Insets {
-  top: number
-  bottom: number
-  left: number
-  right: number
-}
+import { type Insets, safeArea } from '../native/safeArea'
 
 export interface SafeAreaBox {
   /** What notch and home bar cover on iOS; nothing on Android, where the screens lay out around the bars. */

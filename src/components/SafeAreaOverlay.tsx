@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import type { Insets } from '../native/safeArea'
 import { SafeArea } from './SafeArea'
-import type { Insets } from './SafeAreaLayout'
 import { useAndroidInsets } from './useAndroidInsets'
 
 interface SafeAreaOverlayProps {

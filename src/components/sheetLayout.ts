@@ -1,4 +1,4 @@
-import type { Insets } from './SafeAreaLayout'
+import type { Insets } from '../native/safeArea'
 
 export interface SheetWishes {
   /** Given by a screen that knows better than the window's sides. */

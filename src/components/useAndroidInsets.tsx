@@ -1,9 +1,8 @@
 import { useState } from 'react'
 import { isAndroid } from '../native/platform'
 import { type SheetInsets, SheetInsetsView } from '../native/SheetInsetsView'
-import { safeArea } from '../native/safeArea'
+import { type Insets, safeArea } from '../native/safeArea'
 import { getAndroidNavigationBarInset } from './getAndroidNavigationBarInset'
-import type { Insets } from './SafeAreaLayout'
 
 /**
  * What Android's bars and keyboard cover, and the view that tells it, to be drawn under the content. Before the view

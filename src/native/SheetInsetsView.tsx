@@ -1,13 +1,10 @@
 import { requireNativeComponent, StyleSheet, UIManager, type ViewProps } from 'react-native'
+import type { Insets } from './safeArea'
 
-/** How far Android's bars and its keyboard reach into the window, in points. */
-export interface SheetInsets {
-  top: number
-  bottom: number
-  left: number
-  right: number
+/** Android's bars as they are now, and its keyboard. */
+export interface SheetInsets extends Insets {
   landscape: boolean
-  /** 0 while it is hidden. */
+  /** How high it is; 0 while it is hidden. */
   keyboard: number
 }
 

@@ -1,12 +1,19 @@
 import { NativeModules, StatusBar } from 'react-native'
 import { isIOS } from './platform'
 
+/** How far the system's bars reach into the window, in points. */
+export interface Insets {
+  top: number
+  bottom: number
+  left: number
+  right: number
+}
+
 export interface SafeArea {
   /** The safe area's size, where the host can answer at once. */
   getSafeAreaSize?(): { width: number; height: number }
   getSafeAreaShortSide?(): number
-  /** How far system bars reach into the window, in points. */
-  getInsets(): { top: number; bottom: number; left: number; right: number }
+  getInsets(): Insets
 }
 
 const host = NativeModules.CommonRNModule as Partial<SafeArea> | undefined
