@@ -21,6 +21,11 @@ test('each account has its own choice, and a guest the default', async () => {
   expect(store.enableGyroscope).toBe(true)
   await store.loadForUser('7')
   expect(store.enableGyroscope).toBe(false)
+  const late = store.loadForUser('7')
+  store.reset()
+  await late
+  expect(store.enableGyroscope).toBe(true)
+  await store.loadForUser('7')
   vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))
   await store.loadForUser('8')
   expect(store.enableGyroscope).toBe(false)

@@ -1,4 +1,5 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
+import { Latest } from '../core/Latest'
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
 import { ApiClient, type RequestLayer } from './ApiClient'
@@ -13,6 +14,7 @@ export class HomeStyle {
   /** The scene follows the phone's tilt; each account on the phone has its own choice. */
   enableGyroscope = true
   readonly hotWords: HotWords
+  readonly #loading = new Latest()
 
   constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
     this.hotWords = new HotWords(api)
@@ -22,16 +24,19 @@ export class HomeStyle {
   async loadForUser(userId: string) {
     if (!userId) return
     try {
-      const stored = await storage.getItem(GYROSCOPE_KEY + userId)
-      runInAction(() => {
-        this.enableGyroscope = (stored ?? 'true') === 'true'
-      })
+      await this.#loading.run(
+        () => storage.getItem(GYROSCOPE_KEY + userId),
+        stored => {
+          this.enableGyroscope = (stored ?? 'true') === 'true'
+        },
+      )
     } catch (error) {
       log.warn('the choice could not be read', { error })
     }
   }
 
   async setEnableGyroscope(isEnabled: boolean, userId: string) {
+    this.#loading.cancel()
     this.enableGyroscope = isEnabled
     if (!userId) return
     try {
@@ -43,6 +48,7 @@ export class HomeStyle {
 
   /** Somebody else may sign in; what is stored stays. */
   reset() {
+    this.#loading.cancel()
     this.enableGyroscope = true
   }
 }

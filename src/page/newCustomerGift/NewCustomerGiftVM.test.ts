@@ -68,10 +68,19 @@ test('a list that failed can be asked for again', async () => {
   answer = () => {
     throw new Error('asleep')
   }
-  const { vm } = await open()
+  const { vm, close } = await open()
   await vm.onConfirm()
   expect(story).toEqual(['asleep', t('newCustomerGift.toast.please_select_a_role_first')])
   answer = () => ({ roleList })
   await vm.fetchRoleList()
   expect(vm.canSubmit).toBe(true)
+
+  story = []
+  answer = () => {
+    throw new Error('too late')
+  }
+  const late = vm.fetchRoleList()
+  close()
+  await late
+  expect(story).toEqual([])
 })

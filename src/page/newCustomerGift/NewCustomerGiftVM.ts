@@ -63,21 +63,22 @@ export class NewCustomerGiftVM {
   async fetchRoleList(): Promise<void> {
     this.loading = true
     const size = ImageUrlUtil.getCompressParams
-    await this.#loading.run(async () => {
-      try {
-        const { data } = await ApiClient.doPostRequest<{ roleList?: GiftRole[] }>('/api/user/indexForGuest', {
-          userId: UserCenter.userId(),
-          guest: true,
-          avatarImageSizeType: size(120),
-          characterImageSizeType: size(345),
-          characterTransparentImageSizeType: size(326),
-        })
-        return data?.roleList ?? []
-      } catch (error) {
-        toastError(error)
-        return []
-      }
-    }, this.#offer)
+    try {
+      await this.#loading.run(
+        () =>
+          ApiClient.doPostRequest<{ roleList?: GiftRole[] }>('/api/user/indexForGuest', {
+            userId: UserCenter.userId(),
+            guest: true,
+            avatarImageSizeType: size(120),
+            characterImageSizeType: size(345),
+            characterTransparentImageSizeType: size(326),
+          }),
+        ({ data }) => this.#offer(data?.roleList ?? []),
+      )
+    } catch (error) {
+      toastError(error)
+      runInAction(() => this.#offer([]))
+    }
   }
 
   #offer = (roles: GiftRole[]) => {
