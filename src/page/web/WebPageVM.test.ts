@@ -102,7 +102,8 @@ test.each<[string, object, TextKey]>([
 
 test('the page is asked for its picture only if the gallery may have it', async () => {
   const [allowed, refused] = [open(), open({}, { maySave: false })]
-  await Promise.all([allowed.vm.press('saveImage'), refused.vm.press('saveImage')])
+  for (const { vm } of [allowed, refused]) vm.press('saveImage')
+  await vi.advanceTimersByTimeAsync(0)
   expect([allowed.heard, refused.heard]).toEqual([[{ action: 'saveImage' }], []])
 })
 

@@ -1,4 +1,5 @@
 import { BaseConfig } from '../../config/BaseConfig'
+import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { parseJson } from '../../core/parseJson'
 import { Scope } from '../../core/Scope'
@@ -82,7 +83,7 @@ export class WebPageVM {
 
   press = (buttonId: string) => {
     if (buttonId === 'back') this.goBack()
-    else if (buttonId === 'saveImage') return this.sendSaveImageToH5()
+    else if (buttonId === 'saveImage') background(this.sendSaveImageToH5(), 'asking a page for its picture')
     else if (buttonId === 'close') this.#props.closeToRoot ? this.#host.goHome() : this.#host.close()
   }
 
