@@ -27,6 +27,7 @@ class Recording {
   async start() {
     const microphone = await openMicrophone()
     for (const track of microphone.getTracks()) this.#scope.own(() => track.stop())
+    if (this.#scope.isEnded) return
     const encoder = new AudioEncoder({
       output(chunk) {
         const packet = new Uint8Array(chunk.byteLength)
