@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
 import type { Phone, Stage } from './browser'
 
-/** Sentences stand side by side on the phone; the server notes them with spaces between. */
-const letters = (text = '') => text.replace(/\s/g, '')
+/** The phone sets other spaces than the server, also invisible ones. */
+const letters = (text = '') => text.replace(/[\s\u2060]/g, '')
 
 /** What the role answers to this message, as the server has noted it. */
 const answerTo = ({ sandbox }: Stage, said: string) => {

@@ -69,6 +69,9 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   )
 })
 
+/** A space at which no line ends: the star stands on no line of its own. */
+const GLUE = '\u00a0\u2060'
+
 /** The only view that is drawn anew with each character. */
 const Words = observer(function Words({ home }: { home: HomeScreen }) {
   const { model, typewriter, chat } = home
@@ -97,7 +100,7 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
         ))}
         {model.ttsReplyEnded && isComplete && (
           <>
-            {' '}
+            {GLUE}
             <Image source={end} style={styles.end} />
           </>
         )}
