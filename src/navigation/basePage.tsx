@@ -22,11 +22,20 @@ export abstract class basePage<Props = object>
     topBar: { leftButtons: [{ id: 'back', icon: Res.icon.back }] },
   }
 
+  #end?: () => void
+
   /** The screen's content. */
   abstract _render(): ReactNode
 
-  override componentDidMount() {}
-  override componentWillUnmount() {}
+  /** Begins what the screen does while it is open, and returns what ends that. */
+  start?(): () => void
+
+  override componentDidMount() {
+    this.#end = this.start?.()
+  }
+  override componentWillUnmount() {
+    this.#end?.()
+  }
   /** The screen has come into view, for the first time or again. */
   componentDidAppear() {}
   /** The screen has left the view: another one lies over it, or it closes. */

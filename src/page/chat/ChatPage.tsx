@@ -33,11 +33,9 @@ export class ChatPage extends basePage {
     new ChatVM({ isHomeVisible: () => this.#home.isVisible }),
     this.props.componentId,
   )
-  #end = () => {}
 
-  override componentDidMount() {
-    super.componentDidMount()
-    this.#end = this.#home.start()
+  override start() {
+    return this.#home.start()
   }
 
   override componentDidAppear() {
@@ -52,11 +50,6 @@ export class ChatPage extends basePage {
 
   override hardwareBackPress() {
     return this.#home.composerRoom.goBack()
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.#end()
   }
 
   _render() {

@@ -27,16 +27,9 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
   }
 
   readonly #vm = new MediaFullScreenVM(this.props)
-  #stop = () => {}
 
-  override componentDidMount() {
-    super.componentDidMount()
-    this.#stop = this.#vm.start()
-  }
-
-  override componentWillUnmount() {
-    this.#stop()
-    super.componentWillUnmount()
+  override start() {
+    return this.#vm.start()
   }
 
   #tapped = () => {

@@ -32,21 +32,14 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   }
 
   readonly #vm = new NewCustomerGiftVM(this.props)
-  #stop = () => {}
 
-  override componentDidMount() {
-    super.componentDidMount()
-    this.#stop = this.#vm.start()
+  override start() {
+    return this.#vm.start()
   }
 
   override componentDidAppear() {
     super.componentDidAppear()
     ProductAnalytics.track('role_selection_shown', { entryPoint: 'role' })
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.#stop()
   }
 
   override hardwareBackPress() {
