@@ -249,9 +249,9 @@ export class ChatScreenModel {
   showImageAlert = false
   /** Its picture. */
   imageAlertUrl = ''
-  /** Its width in points: the design width 660 (first-bind prompt) or 750 (gift), scaled by `W` of `LayoutScale`. */
+  /** Its width in points. */
   imageAlertWidth: number | null = null
-  /** Its height: design 1100 or 950, scaled the same way. */
+  /** Its height in points. */
   imageAlertHeight: number | null = null
 
   // Selfie, short drama and group photo

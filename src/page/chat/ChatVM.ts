@@ -5,6 +5,7 @@ import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { toast } from '../../services/Toast'
 import { UserCenter } from '../../services/UserCenter'
+import { ImageAlert } from './alert/ImageAlert'
 import { SharedAlert } from './alert/SharedAlert'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
@@ -51,6 +52,7 @@ export class ChatVM {
   readonly model = new ChatScreenModel()
 
   readonly sharedAlert = new SharedAlert(this)
+  readonly imageAlert = new ImageAlert(this)
   readonly funnel = new Funnel(this)
   readonly layout = new Layout(this)
   readonly round = new Round(this)

@@ -5,24 +5,28 @@ import { appEvents } from '../../../core/AppEvents'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService, type UserToyDevice } from '../../../services/DeviceListService'
 import { DeviceStore } from '../../../services/DeviceStore'
 import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
+import type { ImageAlert } from '../alert/ImageAlert'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import type { Roles } from '../roles/Roles'
 
 const log = createLog('HomeDevices')
 
+/** Of a badge's picture for its first day, in design units. */
+const GREETING = { width: 660, height: 1100 }
+
 /** What this part may ask of the home store. */
 export interface HomeDevicesHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly roles: Pick<Roles, 'activateRole'>
+  readonly imageAlert: Pick<ImageAlert, 'show'>
 }
 
 /** The badges beside the phone: choosing, adding and naming one. Only some markets have them. */
@@ -164,24 +168,11 @@ export class HomeDevices {
         '/api/badge/userToy/queryToyFirstBindConfig',
         { toySn },
       )
-      if (data?.popUpPrompt === true && data.popUpPromptUrl) this.#showPicture(data.popUpPromptUrl)
+      if (data?.popUpPrompt === true && data.popUpPromptUrl)
+        this.#chat.imageAlert.show(data.popUpPromptUrl, GREETING)
     } catch (error) {
       log.warn('no word about the first day', { error })
     }
-  }
-
-  #showPicture(url: string) {
-    runInAction(() => {
-      this.#model.imageAlertUrl = url
-      this.#model.imageAlertWidth = W(660)
-      this.#model.imageAlertHeight = W(1100)
-      this.#model.showImageAlert = true
-    })
-  }
-
-  onCloseImageAlert() {
-    this.#model.showImageAlert = false
-    this.#model.imageAlertUrl = ''
   }
 
   // The phone among the devices

@@ -3,7 +3,6 @@ import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
-import { W } from '../../../look/LayoutScale'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
@@ -12,6 +11,7 @@ import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
 import { ServiceManager } from '../../../services/ServiceManager'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
+import type { ImageAlert } from '../alert/ImageAlert'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
@@ -24,6 +24,9 @@ import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
 
+/** Of the gift's picture, in design units. */
+const GIFT = { width: 750, height: 950 }
+
 /** What this part may ask of the home store. */
 export interface ChatLoginHost {
   readonly model: ChatScreenModel
@@ -32,6 +35,7 @@ export interface ChatLoginHost {
   readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById'>
   readonly funnel: Pick<Funnel, 'resumed'>
+  readonly imageAlert: Pick<ImageAlert, 'show'>
 }
 
 /** What a sign-in or sign-out means for the home screen. */
@@ -146,14 +150,8 @@ export class ChatLogin {
   async showNewCustomerGiftImageIfNeeded(): Promise<void> {
     if (MarketConfig.isGlobal) return
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
-    if (typeof newCustomerGiftImage !== 'string' || !newCustomerGiftImage) return
-    runInAction(() => {
-      const { model } = this.#chat
-      model.imageAlertUrl = newCustomerGiftImage
-      model.imageAlertWidth = W(750)
-      model.imageAlertHeight = W(950)
-      model.showImageAlert = true
-    })
+    if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
+      this.#chat.imageAlert.show(newCustomerGiftImage, GIFT)
   }
 
   /** What the guest's button promises. */

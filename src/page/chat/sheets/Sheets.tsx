@@ -116,7 +116,7 @@ const Picture = observer(function Picture({ home: { model, chat } }: SheetProps)
       imageSource={{ uri: model.imageAlertUrl }}
       imageWidth={model.imageAlertWidth}
       imageHeight={model.imageAlertHeight}
-      onClose={chat.devices.onCloseImageAlert}
+      onClose={chat.imageAlert.onCloseImageAlert}
     />
   )
 })
