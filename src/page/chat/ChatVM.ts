@@ -157,9 +157,11 @@ export class ChatVM {
     if (state === 'background') this.#wasInBackground = true
     if (state !== 'active') return
     this.turn.foreground()
+    background(this.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
-    this.prompts.foreground()
+    background(this.prompts.push.foreground(), 'look at the settings')
+    if (this.isHomeVisible()) background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
   }
 
   #signedIn = action(() => {

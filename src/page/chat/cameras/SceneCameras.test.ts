@@ -16,7 +16,7 @@ function look() {
   const screen = observable({ isVisible: true, composerHeight: 0 }, {}, { deep: false })
   const cameras = new SceneCameras({
     model,
-    measures: new ScreenMeasures(model),
+    measures: new ScreenMeasures({ model, layout: { setWindowLayout() {} } }),
     videoScale: new ChatVideoScale(model),
     composerRoom: { shift: { freedom: new Animated.Value(1) } },
     sceneTapped: taps,

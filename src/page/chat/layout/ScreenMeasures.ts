@@ -2,6 +2,13 @@ import { action, makeAutoObservable } from 'mobx'
 import { Dimensions } from 'react-native'
 import { isAndroid, isIPhone } from '../../../native/platform'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Layout } from './Layout'
+
+/** What this part may ask of the home screen. */
+export interface ScreenMeasuresHost {
+  readonly model: Pick<ChatScreenModel, 'windowLayout'>
+  readonly layout: Pick<Layout, 'setWindowLayout'>
+}
 
 interface Size {
   width: number
@@ -20,12 +27,12 @@ const sizeOf = ({ width, height }: Size): Size => ({ width, height })
  * know different sizes surely: Android its window and screen, iOS what the screen's root view was laid out in.
  */
 export class ScreenMeasures {
-  readonly #model: Pick<ChatScreenModel, 'windowLayout'>
+  readonly #screen: ScreenMeasuresHost
   window = sizeOf(Dimensions.get('window'))
   screen = sizeOf(Dimensions.get('screen'))
 
-  constructor(model: Pick<ChatScreenModel, 'windowLayout'>) {
-    this.#model = model
+  constructor(screen: ScreenMeasuresHost) {
+    this.#screen = screen
     makeAutoObservable(this, { start: false })
   }
 
@@ -37,7 +44,7 @@ export class ScreenMeasures {
         this.window = sizeOf(window)
         this.screen = sizeOf(screen)
         // The root view is laid out a moment later: until then it has the window.
-        this.#model.windowLayout = this.window
+        this.#screen.layout.setWindowLayout(window.width, window.height)
       }),
     )
     return () => listener.remove()
@@ -45,7 +52,7 @@ export class ScreenMeasures {
 
   get #size(): Size {
     if (isAndroid) return this.window
-    const { windowLayout } = this.#model
+    const { windowLayout } = this.#screen.model
     return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.screen
   }
 

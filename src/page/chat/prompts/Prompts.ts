@@ -109,11 +109,6 @@ export class Prompts {
     })
   }
 
-  /** The app is back. */
-  foreground() {
-    background(this.push.foreground(), 'look at the settings')
-  }
-
   /** The chat drops its role and scene, and keeps its connection. */
   reset() {
     this.setScheduleOverview(undefined)

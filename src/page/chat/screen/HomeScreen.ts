@@ -6,8 +6,6 @@ import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
 import { Router } from '../../../navigation/Router'
-import { HomeStyleStore } from '../../../services/HomeStyleStore'
-import { UserCenter } from '../../../services/UserCenter'
 import type { ChatVM } from '../ChatVM'
 import { SceneCameras, type SceneCamerasHost } from '../cameras/SceneCameras'
 import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
@@ -40,7 +38,6 @@ export class HomeScreen
   /** No other screen covers the home. */
   isVisible = false
   #hasAppeared = false
-  #wasInBackground = false
 
   constructor(chat: ChatVM, componentId: string) {
     this.chat = chat
@@ -49,7 +46,7 @@ export class HomeScreen
     this.layout = chat.layout
     this.composer = chat.composer
     this.videoScale = chat.clips.videoScale
-    this.measures = new ScreenMeasures(chat.model)
+    this.measures = new ScreenMeasures(this)
     this.composerRoom = new ComposerRoom(this)
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
@@ -87,17 +84,13 @@ export class HomeScreen
         fireImmediately: true,
       }),
     )
-    life.own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
-    this.#loadHomeStyle()
-    life.own(appEvents.on('login_success', this.#loadHomeStyle))
+    life.own(appEvents.on('APP_STATE_CHANGE', state => this.#rest(state !== 'active')))
     return life.end
   }
 
   /** The time and the battery stand there with the menus; the bare scene has the whole screen. */
   #showStatusBar = (visible: boolean) =>
     Router.mergeOptions(this.#componentId, { statusBar: { visible, style: 'light' } })
-
-  #loadHomeStyle = () => background(HomeStyleStore.loadForUser(UserCenter.userId()), 'load the home style')
 
   #putKeyboardAway = () => {
     if (!this.model.showInputBar) return
@@ -123,16 +116,6 @@ export class HomeScreen
     this.chat.funnel.setTestAnalyticsVisible(false)
     this.chat.roleShareVM.reset()
     this.#rest(true)
-  }
-
-  #appStateChanged = (state: string) => {
-    if (state === 'background') this.#wasInBackground = true
-    this.#rest(state !== 'active')
-    if (state !== 'active') return
-    background(this.chat.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
-    if (this.#wasInBackground && this.isVisible)
-      background(this.chat.prompts.fetchMomentUnreadCount(), 'count the moments')
-    this.#wasInBackground = false
   }
 
   /** Nothing moves that nobody sees. */
