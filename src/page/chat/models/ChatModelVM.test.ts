@@ -90,6 +90,21 @@ test('a pass is bought once, and makes its models free', async () => {
   UserCenter.logout()
 })
 
+test('an answer from before the purchase says nothing of the new pass', async () => {
+  const { models, server, say } = await open()
+  const late = Promise.withResolvers<unknown>()
+  server.answers.info = () => late.promise
+  void models.load()
+  server.answers.buy = () => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
+  models.openPurchase()
+  const bought = models.confirmBuy()
+  await passTime()
+  late.resolve(INFO)
+  await bought
+  expect(models.selectedModel?.unlimited).toBe(true)
+  UserCenter.logout()
+})
+
 test('diamonds that come back are called so', () => {
   const guide = { card: card('pro', 2, -1), kind: 'upgrade', models: ['ember', 'aurora'] } as const
   const texts = { ...guide, models: [...guide.models] }

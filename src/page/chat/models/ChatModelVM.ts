@@ -37,7 +37,7 @@ export interface ChatModelHost {
 export class ChatModelVM {
   readonly #chat: ChatModelHost
   readonly #loading = new Latest()
-  #load?: Promise<void>
+  #answer?: Promise<void>
   /** The models that the user's pass covered when they were last asked for. */
   #unlimited = new Set<string>()
   /** A pass's last day about which the server has been asked already. */
@@ -84,10 +84,8 @@ export class ChatModelVM {
   /** Asks for models and passes. Who comes while it runs waits for the same answer; it never fails. */
   load(): Promise<void> {
     if (!MarketConfig.isGlobal || UserCenter.isNotLogin()) return Promise.resolve()
-    this.#load ??= this.#ask().finally(() => {
-      this.#load = undefined
-    })
-    return this.#load
+    if (!this.#answer || !this.#loading.isRunning) this.#answer = this.#ask()
+    return this.#answer
   }
 
   async #ask() {
@@ -251,6 +249,8 @@ export class ChatModelVM {
         params_encrypt: true,
       })
       toast(t('chat.vm.toast.buy_success'))
+      // What was asked before knows nothing of the pass.
+      this.#loading.cancel()
       await this.load()
       return 'bought'
     } catch (error) {
@@ -267,7 +267,6 @@ export class ChatModelVM {
   /** Another user, or none. */
   reset() {
     this.#loading.cancel()
-    this.#load = undefined
     this.#unlimited = new Set()
     this.#askedEnd = undefined
     this.info = null
