@@ -1,7 +1,8 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { appEvents } from '../core/AppEvents'
+import type { UserInfo } from './LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
-import { UserCenter, type UserInfo, type UserSession } from './UserCenter'
+import { UserCenter, type UserSession } from './UserCenter'
 
 /** What every way of signing in ends with. */
 export interface LoginResult extends UserInfo {

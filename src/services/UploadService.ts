@@ -6,8 +6,6 @@ import { ApiClient, type RequestLayer } from './ApiClient'
 import { type StorageAbroad, TosUploader } from './TosUploader'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
 
-export type { UploadedFile, UploadFileItem, UploadOptions }
-
 type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
 
 /** Files go to the object storage first; the server is told only their keys. Each market has its own storage. */

@@ -20,8 +20,6 @@ import { LocalCacheStore, type UserInfo } from './LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
 import { ServiceManager, type ServiceRegion } from './ServiceManager'
 
-export type { UserInfo }
-
 /** What the session stands on; tests build their own. */
 export interface SessionWorld {
   api: Pick<RequestLayer, 'doPostRequest' | 'setHeaderInfoProvider'>

@@ -27,8 +27,6 @@ export interface DiscordCampaign {
   copy?: CampaignCopy
 }
 
-export { defaultInvite }
-
 export const validInvite = (url: unknown): url is string =>
   typeof url === 'string' &&
   invites.some(prefix => {

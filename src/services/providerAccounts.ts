@@ -1,6 +1,7 @@
+import type { ProviderCredential } from '../native/signIn'
 import { ApiClient, type RequestLayer } from './ApiClient'
 import type { LoginResult } from './LoginCoordinator'
-import type { Provider, ProviderCredential } from './providerSignIn'
+import type { Provider } from './providerSignIn'
 import { UserCenter, type UserSession } from './UserCenter'
 
 /** Whose phone it is so far. */

@@ -5,7 +5,6 @@ import { isIOS } from '../native/platform'
 import { type ProviderCredential, signInSheets } from '../native/signIn'
 import { ServiceManager } from './ServiceManager'
 
-export type { ProviderCredential }
 export type Provider = 'apple' | 'google' | 'facebook'
 
 interface ProviderSheet {

@@ -1,14 +1,9 @@
 import type { Wait } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import type { ProviderCredential } from '../../native/signIn'
 import type { LoginResult } from '../../services/LoginCoordinator'
 import { isLogin, type ProviderAccounts, type SignInContext } from '../../services/providerAccounts'
-import {
-  AppleSignIn,
-  FacebookSignIn,
-  GoogleSignIn,
-  type Provider,
-  type ProviderCredential,
-} from '../../services/providerSignIn'
+import { AppleSignIn, FacebookSignIn, GoogleSignIn, type Provider } from '../../services/providerSignIn'
 
 export type AccountApi = Pick<
   ProviderAccounts,

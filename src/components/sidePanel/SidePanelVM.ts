@@ -7,8 +7,9 @@ import { ApiClient } from '../../services/ApiClient'
 import { CommonUtil } from '../../services/CommonUtil'
 import { DeviceListService } from '../../services/DeviceListService'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/discordCampaign'
+import type { UserInfo } from '../../services/LocalCacheStore'
 import type { PropItem } from '../../services/propUtil'
-import { UserCenter, type UserInfo } from '../../services/UserCenter'
+import { UserCenter } from '../../services/UserCenter'
 
 const log = createLog('SidePanel')
 

@@ -1,4 +1,5 @@
 import type { ImageSourcePropType } from 'react-native'
+import { isRecord } from '../../core/isRecord'
 
 export type Orientation = 'portrait' | 'landscape' | 'upsideDown'
 
@@ -44,12 +45,9 @@ export interface PageOptions {
   disableAutoPageTimeEvent?: boolean
 }
 
-const isPlain = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype
-
 function merge(under: unknown, over: unknown): unknown {
   if (over === undefined) return under
-  if (!isPlain(under) || !isPlain(over)) return over
+  if (!isRecord(under) || !isRecord(over)) return over
   const merged = { ...under }
   for (const [key, value] of Object.entries(over)) merged[key] = merge(under[key], value)
   return merged
