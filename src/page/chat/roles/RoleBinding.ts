@@ -66,7 +66,7 @@ export class RoleBinding {
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()
     if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
-    switching.confirmed()
+    switching.finish()
     if (roleId) model.currentRoleId = numericId(roleId)
     if (!hasScene) {
       model.chatStatus = ChatStatus.SWITCHING

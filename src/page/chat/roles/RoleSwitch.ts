@@ -70,14 +70,14 @@ export class RoleSwitch {
     return !this.target || sameId(roleId, this.target)
   }
 
-  /** The server names the role too. */
-  confirmed() {
+  /** The server names the role too, or the wish counts no more. */
+  finish() {
     this.target = ''
-    this.stopWaiting()
+    this.#stopWaiting()
   }
 
-  /** Nothing is expected any more, and no question stays on screen. */
-  stopWaiting() {
+  /** No question stays on screen. */
+  #stopWaiting() {
     this.#waiting.end()
     this.#waiting = new Scope()
     if (this.#isAsking) this.#chat.sharedAlert.hideAlert()
@@ -143,6 +143,7 @@ export class RoleSwitch {
 
   /** The user reads why, then another role takes over. */
   #expired(role: HomeRole) {
+    this.finish()
     const isTold = this.#owner.handleRoleExpired(role, {
       callback: () => {
         const { roleList } = this.#chat.model
@@ -180,19 +181,20 @@ export class RoleSwitch {
     else this.#syncTarget(role)
   }
 
-  /** Activates the role and asks for its scene, unless both are there already. */
+  /** Activates the role and asks for its scene, unless that is there already. */
   #syncTarget(role: HomeRole) {
-    const isWaiting = () => this.#isHeadingFor(role) && !this.#chat.model.sceneConfirmed
-    if (!isWaiting()) return
-    this.stopWaiting()
+    const isThere = () => this.#chat.model.sceneConfirmed
+    if (!this.#isHeadingFor(role)) return
+    if (isThere()) return this.finish()
+    this.#stopWaiting()
     const activated = this.#activating.run(
       signal => this.#owner.activation.activateRoleById(role.roleId, signal),
       isActivated => {
         if (!isActivated) return this.#askWhetherToRetry(role)
         this.#askServer()
-        this.#waiting.after(WAIT_FOR_SCENE, () => isWaiting() && this.#askWhetherToRetry(role))
+        this.#waiting.after(WAIT_FOR_SCENE, () => (isThere() ? this.finish() : this.#askWhetherToRetry(role)))
       },
-      isWaiting,
+      () => this.#isHeadingFor(role),
     )
     activated.catch(
       action(error => {
@@ -204,7 +206,7 @@ export class RoleSwitch {
   }
 
   #askWhetherToRetry(role: HomeRole) {
-    this.stopWaiting()
+    this.#stopWaiting()
     this.#isAsking = true
     const answer = (act: () => void) => () => {
       this.#isAsking = false
@@ -224,7 +226,7 @@ export class RoleSwitch {
 
   /** Gives the wish up: whichever role is active for the server is taken. */
   #letServerDecide() {
-    this.confirmed()
+    this.finish()
     this.#askServer()
   }
 
@@ -244,6 +246,6 @@ export class RoleSwitch {
   /** The chat drops its role. */
   reset() {
     this.#activating.cancel()
-    this.confirmed()
+    this.finish()
   }
 }

@@ -268,7 +268,7 @@ export class Roles {
     this.stopChoosing()
     this.guestUpdateRoleListAndEnsureActiveRole().catch(error => {
       log.warn('the guest has no role yet', { error })
-      this.noneActive()
+      if (!this.#chat.model.currentRoleId) this.noneActive()
     })
   }
 

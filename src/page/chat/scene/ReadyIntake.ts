@@ -81,7 +81,7 @@ export class ReadyIntake {
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
     if (!roles.switching.isWanted(roleId))
       return log.info('ready: not about the role of the switch', { roleId })
-    if (roles.switching.target) roles.switching.confirmed()
+    roles.switching.finish()
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
@@ -92,7 +92,8 @@ export class ReadyIntake {
     if (!isPush) this.#owner.talk.stopWaiting()
     this.#takeFacts(frame, isForUs)
 
-    if (this.#model.sceneCacheRestored && !sameId(roleId, this.#model.currentRoleId)) {
+    // The role on screen isn't the active one any more.
+    if (this.#model.storyboard && !sameId(roleId, this.#model.storyboardRoleId)) {
       this.#owner.leaveRole(ChatStatus.INITIALIZING)
       connection.coldStart.reopen()
     }
@@ -147,7 +148,7 @@ export class ReadyIntake {
       await this.#owner.stored.confirmSceneCache()
     } else {
       this.#model.sceneConfirmed = true
-      if (!this.#chat.connection.coldStart.isCompleted) this.#owner.first.expect(roleId)
+      if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
     const { parked } = this.#owner.talk
     this.#owner.talk.parked = undefined

@@ -183,7 +183,7 @@ export class Scene {
     this.#talk.forgetScene()
     this.first.cancel()
     this.#shown.calm = undefined
-    this.#chat.roles.switching.stopWaiting()
+    this.#chat.roles.switching.finish()
     this.#model.sceneConfirmed = false
     this.#model.sceneSwitchPreview = false
     this.#model.sceneCacheRestored = false
@@ -191,7 +191,7 @@ export class Scene {
   }
 
   clearRoleMedia() {
-    this.#stored.stopSwitching()
+    this.#stored.leaveScreen()
     this.#shown.clear()
   }
 

@@ -105,7 +105,9 @@ export class StoredScenes {
         }
         log.info('the stored scene is confirmed')
         talk.stopWaiting()
-        const isOnScreen = this.#model.sceneSwitchPreview || this.#model.sceneRetainedOnReconnect
+        const isOnScreen =
+          this.#model.chatStatus === ChatStatus.CHATTING &&
+          (this.#model.sceneSwitchPreview || this.#model.sceneRetainedOnReconnect)
         this.#model.sceneConfirmed = true
         this.#model.sceneSwitchPreview = false
         this.#model.sceneRetainedOnReconnect = false
@@ -177,10 +179,11 @@ export class StoredScenes {
     return role && role.roleStatus !== 2 && sameId(owner, this.#chat.connection.getUserId())
   }
 
-  /** The chat turns to yet another role: what is being looked for isn't wanted any more. */
-  stopSwitching() {
+  /** Nothing stored is on screen any more, nor is it looked for. */
+  leaveScreen() {
     this.#switching.cancel()
     this.#model.sceneSwitchCachePending = false
+    this.isReusable = false
   }
 
   /** Keeps the scene on screen; only then the server learns that it is shown. */
@@ -206,9 +209,8 @@ export class StoredScenes {
   /** The scene on screen counts no more; `remove` deletes it, so that it doesn't come back either. */
   forget(remove: boolean) {
     const { talk } = this.#owner
-    this.stopSwitching()
+    this.leaveScreen()
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
-    this.isReusable = false
     talk.candidate = undefined
     talk.appliedReceipt = undefined
     this.#model.sceneCacheAvailable = false

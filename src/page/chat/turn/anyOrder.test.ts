@@ -1,18 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { TEXT_STATES, type TextState } from '../frames'
+import { dice } from '../testing/dice'
 import { openChat, passTime } from '../testing/openChat'
 
 type Home = Awaited<ReturnType<typeof openChat>>
-
-/** Throws the same numbers for the same story. */
-function dice(story: number) {
-  let state = story
-  return <T>(sides: readonly T[]): T => {
-    state = (state * 48_271) % 2_147_483_647
-    return sides[state % sides.length]!
-  }
-}
 
 /** Sends what stands in the input, or else something new. */
 async function write(home: Home, said: string[]) {

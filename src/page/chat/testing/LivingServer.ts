@@ -1,0 +1,140 @@
+import { vi } from 'vitest'
+import { Scope } from '../../../core/Scope'
+import { ApiFailure } from '../../../services/ApiClient'
+import type { RoleId } from '../frames'
+import { dice } from './dice'
+import { HomeStory, roles } from './HomeStory'
+
+/** So often it looks what the phone has said, in milliseconds. */
+const STEP = 250
+export const ROLES = [1, 2, 3]
+
+/** A server that answers by itself, sooner or later: it knows who is active, and where each role is. */
+export class LivingServer {
+  readonly story = new HomeStory()
+  readonly roll: ReturnType<typeof dice>
+  /** Whether scenes come by themselves; an older server is asked for them. */
+  readonly #pushes: boolean
+  /** Empty when it has forgotten. */
+  active: RoleId = 1
+  readonly #places = new Map<RoleId, number>()
+  readonly #expired = new Set<RoleId>()
+  /** From now on everything works, and at once. */
+  isReliable = false
+  /** On a connection nothing overtakes anything. */
+  #sayings: { wait: number; say(): Promise<void> }[] = []
+  readonly #answered = new WeakSet<object>()
+
+  constructor(number: number) {
+    this.roll = dice(number)
+    this.#pushes = number % 3 > 0
+    const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) => this.#activate(activateRoleId ?? '')
+    for (const path of ['activate', 'activateForGuest'])
+      this.story.answers[`/api/user/userToyDevice/${path}`] = activate
+  }
+
+  get status() {
+    return this.story.home.model.status
+  }
+
+  async #activate(roleId: RoleId) {
+    const isAway = this.status !== 'connected'
+    await new Scope().pause(this.roll([0, 1000, 4000]))
+    if (!this.isReliable && this.roll([isAway, isAway, false, false, false, true]))
+      throw new Error('no network')
+    if (this.#expired.has(roleId)) throw new ApiFailure({ code: 2103, message: 'over' })
+    this.bind(roleId)
+  }
+
+  /** Another role is active, whoever wanted it. */
+  bind(roleId: RoleId) {
+    if (this.#expired.has(roleId)) return
+    this.active = roleId
+    this.#say(() => this.story.bind(roleId))
+  }
+
+  forget() {
+    this.active = ''
+  }
+
+  /** The role has a new scene. */
+  moveOn() {
+    this.#places.set(this.active, this.#place() + 1)
+    if (this.#pushes) this.#push()
+  }
+
+  /** The time with a role is over. What had expired is bought again. */
+  expire(roleId: RoleId) {
+    if (this.#expired.size) this.#expired.clear()
+    else this.#expired.add(roleId)
+    this.story.roles = roles(...ROLES).map(role => ({
+      ...role,
+      roleStatus: this.#expired.has(role.roleId) ? 2 : 1,
+    }))
+  }
+
+  #place = () => this.#places.get(this.active) ?? 0
+
+  /** What the home has to show in the end. */
+  get truth() {
+    return this.#expired.has(this.active)
+      ? { status: 'roleExpired', role: this.active }
+      : { status: 'chatting', role: this.active, background: this.#background, clip: `clip ${this.active}` }
+  }
+
+  get #background() {
+    return `place ${this.#place()} of ${this.active}`
+  }
+
+  #push(isAsked = false) {
+    if (!this.active) return
+    const { active } = this
+    const scene = { background: this.#background, clip: `clip ${active}` }
+    const receipt = isAsked ? undefined : this.#background
+    this.#say(() => this.story.show(active, { ...scene, receipt }))
+  }
+
+  #say(say: () => Promise<void>) {
+    this.#sayings.push({ wait: this.isReliable ? 0 : this.roll([0, 0, 250, 1000]), say })
+  }
+
+  async #answer() {
+    const { story } = this
+    for (const question of [...story.heard('ready_new'), ...story.heard('storyboard')]) {
+      if (this.#answered.has(question)) continue
+      this.#answered.add(question)
+      if (question.type === 'storyboard') {
+        this.#push(true)
+        continue
+      }
+      const { sceneCheckId: check, sceneReceipt } = question
+      const { active } = this
+      this.#say(() => story.ready(active || undefined, { check, pushes: this.#pushes }))
+      if (!this.#pushes) continue
+      if (sceneReceipt === this.#background) this.#say(() => story.confirm(active, sceneReceipt))
+      else this.#push()
+    }
+    const [next] = this.#sayings
+    if (!next) return
+    next.wait -= STEP
+    if (next.wait > 0) return
+    this.#sayings.shift()
+    await next.say()
+  }
+
+  /** The phone tries to connect every two seconds; sometimes it can't. */
+  async #accept() {
+    if (!this.isReliable && this.roll([false, false, true])) return this.story.drop()
+    this.#sayings = []
+    await this.story.connect()
+  }
+
+  async pass(milliseconds: number) {
+    for (let passed = 0; passed < milliseconds; passed += STEP) {
+      await vi.advanceTimersByTimeAsync(STEP)
+      for (let turn = 0; turn < 3; turn++) await new Promise(resolve => setImmediate(resolve))
+      if (this.status === 'connecting') await this.#accept()
+      if (this.status === 'connected') await this.#answer()
+    }
+  }
+}
