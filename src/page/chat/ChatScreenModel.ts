@@ -70,24 +70,21 @@ export interface UserPhoto {
 }
 
 /**
- * What the home screen shows. Holds no logic: each field is written by the one part of `ChatVM` that owns its
- * topic.
+ * What the home screen shows: fields, each written by the one part of `ChatVM` that owns its topic, and what follows from
+ * them alone.
  */
 export class ChatScreenModel {
   // Status and session
-  /** Chat socket status as the socket client reports it: "idle", "connecting", "connected", "error", "disconnected". */
   status: SocketStatus = 'idle'
-  /** Session id of the current chat socket session, from the server's `hello` frame. */
+  /** Of the current socket session, from the server's "hello". */
   sessionId = ''
-  /** State of the home chat: "initializing", "noRole", "switching", "roleExpired", "chatting". */
   chatStatus: ChatStatus = 'initializing'
-  /** Mirror of the user session's login state. */
   isLoggedIn = false
-  /** The guest's remaining trial messages. */
+  /** Messages that a guest has left. */
   remainDialogCount = 0
-  /** The server's display text for the remaining trial messages. */
+  /** The same in the server's words. */
   remainDialogCountText = ''
-  /** Text of the guest's register button from remote configuration. */
+  /** From remote configuration; empty until it has come. */
   guestLoginUnlockBtnText = ''
   /** The visible scene came from the scene cache or was kept over a socket loss. */
   sceneCacheRestored = false
@@ -103,273 +100,202 @@ export class ChatScreenModel {
   sceneCacheAvailable = false
   /** The server has confirmed or pushed the scene of this session. */
   sceneConfirmed = false
-  /** The role's current scene. */
   storyboard: Storyboard | null = null
-  /** Local file address of the background picture. */
+  /** Address of a file on the phone. */
   backgroundImage = ''
-  /** MD5 of the background picture as the storyboard gives it. */
+  /** As the storyboard gives it. */
   backgroundMD5 = ''
-  /** The first storyboard of a role is being prepared (progress overlay). */
+  /** The first scene of a role is being prepared. */
   roleInitializationLoading = false
-  /** Progress of that preparation. */
+  /** From 0 to 1. */
   roleInitializationProgress = 0
 
   // Message and subtitle
-  /** Text of the reply view: the role's reply as it arrives, the user's own words in a user round, or a saved reply. */
+  /** The role's words as they come, the user's own, or a saved reply. */
   messageText = ''
-  /** The part of the reply text revealed so far in step with the voice. */
+  /** The part of them that is typed so far, in step with the voice. */
   synchronizedSubtitle: string | null = null
-  /** The text shown is a saved one and is shown at once, without typing. */
+  /** A saved reply, which stands there at once. */
   messageFromCache = false
-  /** The role's spoken reply round has ended. */
   ttsReplyEnded = false
-  /** Display name of the speaking role; empty in a user round. */
+  /** Of the role that speaks; empty over the user's own words. */
   senderName = ''
-  /** The text shown is the user's own. */
+  /** The words are the user's own. */
   isUserRound = false
 
   // Text reply
-  /** The last text turn failed; the reply view offers the retry. */
+  /** The last text found no answer: a retry is offered. */
   sendFailed = false
-  /** The role's reply is awaited (thinking indicator). */
   isAiThinking = false
-  /** Increased by one when a reply round starts and when a saved reply is shown. */
+  /** Grows with each reply, spoken or saved. */
   replySuggestionRevision = 0
-  /** The reply-suggestion wait flag. */
+  /** The role is about to answer: suggestions would come too early. */
   waitingForReplySuggestion = false
-  /** A send waits for the content-moderation check. */
   isCheckingContentModeration = false
-  /** A reply suggestion is being sent. */
   isSendingSuggestion = false
 
   // Role list and switching
-  /** The roles of the role panel in display order. */
+  /** In the order in which the panel shows them. */
   roleList: HomeRole[] = []
-  /** The active role. */
   currentRoleId: RoleId = ''
-  /** The role a switch is heading for. */
   switchTargetRoleId: RoleId = ''
-  /** Title shown by the role-switch overlay. */
+  /** Over the way to another role. */
   switchTitle = ''
-  /** The role panel is expanded. */
   isRolePanelExpanded = false
-  /** The role panel is in edit (remove) mode. */
+  /** Roles can be removed. */
   isRolePanelEditing = false
 
   // Press-to-talk, speech recognition and interaction
-  /** Narration mode. */
   isNarrationMode = false
-  /** The outfit scope for which the interaction mode was entered. */
+  /** The outfit for which the user began to touch. */
   interactionScope: string | null = null
-  /** The interaction pack (`OutfitPack`) of the outfit whose scope text is `scope`; `requestId` numbers the request that produced it. */
   outfitGameplay: OutfitGameplay | null = null
-  /** An affinity award to show on the affinity meter; the screen shows it only when both ids match the current user and role. */
+  /** Shown only to the user, and over the role, that it names. */
   affinityAward: AffinityAward | null = null
-  /** The microphone-permission alert is open. */
   showMicPermissionAlert = false
 
   // Media, clips and cut-scene
-  /** The cut-scene overlay's playback is paused. */
   isCgPaused = false
-  /** The user's choice of what the scene shows while typing: the cut-scene ("cg") or the expression clip ("expression"). */
+  /** What the user wants to see while typing. */
   keyboardDisplay: 'cg' | 'expression' = 'expression'
-  /** Local address of the cut-scene media. */
+  /** Address of a file on the phone. */
   cgUrl = ''
-  /** Cache key of the cut-scene media. */
   cgAssetKey = ''
-  /** The cut-scene overlay is wanted (calm state). */
+  /** In calm the cut-scene may show. */
   cgVisible = false
-  /** Kind of cut-scene media: "video" or "image". */
   cgAnimType: 'video' | 'image' = 'video'
-  /** Weighted segments of the cut-scene video. */
   cgSegments: VideoSegment[] = []
-  /** The cut-scene's play strategy from the storyboard. */
   cgPlayStrategy: unknown = null
-  /** Base name of the expression clip now playing in the native view. */
+  /** Name of the clip that is seen, without folder and ending. */
   playingExpressionFile = ''
-  /** The native view's presented-frame event for that clip (its fields plus `scope` and `continuity`). */
   presentedExpression: PresentedExpression | null = null
-  /** Native clip playback is paused. */
   expressionSuspended = false
-  /** The role is idle (not speaking); the cut-scene may show. */
+  /** Nobody speaks. */
   isCalmMode = true
 
   // Layout and chrome
-  /** Size of the window the home screen lays out in. */
+  /** Of the window that the home screen is laid out in. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
-  /** The top bar with the role panel is shown. */
   topControlsVisible = false
-  /** The bottom controls are shown. */
   bottomControlsVisible = false
 
   // Input bar and composer
-  /** The full input bar (composer) is open. */
+  /** The composer is open. */
   showInputBar = false
-  /** The composer's panel. */
   chatInputBarMode: ChatInputBarMode = 'textInput'
-  /** The compact bottom bar: "text" or "voice". */
   bottomBarMode: 'text' | 'voice' = 'text'
-  /** The composer's draft. */
+  /** The draft. */
   inputText = ''
-  /** The keyboard is up. */
   keyboardVisible = false
-  /** Height of the keyboard. */
   keyboardHeight = 0
 
   // Chat photo
-  /** The photo the user picked for the next message. */
+  /** Goes with the next message. */
   selectedChatPhoto: PickedPhoto | null = null
-  /** That photo is being uploaded and prepared. */
   chatPhotoUploading = false
-  /** The upload or preparation failed. */
   chatPhotoFailed = false
-  /** The prepared photo with `roleId` and `userId` of the moment it was picked. */
+  /** The same photo once it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
-  /** The paid AI photo shown as a pill. */
+  /** A paid photo that the role offers. */
   pendingChatPhoto: PendingChatPhoto | null = null
-  /** The paid AI photo whose unlock dialog is open. */
+  /** The one whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
   // Alerts and picture pop-ups
-  /** The store's alert dialog is open. */
   showAlertModal = false
-  /** Its title. */
   alertTitle = ''
-  /** Its message. */
   alertMessage = ''
-  /** Its confirm button. */
   alertConfirmText = ''
-  /** Its cancel button. */
   alertCancelText = ''
-  /** The parts of the message to highlight; each `showAlert` replaces it with the caller's pattern, which may be absent. */
+  /** The parts of the message that stand out. */
   alertMessageRegex: RegExp | undefined = /\d+/g
-  /** Colour of the highlighted parts; replaced by each `showAlert` like the pattern. */
   alertMessageHighlightColor: string | undefined = '#FF0000'
-  /** A picture pop-up is open. */
   showImageAlert = false
-  /** Its picture. */
   imageAlertUrl = ''
-  /** Its width in points. */
+  /** In points. */
   imageAlertWidth: number | null = null
-  /** Its height in points. */
   imageAlertHeight: number | null = null
 
   // Selfie, short drama and group photo
-  /** The selfie menu is open. */
+  /** The choice between a selfie, a picture together and a drama. */
   showSelfieModal = false
-  /** The role-selfie sheet is open. */
   showRoleSelfieGenerateModal = false
-  /** Selfie price from the price list. */
+  /** For the current role. */
   selfieCostDiamond: number | null = null
-  /** Group-photo price from the price list. */
   groupPhotoCostDiamond: number | null = null
-  /** Selfie base price, priced by video length. */
+  /** For roles without a price of their own. */
   selfieBaseDiamond: number | null = null
-  /** Group-photo base price, priced the same way. */
   groupPhotoBaseDiamond: number | null = null
-  /** The role's chosen video length. */
+  /** The length that is chosen for the current role. */
   roleVideoSeconds = 5
-  /** That length has been loaded for the current role. */
+  /** It has been loaded. */
   roleVideoTierReady = false
-  /** Short-drama prices. */
+  /** Diamonds by minutes. */
   shortDramaPrices: Record<number, number> = {}
-  /** The price list is loading. */
   generateDiamondCostLoading = false
-  /** The price list has loaded. */
   generateDiamondCostReady = false
-  /** The short-drama sheet is open. */
   showShortDramaModal = false
-  /** Its voice picker is open. */
   showShortDramaVoicePicker = false
-  /** Chosen duration: 1, 2 or 3. */
+  /** In minutes. */
   shortDramaDuration = 1
-  /** Camera perspective: "standard" or "user_pov". */
   shortDramaPerspective: 'standard' | 'user_pov' = 'standard'
-  /** "portrait" or "landscape". */
   shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
-  /** The chosen voice. */
   shortDramaVoice: VoiceRecord | null = null
-  /** The system voices offered. */
+  /** The app's voices. */
   shortDramaSoundList: VoiceRecord[] = []
-  /** The user's cloned voices offered. */
+  /** The user's own. */
   shortDramaCloneVoiceList: VoiceRecord[] = []
-  /** Chat rounds with the role (each minute needs 60). */
+  /** How often the two have talked: it bounds the length. */
   shortDramaRoundCount: number | null = null
-  /** The pre-check is running. */
   shortDramaPrecheckLoading = false
-  /** The pre-check failed. */
   shortDramaPrecheckError = false
-  /** The voice lists are loading. */
   shortDramaVoiceLoading = false
-  /** A short drama is being submitted. */
   shortDramaSubmitting = false
-  /** The "generating" notice is open. */
+  /** The notice that something is being made. */
   showMomentGeneratingModal = false
-  /** What is being generated: "shortDrama", "selfie" or "groupPhoto". */
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
-  /** A role selfie is being submitted. */
   roleSelfieSubmitting = false
-  /** Transparent picture of the current outfit for the selfie sheet. */
+  /** The current outfit on a transparent ground. */
   roleSelfieClothingUrl = ''
-  /** The user's diamond balance shown in the sheets. */
+  /** The user's diamonds. */
   selfieDiamondBalance = 0
-  /** A selfie generation is running. */
+  /** The server is at it. */
   selfieGenerating = false
-  /** A short-drama generation is running. */
   shortDramaGenerating = false
-  /** The user-photo picker for a group photo is open. */
   showUserPhotoPicker = false
-  /** The user's own photos. */
   userPhotos: UserPhoto[] = []
-  /** The chosen photo. */
   selectedUserPhotoId = ''
-  /** A group photo is being submitted. */
   userPhotoSubmitting = false
 
   // Login
-  /** The login sheet is open. */
   showLoginModal = false
-  /** Telephone country code offered by the login sheet. */
   loginCountryCode = '+86'
-  /** Passed to the login sheet as its editable flag; no operation changes it. */
   loginEditable = true
-  /** The device selector sheet is open. */
   showDeviceSelector = false
-  /** The user's devices. */
   deviceList: UserToyDevice[] = []
-  /** The device chosen in the selector. */
   selectedDevice: UserToyDevice | null = null
-  /** The selector's confirm is running. */
   deviceSelectorSubmitting = false
-  /** The QR scan modal is open. */
   showScanModal = false
-  /** The device rename modal is open. */
   showEditNameModal = false
-  /** The device found by the last scan. */
+  /** The badge that was bound last, until it has a name. */
   scannedDevice: Partial<UserToyDevice> | null = null
 
   // Moments, badges and prompts
-  /** Unread moments of the current role. */
+  /** Moments of the current role that the user has not seen. */
   momentBadgeCount = 0
-  /** The push-permission prompt is open. */
   showPushPermissionModal = false
-  /** The alert after a refused permission is open. */
   showPushRejectAlert = false
-  /** The alert after a granted permission is open. */
   showPushAcceptAlert = false
-  /** The prompt's title from the role's detail. */
+  /** The role's own words for it; empty without any. */
   pushAskTitle = ''
-  /** The prompt's text from the role's detail. */
   pushAskContent = ''
-  /** The device's schedule overview switch is "open". */
+  /** The device tells what the role is doing. */
   scheduleOverviewEnabled = false
 
   // Fan group
-  /** The fan-group notice from the remote configuration key "homeNotification". */
   fanGroupNotification: { title: string; imageUrl: string } = { title: '', imageUrl: '' }
-  /** The fan-group guide was dismissed; true until the guide store has loaded the stored flag. */
+  /** True until it is known. */
   fanGroupGuideDismissed = true
-  /** The fan-group dialog is open. */
   showFanGroupModal = false
 
   constructor() {
@@ -383,7 +309,6 @@ export class ChatScreenModel {
       cgAssetKey: false,
     })
   }
-  // What follows from the fields above alone
 
   /** A cached scene is shown that the server hasn't confirmed: nothing can be sent yet. */
   get scenePreview() {
