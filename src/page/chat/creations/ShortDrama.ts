@@ -1,16 +1,16 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
-import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ApiClient, isRefusal } from '../../../services/ApiClient'
 import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import type { SharedAlert } from '../alert/SharedAlert'
 import type { VoiceRecord } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
 import { numericId, type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
+import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
   DRAMA_LENGTHS,
   type GenerationPrices,
@@ -19,14 +19,11 @@ import {
 } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
 
-/** So much has to be said for a minute of drama. */
-const ROUNDS_A_MINUTE = 60
-
-export interface ShortDramaHost extends GenerationPricesHost {
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
-  readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
-  readonly roles: Pick<Roles, 'handleRoleExpired'>
-}
+export type ShortDramaHost = GenerationPricesHost &
+  DramaOrderHost & {
+    readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
+    readonly roles: Pick<Roles, 'handleRoleExpired'>
+  }
 
 interface Precheck extends VoiceReference {
   /** The reply holds all that is needed. */
@@ -197,7 +194,7 @@ export class ShortDrama {
     const { model } = this.#chat
     const isChecked = model.shortDramaRoundCount !== null && !model.shortDramaPrecheckError
     if (!isChecked || model.shortDramaPrecheckLoading || model.shortDramaSubmitting) return false
-    const missing = this.#missing()
+    const missing = missingForDrama(this.#chat)
     if (missing) {
       toast(missing)
       return false
@@ -206,59 +203,13 @@ export class ShortDrama {
     model.shortDramaSubmitting = true
     try {
       return await this.#ordering.run(
-        () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', this.#order()),
+        () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
         undefined,
         () => sameId(model.currentRoleId, roleId),
       )
     } catch (error) {
       runInAction(() => this.#refused(error))
       return false
-    }
-  }
-
-  /** What the user still has to do, in words. */
-  #missing(): string | undefined {
-    const { model, connection } = this.#chat
-    const minutes = model.shortDramaDuration
-    const rounds = ROUNDS_A_MINUTE * minutes
-    if ((model.shortDramaRoundCount ?? 0) < rounds)
-      return t('chat.toast.insufficient_rounds_drama', { values: { rounds, minutes } })
-    const needsUser = model.shortDramaPerspective === 'standard'
-    const faults: [isFault: boolean, text: TextKey][] = [
-      [needsUser && !model.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
-      [needsUser && !model.selectedUserPhotoId, 'chat.toast.select_my_image'],
-      [!connection.getUserId(), 'chat.toast.user_info_failed'],
-      [!model.currentRoleId || !connection.getToySn(), 'chat.toast.select_role_device_first'],
-      [model.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
-      [needsUser && !voiceFields(this.#voice), 'chat.toast.voice_info_failed'],
-    ]
-    const fault = faults.find(([isFault]) => isFault)
-    return fault && t(fault[1])
-  }
-
-  /** A voice that came without its source is one of the user's own if it sounds like one. */
-  get #voice(): VoiceRecord {
-    const { shortDramaVoice: voice, shortDramaCloneVoiceList } = this.#chat.model
-    if (voice?.shortDramaVoiceSource) return voice
-    const own = shortDramaCloneVoiceList.find(({ ttsValue }) => ttsValue && ttsValue === voice?.ttsValue)
-    return own ?? { ...voice, shortDramaVoiceSource: 1 }
-  }
-
-  #order() {
-    const { model, connection } = this.#chat
-    const minutes = model.shortDramaDuration
-    return {
-      userId: connection.getUserId(),
-      roleId: model.currentRoleId,
-      deviceSn: connection.getToySn(),
-      durationMin: minutes,
-      aspectRatio: model.shortDramaOrientation === 'portrait' ? 1 : 2,
-      cameraPerspective: model.shortDramaPerspective,
-      ...(model.shortDramaPerspective === 'standard' && {
-        ...voiceFields(this.#voice),
-        photoId: model.selectedUserPhotoId,
-      }),
-      costDiamond: model.shortDramaPrices[minutes],
     }
   }
 
@@ -278,10 +229,4 @@ export class ShortDrama {
     model.momentGeneratingType = 'shortDrama'
     model.showMomentGeneratingModal = true
   }
-}
-
-/** Nothing when the voice can't be named to the server. */
-function voiceFields({ shortDramaVoiceSource, id, ttsValue }: VoiceRecord) {
-  if (shortDramaVoiceSource === 2) return id ? { voiceSource: 2, voiceId: id } : undefined
-  return ttsValue ? { voiceSource: 1, ttsValue } : undefined
 }
