@@ -1,7 +1,7 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
 import { keyboardEvents } from '../../../../simulator/phone/keyboard'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat, passTime } from '../testing/openChat'
 import { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerRoom } from './ComposerRoom'

@@ -7,14 +7,14 @@ import { isAndroid } from '../../../native/platform'
 import { toast } from '../../../services/Toast'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
-import type { ChatModelVM } from '../models/ChatModelVM'
-import type { PhotoTurn } from '../photos/PhotoTurn'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { PhotoTurn } from '../turn/PhotoTurn'
 import type { SendEntry } from '../turn/SendEntry'
 import { PhotoPick } from './album/PhotoPick'
 import type { Composer } from './Composer'
 import { ComposerKeyboard } from './ComposerKeyboard'
 import type { ComposerRoom } from './ComposerRoom'
+import type { ChatModelVM } from './chatModels/ChatModelVM'
 
 /** What the composer may ask of the home store. */
 export interface ChatInputBarHost {

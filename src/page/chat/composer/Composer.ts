@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Trial } from '../trial/Trial'
+import type { Trial } from '../login/Trial'
 
 /** What this part may ask of the home store. */
 export interface ComposerHost {

@@ -2,7 +2,7 @@ import { makeAutoObservable, reaction } from 'mobx'
 import { KeyboardBridge, type KeyboardState } from '../../../components/KeyboardBridge'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 /** A keyboard that is back by then never left. */
 const TURN = 350

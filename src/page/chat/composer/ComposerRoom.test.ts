@@ -1,7 +1,7 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
 import { keyboardEvents } from '../../../../simulator/phone/keyboard'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
 

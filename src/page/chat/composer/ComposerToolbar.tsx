@@ -15,10 +15,10 @@ import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarMode } from '../ChatConstants'
-import { ChatModelChip } from '../models/ChatModelChip'
 import type { ChatInputBarProps } from './ChatInputBar'
 import { getInputToolbarHeight } from './ChatInputBarStyles'
 import type { ChatInputBarVM, Panel } from './ChatInputBarVM'
+import { ChatModelChip } from './chatModels/ChatModelChip'
 
 interface PanelButton {
   panel: Panel

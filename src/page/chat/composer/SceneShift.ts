@@ -1,6 +1,6 @@
 import { compareStructural, reaction } from 'mobx'
 import { Animated } from 'react-native'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import type { CompactMediaLayout } from './composerLayout'
 import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 

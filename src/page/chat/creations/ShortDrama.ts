@@ -6,10 +6,10 @@ import { Router } from '../../../navigation/Router'
 import { ApiClient, isRefusal } from '../../../services/ApiClient'
 import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
-import type { SharedAlert } from '../alert/SharedAlert'
 import type { VoiceRecord } from '../ChatScreenModel'
 import { numericId, type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
+import type { SharedAlert } from '../sheets/SharedAlert'
 import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
   DRAMA_LENGTHS,

@@ -11,10 +11,10 @@ import { DeviceListService, type UserToyDevice } from '../../../services/DeviceL
 import { DeviceStore } from '../../../services/DeviceStore'
 import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
-import type { ImageAlert } from '../alert/ImageAlert'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import type { Roles } from '../roles/Roles'
+import type { ImageAlert } from '../sheets/ImageAlert'
 
 const log = createLog('HomeDevices')
 

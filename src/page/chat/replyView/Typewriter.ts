@@ -1,7 +1,7 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Round } from '../round/Round'
+import type { Round } from '../turn/Round'
 
 /** A character a step: an emoji outside the basic plane is one too. */
 const STEP = 80

@@ -7,13 +7,13 @@ import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
 import { Router } from '../../../navigation/Router'
 import type { ChatVM } from '../ChatVM'
-import { SceneCameras, type SceneCamerasHost } from '../cameras/SceneCameras'
 import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
-import { ScreenMeasures } from '../layout/ScreenMeasures'
-import { Turning, type TurningHost } from '../layout/Turning'
-import { HomeMenu, type HomeMenuHost } from '../menu/HomeMenu'
+import { HomeMenu, type HomeMenuHost } from '../controls/HomeMenu'
 import { Covers, type CoversHost } from '../overlays/Covers'
 import { Typewriter, type TypewriterHost } from '../replyView/Typewriter'
+import { SceneCameras, type SceneCamerasHost } from '../stage/SceneCameras'
+import { ScreenMeasures } from './ScreenMeasures'
+import { Turning, type TurningHost } from './Turning'
 
 /**
  * What the home screen knows beside its store: which way up it is, how the scene is looked at, what covers it, and

@@ -4,15 +4,15 @@ import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
-import type { DeviceCommands } from '../commands/DeviceCommands'
 import { type IncomingFrame, type ReplyFrame, readFrame, type TtsFrame } from '../frames'
-import type { Round } from '../round/Round'
+import type { Trial } from '../login/Trial'
 import type { Scene } from '../scene/Scene'
-import type { Trial } from '../trial/Trial'
+import type { Round } from '../turn/Round'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import { type ReplyPlayback, subtitleOf } from '../voice/ReplyPlayback'
 import type { ChatSocket } from './ChatSocket'
+import type { DeviceCommands } from './DeviceCommands'
 
 const log = createLog('Reception')
 

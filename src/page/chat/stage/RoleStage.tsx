@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet, View } from 'react-native'
 import { isAndroid } from '../../../native/platform'
 import { SideMaskVideoView } from '../../../native/SideMaskVideoView'
-import { CgOverlay } from '../cameras/CgOverlay'
 import type { HomeScreen } from '../screen/HomeScreen'
+import { CgOverlay } from './CgOverlay'
 
 /** The role's scene: the background, the role in front of it, and now and then a cut-scene over both. */
 export function RoleStage({ home }: { home: HomeScreen }) {

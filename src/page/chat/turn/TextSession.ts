@@ -1,8 +1,8 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import type { ChatSocket } from '../socket/ChatSocket'
-import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** The server greets within moments, or something is wrong. */

@@ -1,6 +1,6 @@
 import { SECOND } from '../../../core/time'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ReplySuggestions } from '../suggestions/ReplySuggestions'
+import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import { AutoResetFlag } from './AutoResetFlag'
 import { type ContentType, reportChatSendDispatched } from './reportChatSendDispatched'
 import type { TextSession } from './TextSession'

@@ -1,4 +1,4 @@
-import { type TextKey, type TextOptions, t } from '../../../i18n/KeyedI18n'
+import { type TextKey, type TextOptions, t } from '../../../../i18n/KeyedI18n'
 import type { ChatModelItem, PurchaseGuide, PurchaseKind, TierCard } from './ChatModelInfo'
 
 /** Where a price has the diamond and its number. */

@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/storage'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { ChatVideoScale } from '../clips/ChatVideoScale'
-import { ScreenMeasures } from '../layout/ScreenMeasures'
+import { ScreenMeasures } from '../screen/ScreenMeasures'
 import { SceneCameras } from './SceneCameras'
 
 const settle = () => new Promise(done => setImmediate(done))

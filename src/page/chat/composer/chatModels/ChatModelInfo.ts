@@ -1,4 +1,4 @@
-import { DAY } from '../../../core/time'
+import { DAY } from '../../../../core/time'
 
 /** A model that can answer the user. */
 export interface ChatModelItem {

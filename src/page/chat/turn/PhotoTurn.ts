@@ -5,16 +5,16 @@ import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../s
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
+import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'
-import type { Funnel } from '../funnel/Funnel'
-import type { ChatModelVM } from '../models/ChatModelVM'
-import type { Round } from '../round/Round'
 import type { ChatSocket } from '../socket/ChatSocket'
-import type { TextSession } from '../turn/TextSession'
-import type { TextTurn } from '../turn/TextTurn'
-import type { Thinking } from '../turn/Thinking'
-import { checkChatToken } from '../turn/tokenExpiryCheck'
+import type { Funnel } from './Funnel'
+import type { Round } from './Round'
+import type { TextSession } from './TextSession'
+import type { TextTurn } from './TextTurn'
+import type { Thinking } from './Thinking'
+import { checkChatToken } from './tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
 export interface PhotoTurnHost {

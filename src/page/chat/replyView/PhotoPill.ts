@@ -11,7 +11,7 @@ import type { ChatScreenModel, PendingChatPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'
-import type { Round } from '../round/Round'
+import type { Round } from '../turn/Round'
 
 const log = createLog('PhotoPill')
 

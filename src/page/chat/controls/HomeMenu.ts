@@ -8,8 +8,8 @@ import { storage } from '../../../native/storage'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import type { ScreenMeasures } from '../layout/ScreenMeasures'
 import type { Covers } from '../overlays/Covers'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 const log = createLog('ChatPage')
 

@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { StyleSheet } from 'react-native'
-import { Text } from '../../../components/basic/Text'
-import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
-import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
+import { Text } from '../../../../components/basic/Text'
+import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { Theme } from '../../../../look/Theme'
 import type { ChatModelVM } from './ChatModelVM'
 
 interface ChatModelChipProps {

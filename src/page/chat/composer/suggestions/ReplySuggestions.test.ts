@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openChat, passTime } from '../testing/openChat'
+import { openChat, passTime } from '../../testing/openChat'
 
 /** A panel that shows suggestions for now. */
 async function openPanel(texts = ['Yes.', 'Why?']) {

@@ -1,6 +1,6 @@
-import { MINUTE } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
-import type { RoleId } from '../frames'
+import { MINUTE } from '../../../../core/time'
+import { ApiClient } from '../../../../services/ApiClient'
+import type { RoleId } from '../../frames'
 
 /** For whom and for which moment suggestions are. */
 export interface SuggestionContext {
