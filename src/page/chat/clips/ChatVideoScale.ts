@@ -1,9 +1,6 @@
-import { Dimensions } from 'react-native'
 import { createLog } from '../../../core/log'
-import { isAndroid, isIOS } from '../../../native/platform'
 import { storage } from '../../../native/storage'
 import { storedJson } from '../../../native/storedJson'
-import type { ChatScreenModel } from '../ChatScreenModel'
 import type { RoleId } from '../frames'
 
 const log = createLog('ChatVideoScale')
@@ -20,23 +17,8 @@ export interface RoleGesture {
 const keyOf = (roleId: RoleId, orientation: Orientation) =>
   `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}`
 
-/** The size of the role's picture, and the user's own frame for each role. */
+/** The user's own frame for each role. */
 export class ChatVideoScale {
-  readonly #model: ChatScreenModel
-
-  constructor(model: ChatScreenModel) {
-    this.#model = model
-  }
-
-  /** A square that covers the screen whichever way it is turned. */
-  getVideoSize() {
-    const { windowLayout } = this.#model
-    const measured = isIOS && windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : undefined
-    const { width, height } = measured ?? Dimensions.get(isAndroid ? 'screen' : 'window')
-    const side = Math.max(width, height)
-    return { width: side, height: side }
-  }
-
   async loadRoleGesture(roleId: RoleId, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
     return roleId ? ((await storedJson(keyOf(roleId, orientation))) as RoleGesture | null) : null
   }

@@ -51,7 +51,7 @@ export class Clips {
   readonly assets = new AssetLoader()
   readonly cutScene: CutScene
   readonly playing: PlayingClip
-  readonly videoScale: ChatVideoScale
+  readonly videoScale = new ChatVideoScale()
   readonly keyboardDisplay: KeyboardDisplay
   /** The native view, while the screen has one. */
   view: SideMaskVideoHandle | null = null
@@ -68,7 +68,6 @@ export class Clips {
     this.#model = chat.model
     this.cutScene = new CutScene({ model: chat.model, assets: this.assets })
     this.playing = new PlayingClip(chat.model)
-    this.videoScale = new ChatVideoScale(chat.model)
     this.keyboardDisplay = new KeyboardDisplay(chat.model)
   }
 
@@ -254,9 +253,6 @@ export class Clips {
   start() {
     void this.keyboardDisplay.load()
   }
-
-  /** The socket was lost; the clips go on. */
-  disconnected() {}
 
   /** The chat drops its role: it comes back in calm. */
   reset() {

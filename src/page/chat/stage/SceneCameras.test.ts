@@ -17,7 +17,7 @@ function look() {
   const cameras = new SceneCameras({
     model,
     measures: new ScreenMeasures({ model, layout: { setWindowLayout() {} } }),
-    videoScale: new ChatVideoScale(model),
+    videoScale: new ChatVideoScale(),
     composerRoom: { shift: { freedom: new Animated.Value(1) } },
     sceneTapped: taps,
     cgSettled: () => {},
