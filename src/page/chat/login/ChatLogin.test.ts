@@ -40,33 +40,58 @@ test.each<{ name: string; bindStatus?: string; asked?: string; polled?: string[]
   },
 )
 
-test('a new customer chooses a role first; choosing it as somebody else does nothing', async () => {
+/** New customers come one after the other; each gets what chooses a role for them. */
+async function openShop() {
   const { chat, server } = await openChat()
-  const activated: unknown[] = []
-  server.answers.activate = ({ activateRoleId }) => void activated.push(activateRoleId)
   server.answers.authDeviceLoginEncrypt = () => ({
     toySn: 'VAPP1',
     macId: 'mac-1',
     bound: true,
-    userId: 12,
+    userId: Number(UserCenter.userId()),
     userToyId: '9',
   })
   const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => undefined as never)
-  const enter = async (token: string) => {
-    void chat.login.onLoginSuccess(login({ token, newCustomer: true }))
+  const enter = async (userId: number) => {
+    void chat.login.onLoginSuccess(login({ userId, token: `of ${userId}`, newCustomer: true }))
     await passTime()
     const [, props] = opened.mock.lastCall ?? []
     return (roleId: number) => (props as { onComplete?(roleId: number): void })?.onComplete?.(roleId)
   }
-  const first = await enter('one')
+  return { chat, server, enter }
+}
+
+test('a new customer chooses a role first; choosing it as somebody else does nothing', async () => {
+  const { server, enter } = await openShop()
+  const activated: unknown[] = []
+  server.answers.activate = ({ activateRoleId }) => void activated.push(activateRoleId)
+  const first = await enter(12)
   UserCenter.logout()
   await passTime()
-  const second = await enter('two')
+  const second = await enter(13)
   first(7)
   await passTime()
   expect(activated).toEqual([])
   second(8)
   await passTime()
   expect(activated).toEqual([8])
+  UserCenter.logout()
+})
+
+test('what a customer had chosen before they left does not end the choice of the next', async () => {
+  const { chat, server, enter } = await openShop()
+  const late = Promise.withResolvers<void>()
+  server.answers.activate = () => new Promise(() => {})
+  const first = await enter(12)
+  server.answers.indexForGuest = () => late.promise
+  first(7)
+  await passTime()
+  UserCenter.logout()
+  server.answers.indexForGuest = () => ({ roleList: server.roles })
+  const second = await enter(13)
+  second(8)
+  await passTime()
+  late.resolve()
+  await passTime()
+  expect(chat.login.newCustomer.pendingRoleId).toBe(8)
   UserCenter.logout()
 })

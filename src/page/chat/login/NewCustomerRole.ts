@@ -29,7 +29,6 @@ export class NewCustomerRole {
   readonly #host: NewCustomerRoleHost
   readonly #onActivated: () => void
   readonly #run = new Latest()
-  #pause = new Scope()
 
   /** The chosen role, until it is active or given up. Nobody else chooses a role meanwhile. */
   pendingRoleId?: RoleId
@@ -43,11 +42,10 @@ export class NewCustomerRole {
     this.cancel()
     this.pendingRoleId = roleId
     const userId = UserCenter.userId()
-    const isSameUser = () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId)
-    const activated = await this.#run.run(
+    await this.#run.run(
       async (signal, wait) => {
         for (let tried = 1; tried <= TRIES; tried++) {
-          if (tried > 2) await wait(this.#pause.pause(TRY_AGAIN_AFTER))
+          if (tried > 2) await wait(new Scope().pause(TRY_AGAIN_AFTER))
           if (await this.#try(roleId, userId, signal, wait)) return true
         }
         return false
@@ -57,9 +55,8 @@ export class NewCustomerRole {
         if (isActive) this.#onActivated()
         else if (!this.#host.model.currentRoleId) this.#host.model.chatStatus = ChatStatus.NO_ROLE
       },
-      isSameUser,
+      () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId),
     )
-    if (!activated && !isSameUser()) this.cancel()
   }
 
   async #try(roleId: RoleId, userId: RoleId, signal: AbortSignal, wait: Wait): Promise<boolean> {
@@ -82,8 +79,6 @@ export class NewCustomerRole {
   /** Another role, user or wish came first. */
   cancel() {
     this.#run.cancel()
-    this.#pause.end()
-    this.#pause = new Scope()
     this.pendingRoleId = undefined
   }
 }

@@ -30,7 +30,6 @@ export class ActiveRoleChoice {
   readonly #list: RoleList
   readonly #activation: RoleActivation
   readonly #run = new Latest()
-  #pause = new Scope()
 
   constructor(chat: ActiveRoleChoiceHost, list: RoleList, activation: RoleActivation) {
     this.#chat = chat
@@ -57,7 +56,7 @@ export class ActiveRoleChoice {
             await wait(undefined)
             log.error('no role was activated', { tried, error })
           }
-          if (tried < TRIES) await wait(this.#pause.pause(TRY_AGAIN_AFTER))
+          if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
           if (model.currentRoleId) return
         }
         this.#showNoRole()
@@ -121,9 +120,5 @@ export class ActiveRoleChoice {
   }
 
   /** Somebody else has chosen. */
-  cancel() {
-    this.#run.cancel()
-    this.#pause.end()
-    this.#pause = new Scope()
-  }
+  cancel = this.#run.cancel
 }
