@@ -29,6 +29,7 @@ import { ChatSocket } from './socket/ChatSocket'
 import { DeviceCommands } from './socket/DeviceCommands'
 import { Reception } from './socket/Reception'
 import { Funnel } from './turn/Funnel'
+import { LastWords } from './turn/LastWords'
 import { PhotoTurn } from './turn/PhotoTurn'
 import { Round } from './turn/Round'
 import { SendEntry } from './turn/SendEntry'
@@ -65,6 +66,7 @@ export class ChatVM {
   readonly suggestions = new ReplySuggestions(this)
   readonly voice = new ReplyPlayback(this)
   readonly session = new TextSession(this)
+  readonly lastWords = new LastWords(this)
   readonly thinking = new Thinking(this)
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
@@ -145,13 +147,25 @@ export class ChatVM {
   #roleChanged() {
     this.photoPill.reset()
     this.photoTurn.clearChatPhoto()
-    this.composer.forgetDraft()
-    this.turn.reset()
-    this.round.clear()
+    this.#dropWords()
     this.roleShareVM.close()
     this.creations.roleChanged()
     background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
   }
+
+  #dropWords() {
+    // The draft goes first: a text that failed needs its place.
+    this.composer.forgetDraft()
+    this.turn.reset()
+    this.round.clear()
+  }
+
+  /** Words and draft were meant for the role before, and its voice stops. */
+  leaveConversation = action((): Promise<void> => {
+    this.#dropWords()
+    this.clips.setIsCalmMode(true)
+    return this.session.hush()
+  })
 
   #appStateChanged = (state: string) => {
     if (state === 'background') this.#wasInBackground = true
@@ -206,12 +220,9 @@ export class ChatVM {
     this.photoPill.reset()
     this.composer.reset()
     this.roles.reset()
-    this.clips.reset()
-    this.round.clear()
-    this.turn.reset()
     this.roleShareVM.reset()
     this.prompts.reset()
-    background(this.session.hush(), 'silence the role')
+    background(this.leaveConversation(), 'silence the role')
   })
 
   /** For good. */
@@ -222,6 +233,7 @@ export class ChatVM {
       this.photoPill,
       this.photoTurn,
       this.suggestions,
+      this.lastWords,
       this.turn,
       this.thinking,
       this.voice,

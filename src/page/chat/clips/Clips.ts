@@ -254,11 +254,6 @@ export class Clips {
     void this.keyboardDisplay.load()
   }
 
-  /** The chat drops its role: it comes back in calm. */
-  reset() {
-    this.setIsCalmMode(true)
-  }
-
   end() {
     this.clearRoleMedia()
     this.keyboardDisplay.end()

@@ -1,16 +1,19 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
+import { background } from '../../../core/background'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Trial } from '../login/Trial'
+import type { PhotoPill } from '../replyView/PhotoPill'
+import type { LastWords } from '../turn/LastWords'
 
 /** What this part may ask of the home store. */
 export interface ComposerHost {
   readonly model: ChatScreenModel
   readonly trial: Pick<Trial, 'isOver'>
   readonly login: { openLoginModal(): void }
-  readonly roles: { restoreLastRoleMessage(): void }
-  readonly photoPill: { composerClosed(): void }
+  readonly lastWords: Pick<LastWords, 'restoreLastRoleMessage'>
+  readonly photoPill: Pick<PhotoPill, 'composerClosed' | 'fetchPendingChatPhotoForCurrentRole'>
 }
 
 /** The input bar: its text, its panels, the keyboard under it. */
@@ -31,14 +34,21 @@ export class Composer {
   openInputBar() {
     if (this.#chat.trial.isOver) return this.#chat.login.openLoginModal()
     this.showTextInput()
-    this.#chat.roles.restoreLastRoleMessage()
+    this.#remindOfRole()
   }
 
   /** Straight to the choice of a model, for whoever can't pay for the one that is chosen. */
   openChatModelPanel() {
     this.#model.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
     this.#model.showInputBar = true
-    this.#chat.roles.restoreLastRoleMessage()
+    this.#remindOfRole()
+  }
+
+  /** The user goes on from what the role said last, and from the photo that it offers. */
+  #remindOfRole() {
+    const { lastWords, photoPill } = this.#chat
+    background(lastWords.restoreLastRoleMessage(), 'find the last words')
+    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
   }
 
   showTextInput() {
@@ -110,7 +120,6 @@ export class Composer {
     this.closeInputBar()
     Keyboard.dismiss()
     this.setKeyboardVisible(false)
-    this.forgetDraft()
   }
 
   /** A session ends: remembers the draft, in case the user wanted to stay. */

@@ -26,17 +26,13 @@ export interface RoleBindingHost {
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
   readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
+  leaveConversation(): Promise<void>
 }
 
 /** What the rest of the roles does for it. */
 export type RoleBindingOwner = Pick<
   Roles,
-  | 'switching'
-  | 'leaveConversation'
-  | 'stopChoosing'
-  | 'ensureActiveRole'
-  | 'updateRoleList'
-  | 'handleRoleExpired'
+  'switching' | 'stopChoosing' | 'ensureActiveRole' | 'updateRoleList' | 'handleRoleExpired'
 >
 
 /** Takes in "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
@@ -52,7 +48,7 @@ export class RoleBinding {
 
   async onRoleBind(roleId?: RoleId): Promise<void> {
     const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
-    const { switching, leaveConversation, stopChoosing } = this.#owner
+    const { switching, stopChoosing } = this.#owner
     const { pendingRoleId } = login.newCustomer
     const { target } = switching
     const chosen = pendingRoleId || target
@@ -78,7 +74,7 @@ export class RoleBinding {
     const isSameScene = scene.since()
     const { currentRoleId } = model
     // Who has chosen the role may have spoken to it already.
-    await (isExpected ? session.hush() : leaveConversation())
+    await (isExpected ? session.hush() : this.#chat.leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
     if (scene.mode !== 'legacy') return this.#askForScene()

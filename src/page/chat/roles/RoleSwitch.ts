@@ -38,13 +38,12 @@ export interface RoleSwitchHost {
   >
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
   readonly sharedAlert: Pick<SharedAlert, 'showAlert' | 'hideAlert'>
+  /** What was said, and what wasn't sent, was meant for the role before. */
+  leaveConversation(): Promise<void>
 }
 
 /** What the rest of the roles does for it. */
-export type RoleSwitchOwner = Pick<
-  Roles,
-  'activation' | 'list' | 'leaveConversation' | 'stopChoosing' | 'handleRoleExpired'
->
+export type RoleSwitchOwner = Pick<Roles, 'activation' | 'list' | 'stopChoosing' | 'handleRoleExpired'>
 
 /**
  * The user's own way to another role. The home turns to it at once; until the server names it too, what the server
@@ -116,7 +115,7 @@ export class RoleSwitch {
     const roleId = numericId(role.roleId)
     this.#turnTo(roleId, role.characterName ?? '')
     background(scene.restoreRoleSwitchCache(roleId), 'look for the stored scene')
-    background(this.#owner.leaveConversation(), 'leave the conversation')
+    background(this.#chat.leaveConversation(), 'leave the conversation')
     try {
       await this.#activating.run(
         signal => this.#owner.activation.activateRoleById(roleId, signal),
@@ -175,7 +174,7 @@ export class RoleSwitch {
     this.#turnTo(id, role.characterName)
     this.#cover()
     this.#owner.list.moveRoleToFront(id)
-    await this.#owner.leaveConversation()
+    await this.#chat.leaveConversation()
     if (!this.#isHeadingFor(role)) return
     if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))
     else this.#syncTarget(role)

@@ -341,15 +341,3 @@ test('the server’s list keeps the user’s order, and an old reply doesn’t b
   await part.list.removeRole(1)
   expect(story.asked('/api/user/hideHomeRole')).toHaveLength(1)
 })
-
-test('the last words are shown to go on from, but never over others', async () => {
-  await story.talkingTo(1)
-  story.answers['/api/scc/infra/message/page'] = () => ({
-    resultList: [{ output: ' ' }, { output: 'See you!' }],
-  })
-  await story.home.roles.restoreLastRoleMessage()
-  expect(story.home.model.messageText).toBe('See you!')
-  story.answers['/api/scc/infra/message/page'] = () => ({ resultList: [{ output: 'Older' }] })
-  await story.home.roles.restoreLastRoleMessage()
-  expect(story.home.model.messageText).toBe('See you!')
-})

@@ -7,15 +7,11 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
-import { ApiClient } from '../../../services/ApiClient'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
-import type { Clips } from '../clips/Clips'
 import { type HomeRole, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Scene } from '../scene/Scene'
-import type { Round } from '../turn/Round'
-import type { TextTurn } from '../turn/TextTurn'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
 import { saveLastActiveRole } from './lastActiveRole'
 import { RoleActivation, type RoleActivationHost } from './RoleActivation'
@@ -35,10 +31,6 @@ export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleAct
     RoleSwitchHost['connection'] &
     RoleActivationHost['connection']
   readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
-  readonly composer: RoleSwitchHost['composer'] & { forgetDraft(): void }
-  readonly round: Pick<Round, 'clear' | 'restoreReply'>
-  readonly turn: Pick<TextTurn, 'reset'>
-  readonly clips: Pick<Clips, 'setIsCalmMode'>
   readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
 }
 
@@ -47,7 +39,6 @@ export class Roles {
   readonly #chat: RolesHost
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
-  readonly #lastMessage = new Latest()
   readonly #guestRole = new Latest()
   #loadingFor: RoleId = ''
   #lookAgain = new Scope()
@@ -158,17 +149,6 @@ export class Roles {
     return this.#binding.onRoleBind(roleId)
   }
 
-  /** Words and draft were meant for the role before, and its voice stops. */
-  async leaveConversation(): Promise<void> {
-    const { turn, round, composer, clips } = this.#chat
-    // The draft goes first: a text that failed needs its place.
-    composer.forgetDraft()
-    turn.reset()
-    round.clear()
-    clips.setIsCalmMode(true)
-    await this.#chat.session.hush()
-  }
-
   // Roles whose time is over
 
   /** Tells the user where the role can be bought; `callback` runs afterwards. A guest isn't told. */
@@ -230,32 +210,6 @@ export class Roles {
     else this.#chat.login.openLoginModal()
   }
 
-  // The last words
-
-  /** Shows what the role said last, for the user to go on from there. Never over what is shown already. */
-  async restoreLastRoleMessage(): Promise<void> {
-    const { model, connection, round, photoPill } = this.#chat
-    const userId = connection.getUserId()
-    const roleId = model.currentRoleId
-    if (!userId || !roleId) return
-    background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
-    const restored = this.#lastMessage.run(
-      async () => {
-        const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(
-          '/api/scc/infra/message/page',
-          { userId, roleNo: String(roleId), pageNum: 1, pageSize: 5, tag: '聊天' },
-        )
-        return data?.resultList?.map(({ output }) => output).find(isWritten)
-      },
-      text => {
-        if (text) round.restoreReply(text)
-      },
-      () =>
-        sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && !model.messageText,
-    )
-    await restored.catch(error => log.warn('no last words', { error }))
-  }
-
   // Life
 
   /** Another person's roles, in another order. */
@@ -285,12 +239,9 @@ export class Roles {
     this.stopChoosing()
     this.switching.reset()
     this.#lookAgain.end()
-    this.#lastMessage.cancel()
     this.#readyList.cancel()
   }
 }
-
-const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
 
 function openDetail(role: HomeRole | undefined) {
   const { characterNo, roleId } = role ?? {}
