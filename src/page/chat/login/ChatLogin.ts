@@ -33,7 +33,7 @@ export interface ChatLoginHost {
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
-  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById'>
+  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById' | 'showNoRole'>
   readonly funnel: Pick<Funnel, 'resumed'>
   readonly imageAlert: Pick<ImageAlert, 'show'>
 }

@@ -3,8 +3,6 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/UserCenter'
-import { ChatStatus } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'
 
@@ -15,10 +13,10 @@ const TRIES = 4
 const TRY_AGAIN_AFTER = 2 * SECOND
 
 export interface NewCustomerRoleHost {
-  readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly roles: {
     updateRoleList(): Promise<unknown>
+    showNoRole(): void
     /** False when the activation wasn't carried through. */
     activateRoleById(roleId: RoleId, signal?: AbortSignal): Promise<boolean>
   }
@@ -53,7 +51,7 @@ export class NewCustomerRole {
       isActive => {
         this.pendingRoleId = undefined
         if (isActive) this.#onActivated()
-        else if (!this.#host.model.currentRoleId) this.#host.model.chatStatus = ChatStatus.NO_ROLE
+        else this.#host.roles.showNoRole()
       },
       () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId),
     )

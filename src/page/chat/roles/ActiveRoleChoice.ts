@@ -3,13 +3,11 @@ import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type HomeRole, type RoleId, sameId } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
-import type { RoleActivation } from './RoleActivation'
-import type { RoleList } from './RoleList'
+import type { Roles } from './Roles'
 
 const log = createLog('ActiveRoleChoice')
 
@@ -24,17 +22,18 @@ export interface ActiveRoleChoiceHost {
   reset(): void
 }
 
+/** What the rest of the roles does for it. */
+export type ActiveRoleChoiceOwner = Pick<Roles, 'activation' | 'list' | 'showNoRole'>
+
 /** Chooses a role where the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
   readonly #chat: ActiveRoleChoiceHost
-  readonly #list: RoleList
-  readonly #activation: RoleActivation
+  readonly #owner: ActiveRoleChoiceOwner
   readonly #run = new Latest()
 
-  constructor(chat: ActiveRoleChoiceHost, list: RoleList, activation: RoleActivation) {
+  constructor(chat: ActiveRoleChoiceHost, owner: ActiveRoleChoiceOwner) {
     this.#chat = chat
-    this.#list = list
-    this.#activation = activation
+    this.#owner = owner
   }
 
   async ensureActiveRole(): Promise<void> {
@@ -59,7 +58,7 @@ export class ActiveRoleChoice {
           if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
           if (model.currentRoleId) return
         }
-        this.#showNoRole()
+        this.#owner.showNoRole()
       },
       () => {},
       () => isSameScene() && sameId(connection.getUserId(), userId),
@@ -68,13 +67,14 @@ export class ActiveRoleChoice {
 
   async #choose(isFirstTry: boolean, makeRoom: () => void, signal: AbortSignal, wait: Wait): Promise<void> {
     const { connection, model } = this.#chat
+    const { list, showNoRole } = this.#owner
     const { virtualDevice } = connection
     const userId = connection.getUserId() ?? ''
-    const ticket = this.#list.takeTicket()
-    const loaded = await wait(this.#list.getGuestRoleList(userId, signal))
+    const ticket = list.takeTicket()
+    const loaded = await wait(list.getGuestRoleList(userId, signal))
     // Newer word may have come meanwhile.
     const usable = () =>
-      (this.#list.canCommit(ticket) ? loaded : model.roleList).filter(role => Number(role.roleStatus) !== 2)
+      (list.canCommit(ticket) ? loaded : model.roleList).filter(role => Number(role.roleStatus) !== 2)
     const last = await wait(readLastActiveRole())
     if (usable().length && !virtualDevice.isReadyFor(userId)) {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
@@ -83,10 +83,10 @@ export class ActiveRoleChoice {
     const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
     runInAction(() => {
       if (chosen) makeRoom()
-      this.#list.commit(loaded, ticket)
+      list.commit(loaded, ticket)
       if (chosen) model.switchTargetRoleId = chosen.roleId
     })
-    if (!chosen) return this.#showNoRole()
+    if (!chosen) return showNoRole()
     log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })
     await this.#activate(chosen.roleId, isFirstTry, signal, wait)
   }
@@ -102,7 +102,7 @@ export class ActiveRoleChoice {
   async #activate(roleId: RoleId, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
     const { virtualDevice } = this.#chat.connection
     try {
-      await wait(this.#activation.activateRoleById(roleId, signal))
+      await wait(this.#owner.activation.activateRoleById(roleId, signal))
     } catch (error) {
       if (!mayRefresh) throw error
       await wait(undefined)
@@ -111,12 +111,6 @@ export class ActiveRoleChoice {
       await wait(virtualDevice.updateVirtualDevice())
       await this.#activate(roleId, false, signal, wait)
     }
-  }
-
-  #showNoRole() {
-    runInAction(() => {
-      if (!this.#chat.model.currentRoleId) this.#chat.model.chatStatus = ChatStatus.NO_ROLE
-    })
   }
 
   /** Somebody else has chosen. */

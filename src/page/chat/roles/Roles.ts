@@ -51,7 +51,7 @@ export class Roles {
     this.#chat = chat
     this.list = new RoleList(chat.model)
     this.activation = new RoleActivation(chat)
-    this.#choice = new ActiveRoleChoice(chat, this.list, this.activation)
+    this.#choice = new ActiveRoleChoice(chat, this)
     this.switching = new RoleSwitch(chat, this)
     this.#binding = new RoleBinding(chat, this)
     makeAutoObservable(this, { activation: false, list: false, switching: false }, { autoBind: true })
@@ -69,6 +69,12 @@ export class Roles {
     this.#choice.cancel()
     this.#guestRole.cancel()
     this.#chat.login.newCustomer.cancel()
+  }
+
+  /** None could be chosen. The server may have named one meanwhile. */
+  showNoRole() {
+    const { model } = this.#chat
+    if (!model.currentRoleId) model.chatStatus = ChatStatus.NO_ROLE
   }
 
   activateRoleById(roleId: RoleId, signal?: AbortSignal) {
@@ -106,7 +112,7 @@ export class Roles {
   noneActive() {
     const { model } = this.#chat
     model.currentRoleId = ''
-    model.chatStatus = ChatStatus.NO_ROLE
+    this.showNoRole()
     this.#lookAgain.end()
     this.#lookAgain = new Scope()
     this.#lookAgain.after(LOOK_AGAIN_AFTER, () => {
