@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
+import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -41,14 +42,8 @@ export interface ReadyIntakeOwner {
 }
 
 /** The server sends the active role in an object, or in the JSON text of one. */
-function activeRoleOf({ roleInfo }: ReadyNewFrame): RoleId | undefined {
-  if (typeof roleInfo !== 'string') return roleInfo?.activateRoleId
-  try {
-    return JSON.parse(roleInfo)?.activateRoleId
-  } catch {
-    log.warn('the active role is unreadable')
-  }
-}
+const activeRoleOf = ({ roleInfo }: ReadyNewFrame): RoleId | undefined =>
+  (parseJson(roleInfo) as Exclude<ReadyNewFrame['roleInfo'], string>)?.activateRoleId
 
 /** Takes in "ready_new": who is active, whether the user may talk to that role, and how scenes come. */
 export class ReadyIntake {
