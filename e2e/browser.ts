@@ -25,6 +25,14 @@ export const picture = async ({ page }: Phone, name: string) => {
   await page.locator('#body').screenshot({ path: path.join(PICTURES, `${name}.png`) })
 }
 
+/** The phone on a page; it is another one after the page was loaded again. */
+export async function phoneOn(page: Page): Promise<Phone> {
+  const element = await page.waitForSelector('iframe')
+  const app = await element.contentFrame()
+  if (!app) throw new Error('The frame holds no phone')
+  return { page, app }
+}
+
 /** A browser and a sandbox of a story's own. */
 export class Stage {
   sandbox: Sandbox
@@ -69,10 +77,7 @@ export class Stage {
       Object.entries(options).filter(([, value]) => value) as [string, string][],
     )
     await page.goto(`${this.sandbox.address}/?${words}`)
-    const element = await page.waitForSelector('iframe')
-    const app = await element.contentFrame()
-    if (!app) throw new Error('The frame holds no phone')
-    return { page, app }
+    return phoneOn(page)
   }
 
   close = async () => {

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, Stage } from './browser'
+import { type Phone, phoneOn, Stage } from './browser'
 import { meet } from './talking'
 
 let stage: Stage
@@ -42,7 +42,7 @@ test.each(['ios', 'android'] as const)('a hand moves and pinches the role, who s
   expect(await app.getByTestId('chat-text-entry').isVisible()).toBe(true)
 
   await page.reload()
-  const again = { page, app: (await (await page.waitForSelector('iframe')).contentFrame())! }
+  const again = await phoneOn(page)
   await again.app.locator('canvas').waitFor()
   await expect.poll(() => role(again)).toEqual(framed)
   await page.context().close()

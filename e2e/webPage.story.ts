@@ -1,7 +1,7 @@
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Stage } from './browser'
+import { phoneOn, Stage } from './browser'
 
 /** A page of somebody who tries to move the app. */
 const stranger = http.createServer((_request, response) => {
@@ -33,7 +33,7 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
     JSON.stringify(user),
   )
   await page.reload()
-  const phone = (await (await page.waitForSelector('iframe')).contentFrame())!
+  const { app: phone } = await phoneOn(page)
   await phone.getByTestId('ChatPage').waitFor()
 
   const order = { Buyer: `O'Neill "the mill"` }

@@ -19,11 +19,13 @@ async function step(what: string, work: () => Promise<Outcome>) {
 
 /** Runs a set of tests and adds them to the count. */
 async function tests(words: string[], env = {}): Promise<Outcome> {
-  const report = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-')), 'report.json')
+  const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-'))
+  const report = path.join(folder, 'report.json')
   const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`]
   const outcome = await tool('vitest/vitest.mjs', ['run', ...words, ...reporters], env)
   if (!fs.existsSync(report)) return { ...outcome, ok: false }
   const { numPassedTests, numFailedTests } = JSON.parse(fs.readFileSync(report, 'utf8'))
+  fs.rmSync(folder, { recursive: true })
   count.passed += numPassedTests
   count.failed += numFailedTests
   return outcome
