@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { Provider } from './Records'
+import { randomText } from './randomText'
 
 export const PROVIDERS: Provider[] = ['apple', 'google', 'facebook']
 
@@ -27,8 +28,6 @@ interface Identity {
   subject: string
   email: string
 }
-
-const randomText = () => crypto.randomUUID().replaceAll('-', '')
 
 /** The houses of Apple, Google and Facebook, as far as the app and its servers notice them. */
 export class Providers {

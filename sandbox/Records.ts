@@ -2,6 +2,7 @@ import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
+import { randomText } from './randomText'
 
 const log = createLog('Sandbox')
 
@@ -141,7 +142,7 @@ export class Records {
   }
 
   startSession(person: Person): string {
-    const token = crypto.randomUUID().replaceAll('-', '')
+    const token = randomText()
     this.#data.sessions[token] = person.id
     this.changed()
     return token

@@ -3,6 +3,7 @@ import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
 import { contentType } from './Files'
+import { randomText } from './randomText'
 
 const log = createLog('Sandbox')
 
@@ -37,8 +38,11 @@ export class Storage {
   owns = ({ host, pathname }: URL): boolean => STORAGE_HOST.test(host) || pathname.startsWith('/storage/')
 
   issue(): Credentials {
-    const text = () => crypto.randomUUID().replaceAll('-', '')
-    const credentials = { accessKeyId: text(), accessKeySecret: text(), sessionToken: text() }
+    const credentials = {
+      accessKeyId: randomText(),
+      accessKeySecret: randomText(),
+      sessionToken: randomText(),
+    }
     this.#issued.set(credentials.sessionToken, credentials)
     return credentials
   }
