@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import {
   Animated,
   Easing,
@@ -88,7 +88,7 @@ const PACE = 40
 function Marquee({ children }: { children: ReactNode }) {
   const [room, setRoom] = useState(0)
   const [length, setLength] = useState(0)
-  const offset = useRef(new Animated.Value(0)).current
+  const [offset] = useState(() => new Animated.Value(0))
   const isStill = useLessMotion()
   const overflow = room && !isStill ? length - room : 0
 

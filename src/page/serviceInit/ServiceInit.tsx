@@ -31,9 +31,10 @@ const AREAS: Area[] = [
 ]
 
 /** What the phone's clock tells of where it is. */
-export const areaOf = (timeZone: string): Service =>
+const areaOf = (timeZone: string): Service =>
   timeZone.split('/')[0] === 'America' ? Services.America : Services.China
 
+/** The area that is marked: at first the one the user seems to be in. */
 class AreaChoice {
   value = areaOf(locale.timeZone())
 
