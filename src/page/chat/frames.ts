@@ -107,6 +107,10 @@ export interface TtsFrame {
   bracketAudio?: boolean
 }
 
+/** Words to be read along: what the role says, or what it does. */
+export const subtitleOf = ({ audioTextType, text }: TtsFrame) =>
+  audioTextType === 'text' || audioTextType === 'action' ? (text ?? '') : ''
+
 export interface ReplyFrame {
   type: 'reply'
   state?: string

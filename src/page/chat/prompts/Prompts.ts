@@ -8,7 +8,7 @@ import { ApiClient } from '../../../services/ApiClient'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, sameId } from '../frames'
+import { sameId } from '../frames'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import { PushPrompt } from './PushPrompt'
 
@@ -40,8 +40,9 @@ export class Prompts {
   }
 
   /** How many moments the role has posted since the user last looked. A failure leaves the badge as it is. */
-  async fetchMomentUnreadCount(roleId: RoleId = this.#chat.model.currentRoleId): Promise<void> {
+  async fetchMomentUnreadCount(): Promise<void> {
     const { model } = this.#chat
+    const roleId = model.currentRoleId
     if (!roleId) return
     if (UserCenter.isNotLogin()) {
       model.momentBadgeCount = 0

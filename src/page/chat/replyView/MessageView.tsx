@@ -7,6 +7,7 @@ import retry from '../../../assets/chat/tts_retry.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/DebounceButton'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
@@ -92,7 +93,12 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       style={styles.scroll}
       onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
     >
-      <Text testID="reply-text" suppressHighlighting style={styles.text} onLongPress={copy}>
+      <Text
+        testID="reply-text"
+        suppressHighlighting
+        style={styles.text}
+        onLongPress={() => background(copy(), 'copy the words')}
+      >
         {piecesOf(text).map((piece, index) => (
           <Text key={index} style={piece.isAction && styles.action}>
             {piece.text}

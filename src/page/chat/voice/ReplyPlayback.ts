@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ReplyFrame, TtsFrame } from '../frames'
+import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'
 import type { Funnel } from '../turn/Funnel'
 import type { Round } from '../turn/Round'
 import { OpusPacer } from './OpusPacer'
@@ -29,10 +29,6 @@ const chainOf = ({ chainId, chain_id }: TtsFrame | ReplyFrame) => String(chainId
 
 /** Nothing when the frame names no rate that a player knows. */
 const rateOf = ({ sampleRate }: TtsFrame) => RATES.find(rate => rate === Number(sampleRate))
-
-/** Words to be read along: what the role says, or what it does. */
-export const subtitleOf = ({ audioTextType, text }: TtsFrame) =>
-  audioTextType === 'text' || audioTextType === 'action' ? (text ?? '') : ''
 
 /**
  * The spoken reply: its sentences, its sound, and the subtitle in step with it. A packet's way: the sentence that it
