@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { VideoSegment } from '../../components/segments/VideoSegment'
+import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
 import type { PresentedEvent } from '../../native/SideMaskVideoView'
 import type { ChatPhoto } from '../../services/ChatPhotoService'
 import type { UserToyDevice } from '../../services/DeviceListService'
@@ -165,7 +165,7 @@ export class ChatScreenModel {
   cgVisible = false
   cgAnimType: 'video' | 'image' = 'video'
   cgSegments: VideoSegment[] = []
-  cgPlayStrategy: unknown = null
+  cgPlayStrategy: SegmentPlayStrategy | null = null
   /** Name of the clip that is seen, without folder and ending. */
   playingExpressionFile = ''
   presentedExpression: PresentedExpression | null = null

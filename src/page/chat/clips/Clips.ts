@@ -232,7 +232,7 @@ export class Clips {
   /** The user's choice of what to see while typing. */
   selectHomeDisplay = (display: 'cg' | 'expression') => {
     if (display === 'expression') this.setIsCalmMode(false)
-    return this.keyboardDisplay.select(display)
+    this.keyboardDisplay.select(display)
   }
 
   // Life

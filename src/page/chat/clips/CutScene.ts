@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import {
   isMultiSegment,
   normalizeSegments,
+  type SegmentPlayStrategy,
   segmentsKey,
   type VideoSegment,
 } from '../../../components/segments/VideoSegment'
@@ -20,7 +21,7 @@ export interface PreparedCg {
   /** Tells one cut-scene from the next. */
   key: string
   segments: VideoSegment[]
-  playStrategy: unknown
+  playStrategy: SegmentPlayStrategy | null
 }
 
 export interface CutSceneHost {

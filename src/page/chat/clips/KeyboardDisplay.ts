@@ -1,4 +1,6 @@
 import { action } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
+import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/storage'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -9,7 +11,7 @@ export const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 export class KeyboardDisplay {
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
-  #writes: Promise<void> = Promise.resolve()
+  readonly #writes = new AsyncLock()
 
   constructor(model: ChatScreenModel) {
     this.#model = model
@@ -24,12 +26,12 @@ export class KeyboardDisplay {
     )
   }
 
-  select = action((display: 'cg' | 'expression'): Promise<void> => {
+  select = action((display: 'cg' | 'expression') => {
     // A choice wins over a stored value that is still being read.
     this.#loading.cancel()
     this.#model.keyboardDisplay = display
-    this.#writes = this.#writes.then(() => storage.setItem(KEYBOARD_DISPLAY_KEY, display)).catch(() => {})
-    return this.#writes
+    const written = this.#writes.synchronized(() => storage.setItem(KEYBOARD_DISPLAY_KEY, display))
+    background(written, 'remember what is seen while typing')
   })
 
   end() {

@@ -59,9 +59,9 @@ test('among outfits the whole role is seen, else its face; a lying scene stays a
 
 test('who chose the cut-scene finds the way back to the role, also after turning the phone', async () => {
   const { chat } = await openRoom({ model: { cgUrl: 'a film', chatStatus: 'chatting' } })
-  await chat.clips.selectHomeDisplay('cg')
+  chat.clips.selectHomeDisplay('cg')
   chat.composer.showVoiceBottomBar()
   expect(chat.model.canSwitchKeyboardDisplay).toBe(true)
-  await chat.clips.selectHomeDisplay('expression')
+  chat.clips.selectHomeDisplay('expression')
   expect(chat.model.canSwitchKeyboardDisplay).toBe(false)
 })

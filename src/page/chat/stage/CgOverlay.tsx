@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import { SegmentVideo } from '../../../components/segments/SegmentVideo'
-import type { SegmentPlayStrategy } from '../../../components/segments/VideoSegment'
 import { background } from '../../../core/background'
 import type { ChatVM } from '../ChatVM'
 import { coverScale } from './cgStage'
@@ -49,7 +48,7 @@ const CutScene = observer(function CutScene({ chat, cameras }: CgOverlayProps) {
             <SegmentVideo
               uri={cgUrl}
               videos={cgSegments}
-              playStrategy={cgPlayStrategy as SegmentPlayStrategy | null}
+              playStrategy={cgPlayStrategy}
               prepare={chat.clips.cutScene.prepareCgSegment}
               paused={isCgPaused}
               resizeMode="contain"
