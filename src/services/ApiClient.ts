@@ -19,15 +19,6 @@ import { decryptText, encryptText } from './requestCipher'
 import { ServiceManager, type ServiceRegion } from './ServiceManager'
 import { toast, toastError } from './Toast'
 
-export {
-  ApiFailure,
-  type ApiResponse,
-  failureCode,
-  isRefusal,
-  RequestCancelled,
-  TransportFailure,
-} from './ApiResponse'
-
 const log = createLog('ApiClient')
 
 /** Long enough for a slow connection; a call that may take longer says so. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiFailure } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 

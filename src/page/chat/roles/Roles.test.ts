@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/storage'
-import { ApiFailure } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory, roles } from '../testing/HomeStory'
 

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
-import { ApiFailure } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
 import type { RoleId } from '../frames'
 import { dice } from './dice'
 import { HomeStory, roles } from './HomeStory'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { storage } from '../../../../native/storage'
-import { ApiFailure } from '../../../../services/ApiClient'
+import { ApiFailure } from '../../../../services/ApiResponse'
 import { LoginCoordinator } from '../../../../services/LoginCoordinator'
 import * as Toast from '../../../../services/Toast'
 import { UserCenter } from '../../../../services/UserCenter'
