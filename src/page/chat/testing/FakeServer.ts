@@ -1,34 +1,12 @@
 import { vi } from 'vitest'
 import { ApiClient } from '../../../services/ApiClient'
 import type { HomeRole, IncomingFrame, OutgoingFrame, RoleId } from '../frames'
+import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 
 type Answer = (params: Record<string, unknown>) => unknown
 
-/** The frames of one type that the phone sends. */
-export type Sent<Type> = Extract<OutgoingFrame, { type: Type }>
-
 const LUNA: HomeRole = { roleId: 7, characterName: 'Luna', characterNo: 'C7', roleStatus: 1 }
 const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', roleStatus: 1 }
-
-/** The least of a socket that the chat needs. */
-class FakeSocket {
-  static readonly OPEN = 1
-  readyState = 0
-  binaryType = ''
-  onopen: (() => void) | null = null
-  onmessage: ((event: { data: unknown }) => void) | null = null
-  onerror: (() => void) | null = null
-  onclose: (() => void) | null = null
-  readonly send: (text: string) => void
-
-  constructor(send: (text: string) => void) {
-    this.send = send
-  }
-
-  close() {
-    this.readyState = 3
-  }
-}
 
 /**
  * The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. They greet
@@ -57,13 +35,18 @@ export class FakeServer {
 
   constructor() {
     const accept = (socket: FakeSocket) => this.#accept(socket)
-    const hear = (text: string) => this.#hear(JSON.parse(text))
+    const hear = (frame: OutgoingFrame) => this.#hear(frame)
     vi.stubGlobal(
       'WebSocket',
       class extends FakeSocket {
         constructor() {
-          super(hear)
+          super()
           accept(this)
+        }
+
+        override send(text: string) {
+          super.send(text)
+          hear(JSON.parse(text))
         }
       },
     )
@@ -82,8 +65,7 @@ export class FakeServer {
   #accept(socket: FakeSocket) {
     queueMicrotask(() => {
       this.#socket = socket
-      socket.readyState = FakeSocket.OPEN
-      socket.onopen?.()
+      socket.open()
     })
   }
 
@@ -125,7 +107,7 @@ export class FakeServer {
   }
 
   say(...frames: IncomingFrame[]) {
-    for (const frame of frames) this.#socket?.onmessage?.({ data: JSON.stringify(frame) })
+    for (const frame of frames) this.#socket?.say(frame)
   }
 
   /** Voice: so many packets of 60 ms. */
@@ -138,15 +120,11 @@ export class FakeServer {
   drop() {
     const socket = this.#socket
     this.#socket = undefined
-    if (!socket) return
-    socket.readyState = 3
-    socket.onclose?.()
+    socket?.drop()
   }
 
   /** The frames of a type that came, the newest last. */
-  sent<
-    Type extends OutgoingFrame extends infer Frame ? (Frame extends { type: infer T } ? T : never) : never,
-  >(type: Type) {
-    return this.heard.filter((frame): frame is Sent<Type> => 'type' in frame && frame.type === type)
+  sent<Type extends Sent<string>['type']>(type: Type) {
+    return framesOf(this.heard, type)
   }
 }

@@ -8,33 +8,14 @@ import { ApiClient } from '../../../services/ApiClient'
 import { ServiceManager } from '../../../services/ServiceManager'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatVM } from '../ChatVM'
-import type { HomeRole, IncomingFrame, OutgoingFrame, RoleId, Storyboard } from '../frames'
+import type { HomeRole, IncomingFrame, RoleId, Storyboard } from '../frames'
 import { FakeClipView } from './FakeClipView'
+import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 
 type Answer = (params: Record<string, unknown>) => unknown
 
-/** The near end of a web socket: the test is the server. */
-class FakeWire {
-  static readonly OPEN = 1
-  static latest: FakeWire
-  readyState = 0
-  onopen?: () => void
-  onmessage?: (event: { data: unknown }) => void
-  onclose?: () => void
-  readonly heard: OutgoingFrame[] = []
-
-  constructor() {
-    FakeWire.latest = this
-  }
-
-  send(text: string) {
-    this.heard.push(JSON.parse(text))
-  }
-
-  close() {
-    this.readyState = 3
-  }
-}
+/** The phone's newest socket. */
+let socket: FakeSocket
 
 const later = setImmediate
 
@@ -82,7 +63,15 @@ export class HomeStory {
     configure({ enforceActions: 'always' })
     for (const level of ['info', 'warn', 'error'] as const)
       vi.spyOn(console, level).mockImplementation(() => {})
-    vi.stubGlobal('WebSocket', FakeWire)
+    vi.stubGlobal(
+      'WebSocket',
+      class extends FakeSocket {
+        constructor() {
+          super()
+          socket = this
+        }
+      },
+    )
     vi.stubGlobal('fetch', async (url: string) => {
       const name = url.replace('https://media/', '')
       this.downloads.push(name)
@@ -166,15 +155,13 @@ export class HomeStory {
 
   /** The socket opens. */
   async connect() {
-    FakeWire.latest.readyState = FakeWire.OPEN
-    FakeWire.latest.onopen?.()
+    socket.open()
     await this.say({ type: 'hello', session_id: `session ${Date.now()}` })
   }
 
   /** The socket breaks; after two seconds the phone opens another. */
   async drop() {
-    FakeWire.latest.readyState = 3
-    FakeWire.latest.onclose?.()
+    socket.drop()
     await this.settle()
   }
 
@@ -184,15 +171,13 @@ export class HomeStory {
   }
 
   async say(frame: IncomingFrame) {
-    FakeWire.latest.onmessage?.({ data: JSON.stringify(frame) })
+    socket.say(frame)
     await this.settle()
   }
 
   /** What the phone has said on this connection. */
-  heard<Type extends string>(type: Type) {
-    return FakeWire.latest.heard.filter(
-      (frame): frame is Extract<OutgoingFrame, { type: Type }> => 'type' in frame && frame.type === type,
-    )
+  heard<Type extends Sent<string>['type']>(type: Type) {
+    return framesOf(socket.heard, type)
   }
 
   get #check() {
