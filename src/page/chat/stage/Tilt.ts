@@ -100,6 +100,12 @@ export class Tilt {
       smooth.pitch += (angles.pitch - first.pitch - smooth.pitch) * FEEL.yielding
       this.#moveTo(tiltOffset(this.#host.room, this.#host.role, smooth), FEEL.duration)
     }
+    let hasFailed = false
+    const skip = (error: unknown) => {
+      // Some fifteen times a second would be too often to tell.
+      if (!hasFailed) log.warn('the tilt cannot be read', { error })
+      hasFailed = true
+    }
     const begin = async () => {
       await tiltSensor
         .startDeviceTiltTracking()
@@ -107,9 +113,7 @@ export class Tilt {
       following.own(() =>
         tiltSensor.stopDeviceTiltTracking().catch(error => log.warn('the sensor did not stop', { error })),
       )
-      following.every(PERIOD, () =>
-        sample().catch(error => log.warn('the tilt could not be read', { error })),
-      )
+      following.every(PERIOD, () => void sample().catch(skip))
     }
     void begin()
   }
