@@ -37,9 +37,6 @@ export function watchCodes(typeIn: (code: string) => boolean) {
       element('b', {}, code.replace(/^.../, '$& ')),
       element('span', {}, 'Click to fill in'),
     )
-    // The phone's field keeps the focus.
-    card.onpointerdown = event => event.preventDefault()
-    card.onmousedown = event => event.preventDefault()
     card.onclick = () => {
       if (typeIn(code)) scope.end()
     }

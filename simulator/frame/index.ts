@@ -145,6 +145,10 @@ at('new').onclick = async () => {
 watchCodes(code => hand()?.type(code) ?? false)
 
 window.addEventListener('resize', fit)
+// Whatever a hand does around the phone, its keyboard stays up.
+window.addEventListener('mousedown', event => {
+  if (!(event.target as Element).closest('select, input')) event.preventDefault()
+})
 // Escape is a computer's back key, wherever the focus is.
 window.addEventListener('keydown', ({ key, target }) => {
   if (key === 'Escape' && target !== field) hand()?.back()
