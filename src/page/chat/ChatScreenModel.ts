@@ -78,6 +78,7 @@ export class ChatScreenModel {
   status: SocketStatus = 'idle'
   /** Of the current socket session, from the server's "hello". */
   sessionId = ''
+  /** Follows from the scene; of the roles it only learns that there is none. */
   chatStatus: ChatStatus = 'initializing'
   isLoggedIn = false
   /** Messages that a guest has left. */

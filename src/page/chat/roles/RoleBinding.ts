@@ -1,7 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
-import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { numericId, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
@@ -19,7 +18,7 @@ const log = createLog('RoleBinding')
 export interface RoleBindingHost {
   readonly model: ChatScreenModel
   readonly login: Pick<ChatLogin, 'newCustomer'>
-  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'clearRoleMedia'> &
+  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover'> &
     Pick<Scene, 'waitForScenePush' | 'startStoryboardPolling' | 'startRoleInitialization'>
   readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
   readonly session: Pick<TextSession, 'hush'>
@@ -64,10 +63,7 @@ export class RoleBinding {
     if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
     switching.finish()
     if (roleId) model.currentRoleId = numericId(roleId)
-    if (!hasScene) {
-      model.chatStatus = ChatStatus.SWITCHING
-      scene.clearRoleMedia()
-    }
+    if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
 

@@ -32,10 +32,7 @@ export interface RoleSwitchHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
-  readonly scene: Pick<
-    Scene,
-    'invalidateScene' | 'clearRoleMedia' | 'restoreRoleSwitchCache' | 'waitForScenePush'
-  >
+  readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'waitForScenePush'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
   readonly sharedAlert: Pick<SharedAlert, 'showAlert' | 'hideAlert'>
   /** What was said, and what wasn't sent, was meant for the role before. */
@@ -134,7 +131,7 @@ export class RoleSwitch {
   #selectionFailed(role: HomeRole, error: unknown) {
     log.warn('the role is not activated', { roleId: role.roleId, error })
     this.#chat.scene.invalidateScene(true)
-    this.#cover()
+    this.#chat.scene.cover()
     if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) return this.#expired(role)
     toastError(error)
     this.#letServerDecide()
@@ -172,7 +169,7 @@ export class RoleSwitch {
     composer.setKeyboardVisible(false)
 
     this.#turnTo(id, role.characterName)
-    this.#cover()
+    this.#chat.scene.cover()
     this.#owner.list.moveRoleToFront(id)
     await this.#chat.leaveConversation()
     if (!this.#isHeadingFor(role)) return
@@ -234,12 +231,6 @@ export class RoleSwitch {
     if (!socket.isConnected) return background(connection.initializeVirtualDeviceAndConnect(), 'connect')
     socket.sendReadyNew()
     scene.waitForScenePush()
-  }
-
-  /** Nothing of a role is on screen until its scene comes. */
-  #cover() {
-    this.#chat.scene.clearRoleMedia()
-    this.#chat.model.chatStatus = ChatStatus.SWITCHING
   }
 
   /** The chat drops its role. */

@@ -9,7 +9,7 @@ import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
-import { type HomeRole, type RoleId, sameId } from '../frames'
+import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Scene } from '../scene/Scene'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
@@ -141,6 +141,11 @@ export class Roles {
       connection.coldStart.retrySoon(() => isSameScene() && scene.isCheckingRole)
       return false
     }
+  }
+
+  /** The server has named it. */
+  setCurrentRole(roleId: RoleId) {
+    this.#chat.model.currentRoleId = numericId(roleId)
   }
 
   setSceneRoles(roles: HomeRole[]) {

@@ -8,7 +8,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import { numericId, type ReadyNewFrame, type RoleId, type Storyboard, sameId } from '../frames'
+import { type ReadyNewFrame, type RoleId, type Storyboard, sameId } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
@@ -24,7 +24,7 @@ export interface ReadyIntakeHost {
   readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
   readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'startStoryboardPolling' | 'stopStoryboardPolling'>
   readonly roles: Pick<Roles, 'switching' | 'ensureActiveRole' | 'noneActive' | 'saveLastActiveRole'> &
-    Pick<Roles, 'setSceneRoles' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
+    Pick<Roles, 'setSceneRoles' | 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
@@ -115,7 +115,7 @@ export class ReadyIntake {
   /** Is the active role among the user's, and not expired? Only then its scene is of interest. */
   async #checkRole(frame: ReadyNewFrame, roleId: RoleId, isPush: boolean) {
     const { socket, roles } = this.#chat
-    this.#model.currentRoleId = numericId(roleId)
+    roles.setCurrentRole(roleId)
     this.#owner.talk.roleCheck = 'running'
     if (isPush) roles.setSceneRoles(frame.roleList ?? [])
     else {

@@ -195,6 +195,12 @@ export class Scene {
     this.#shown.clear()
   }
 
+  /** Nothing of a role is on screen until the next one's scene comes. */
+  cover() {
+    this.clearRoleMedia()
+    this.#model.chatStatus = ChatStatus.SWITCHING
+  }
+
   #leaveRole(status: ChatStatus = this.#model.chatStatus) {
     this.invalidateScene(true)
     this.clearRoleMedia()
@@ -273,8 +279,7 @@ export class Scene {
   reset() {
     this.invalidateScene()
     this.#forgetConnection()
-    this.clearRoleMedia()
-    this.#model.chatStatus = ChatStatus.SWITCHING
+    this.cover()
   }
 
   end() {

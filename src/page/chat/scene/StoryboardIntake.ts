@@ -6,7 +6,7 @@ import { unreachable } from '../../../core/unreachable'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { numericId, type Storyboard, sameId } from '../frames'
+import { type Storyboard, sameId } from '../frames'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -25,7 +25,7 @@ export interface StoryboardIntakeHost {
     ChatSocket,
     'sceneCheckId' | 'sendMaterialCallback' | 'sendSceneApplied' | 'stopStoryboardPolling'
   >
-  readonly roles: Pick<Roles, 'switching' | 'setSceneRoles'>
+  readonly roles: Pick<Roles, 'switching' | 'setSceneRoles' | 'setCurrentRole'>
   readonly prompts: Pick<Prompts, 'sceneAccepted'>
 }
 
@@ -131,12 +131,13 @@ export class StoryboardIntake {
   }
 
   #startNewScene(frame: Storyboard) {
-    const { coldStart } = this.#chat.connection
-    const roleId = numericId(frame.data?.roleId ?? '')
+    const { roles, connection } = this.#chat
+    const { coldStart } = connection
+    const roleId = frame.data?.roleId ?? ''
     this.#owner.talk.forgetScene()
     this.#takePush(frame)
     this.#owner.stored.forget(false)
-    this.#model.currentRoleId = roleId
+    roles.setCurrentRole(roleId)
     this.#model.sceneConfirmed = true
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
