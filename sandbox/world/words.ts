@@ -114,9 +114,9 @@ export const INTENT_WORDS: Partial<Record<Intent, Words>> = {
     ko: '피곤|지쳤|졸려|잠이 안|스트레스|야근|아파|아프|감기|바빠|바쁘|최악',
   },
   story: {
-    en: 'a story|one more story|tell me about|another one|tell me something|anything new|surprise me|make me laugh|what happened',
-    es: 'un cuento|una historia|cuéntame|otro más|sorpréndeme',
-    zh: '讲个故事|故事|再讲一个|讲点|说点|有什么新|给我讲|逗我',
+    en: 'story|stories|tell me about|another one|tell me something|anything new|surprise me|make me laugh|what happened',
+    es: 'cuento|cuentos|historia|cuéntame|otro más|sorpréndeme',
+    zh: '故事|再讲一个|讲点|说点|有什么新|给我讲|逗我',
     ja: 'お話|話して|もう一つ|もうひとつ|何か教えて',
     ko: '이야기|얘기해|하나 더|재밌는 거',
   },
