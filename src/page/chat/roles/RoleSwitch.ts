@@ -34,7 +34,7 @@ export interface RoleSwitchHost {
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
   readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'waitForScenePush'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
-  readonly sharedAlert: Pick<SharedAlert, 'showAlert' | 'hideAlert'>
+  readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
   /** What was said, and what wasn't sent, was meant for the role before. */
   leaveConversation(): Promise<void>
 }
@@ -51,7 +51,6 @@ export class RoleSwitch {
   readonly #owner: RoleSwitchOwner
   readonly #activating = new Latest()
   #waiting = new Scope()
-  #isAsking = false
   /** The role that the server still has to name; empty when there is none. */
   target: RoleId = ''
 
@@ -76,8 +75,6 @@ export class RoleSwitch {
   #stopWaiting() {
     this.#waiting.end()
     this.#waiting = new Scope()
-    if (this.#isAsking) this.#chat.sharedAlert.hideAlert()
-    this.#isAsking = false
   }
 
   /** Turns the home to a role, in one change. */
@@ -203,19 +200,15 @@ export class RoleSwitch {
 
   #askWhetherToRetry(role: HomeRole) {
     this.#stopWaiting()
-    this.#isAsking = true
-    const answer = (act: () => void) => () => {
-      this.#isAsking = false
-      if (this.#isHeadingFor(role)) act()
-    }
-    this.#chat.sharedAlert.showAlert({
+    const takeBack = this.#chat.sharedAlert.showAlert({
       title: t('common.title.reminder'),
       message: FitStr('加载失败，请重试'),
       confirmText: t('chat.text.retry'),
       cancelText: t('common.title.cancel'),
-      onConfirm: answer(() => this.#syncTarget(role)),
-      onClose: answer(() => this.#letServerDecide()),
+      onConfirm: () => this.#syncTarget(role),
+      onClose: () => this.#isHeadingFor(role) && this.#letServerDecide(),
     })
+    this.#waiting.own(takeBack)
   }
 
   // When the server knows better

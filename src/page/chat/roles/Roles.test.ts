@@ -237,13 +237,17 @@ test('a connection that is lost meanwhile does not keep the home from asking', a
   expect(story.home.model.showAlertModal).toBe(true)
 })
 
-test('the question whether to retry goes when the server answers', async () => {
+test.each([
+  { name: 'the question whether to retry goes when the server answers', isReplaced: false },
+  { name: 'but not what has taken its place meanwhile', isReplaced: true },
+])('$name', async ({ isReplaced }) => {
   await story.talkingTo(1)
   story.answers[ACTIVATE] = refuse(500)
   await startChat(false)
   expect(story.home.model.showAlertModal).toBe(true)
+  if (isReplaced) story.home.sharedAlert.promptDiamonds()
   await story.bind(2)
-  expect(story.home.model.showAlertModal).toBe(false)
+  expect(story.home.model.showAlertModal).toBe(isReplaced)
 })
 
 // A home without a role

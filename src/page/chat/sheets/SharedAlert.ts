@@ -32,7 +32,8 @@ export class SharedAlert {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  showAlert(options: AlertOptions) {
+  /** Returns what takes it away without an answer, unless another one has its place by then. */
+  showAlert(options: AlertOptions): () => void {
     this.#shown = options
     this.#model.alertTitle = options.title ?? ''
     this.#model.alertMessage = options.message ?? ''
@@ -41,6 +42,9 @@ export class SharedAlert {
     this.#model.alertMessageRegex = options.messageRegex
     this.#model.alertMessageHighlightColor = options.messageHighlightColor
     this.#model.showAlertModal = true
+    return () => {
+      if (this.#shown === options) this.hideAlert()
+    }
   }
 
   /** The user has too few diamonds: here is the way to more. */
@@ -73,7 +77,6 @@ export class SharedAlert {
     else onClose?.()
   }
 
-  /** Takes it away without an answer. */
   hideAlert() {
     this.#model.showAlertModal = false
   }
