@@ -150,8 +150,8 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
 })
 
 const Guide = observer(function Guide({ home }: PartProps) {
-  const { guide, isSceneBare } = home.menu
-  return guide !== 'hidden' && isSceneBare && <FirstHomeGuide isHiding={guide === 'fading'} />
+  const { guide } = home.menu
+  return guide !== 'hidden' && <FirstHomeGuide isHiding={guide === 'fading'} />
 })
 
 const styles = responsiveStyles(() =>

@@ -56,19 +56,14 @@ test('the guide waits until only the role is there', async () => {
   })
   const { menu, measures } = await openScreen()
   expect(menu.guide).toBe('hidden')
-  // The phone is turned while its memory is asked.
   runInAction(() => {
     story.home.model.showLoginModal = false
-  })
-  runInAction(() => {
     measures.isLandscape = true
   })
-  await story.settle()
   expect(menu.guide).toBe('hidden')
   runInAction(() => {
     measures.isLandscape = false
   })
-  await story.settle()
   expect(menu.guide).toBe('shown')
 })
 

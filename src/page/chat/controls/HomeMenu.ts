@@ -1,8 +1,7 @@
-import { makeAutoObservable, reaction, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { background } from '../../../core/background'
-import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/storage'
 import { ChatStatus } from '../ChatConstants'
@@ -10,8 +9,6 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import type { Covers } from '../overlays/Covers'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
-
-const log = createLog('ChatPage')
 
 const GUIDE_KEY = 'chat_first_home_guide_completed'
 /** The guide is gone before the menus come. */
@@ -36,10 +33,9 @@ export class HomeMenu {
   readonly haze = new Animated.Value(0)
   /** The menus come out of the haze right now. */
   isArriving = false
-  guide: 'hidden' | 'shown' | 'fading' = 'hidden'
-  /** Nobody has to be told any more, or nobody can find out. */
-  #isKnown = false
-  #isAsking = false
+  /** Nobody has touched the scene on this phone yet. False until that is known. */
+  isNewcomer = false
+  isGuideFading = false
   #life = new Scope()
 
   constructor(screen: HomeMenuHost) {
@@ -48,11 +44,11 @@ export class HomeMenu {
   }
 
   start() {
+    background(this.#recognise(), 'look for a newcomer')
     this.#life.own(
-      reaction(
-        () => this.isSceneBare,
-        isBare => isBare && background(this.#maybeShowGuide(), 'show the guide'),
-        { fireImmediately: true },
+      when(
+        () => this.guide === 'shown' && this.#screen.isVisible,
+        () => ProductAnalytics.track('guide_shown', { entryPoint: 'chat' }),
       ),
     )
     this.#life.own(() => this.#stop())
@@ -75,24 +71,17 @@ export class HomeMenu {
     )
   }
 
-  async #maybeShowGuide() {
-    if (this.#isKnown || this.#isAsking || this.guide !== 'hidden') return
-    this.#isAsking = true
-    try {
-      const isDone = (await storage.getItem(GUIDE_KEY)) === '1'
-      if (!isDone && !this.isSceneBare) return
-      this.#isKnown = true
-      if (isDone) return
-      runInAction(() => {
-        this.guide = 'shown'
-      })
-      if (this.#screen.isVisible) ProductAnalytics.track('guide_shown', { entryPoint: 'chat' })
-    } catch (error) {
-      this.#isKnown = true
-      log.warn('nobody knows whether the guide was seen', { error })
-    } finally {
-      this.#isAsking = false
-    }
+  async #recognise() {
+    const isDone = (await storage.getItem(GUIDE_KEY)) === '1'
+    runInAction(() => {
+      this.isNewcomer = !isDone
+    })
+  }
+
+  /** Tells a newcomer to touch the scene, whenever nothing else is there. */
+  get guide(): 'hidden' | 'shown' | 'fading' {
+    if (this.isGuideFading) return 'fading'
+    return this.isNewcomer && this.isSceneBare ? 'shown' : 'hidden'
   }
 
   sceneTapped() {
@@ -110,12 +99,13 @@ export class HomeMenu {
   #dismissGuide() {
     if (this.guide === 'fading') return
     ProductAnalytics.track('guide_action', { entryPoint: 'chat', result: 'dismissed' })
-    this.guide = 'fading'
+    this.isGuideFading = true
     this.#life.after(GUIDE_LEAVES, this.guideGone)
   }
 
   guideGone() {
-    this.guide = 'hidden'
+    this.isGuideFading = false
+    this.isNewcomer = false
     this.#arrive()
     background(storage.setItem(GUIDE_KEY, '1'), 'remember the guide')
   }
