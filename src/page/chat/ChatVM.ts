@@ -52,37 +52,48 @@ export class ChatVM {
   readonly #callbacks: ChatCallbacks
   readonly model = new ChatScreenModel()
 
-  readonly sharedAlert = new SharedAlert(this)
-  readonly imageAlert = new ImageAlert(this)
-  readonly funnel = new Funnel(this)
-  readonly layout = new Layout(this)
-  readonly round = new Round(this)
-  readonly socket = new ChatSocket(this)
+  // The server
   readonly connection = new Connection(this)
-  readonly trial = new Trial(this)
-  readonly chatModelVM = new ChatModelVM(this)
+  readonly socket = new ChatSocket(this)
+  readonly reception = new Reception(this)
+  readonly commands = new DeviceCommands(this)
+
+  // What the user says
   readonly composer = new Composer(this)
   readonly outfits = new Outfits(this)
   readonly suggestions = new ReplySuggestions(this)
-  readonly voice = new ReplyPlayback(this)
-  readonly session = new TextSession(this)
-  readonly lastWords = new LastWords(this)
-  readonly thinking = new Thinking(this)
+  readonly chatModelVM = new ChatModelVM(this)
+  readonly sendEntry = new SendEntry(this)
+  readonly trial = new Trial(this)
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
+  readonly session = new TextSession(this)
+  readonly thinking = new Thinking(this)
+
+  // What the role says
+  readonly voice = new ReplyPlayback(this)
+  readonly round = new Round(this)
+  readonly lastWords = new LastWords(this)
   readonly photoPill = new PhotoPill(this)
-  readonly sendEntry = new SendEntry(this)
-  readonly clips = new Clips(this)
-  readonly scene = new Scene(this)
+
+  // Who the role is, and where
   readonly roles = new Roles(this)
+  readonly scene = new Scene(this)
+  readonly clips = new Clips(this)
+
+  // The screen
+  readonly layout = new Layout(this)
+  readonly sharedAlert = new SharedAlert(this)
+  readonly imageAlert = new ImageAlert(this)
+
+  // All around
   readonly login = new ChatLogin(this)
   readonly devices = new HomeDevices(this)
   readonly creations = new Creations(this)
+  readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
-  readonly prompts = new Prompts(this)
-  readonly commands = new DeviceCommands(this)
-  readonly reception = new Reception(this)
+  readonly funnel = new Funnel(this)
 
   readonly #life = new Scope()
   #wasInBackground = false
