@@ -47,3 +47,26 @@ test.each(['ios', 'android'] as const)('a hand moves and pinches the role, who s
   await expect.poll(() => role(again)).toEqual(framed)
   await page.context().close()
 })
+
+test('the role holds still while the app is away, even when it was left between two clips', async () => {
+  const phone = await stage.phone()
+  await meet(phone)
+  const clip = await phone.app.evaluateHandle(
+    () =>
+      new Promise<HTMLVideoElement>(resolve => {
+        const { play } = HTMLVideoElement.prototype
+        HTMLVideoElement.prototype.play = function () {
+          HTMLVideoElement.prototype.play = play
+          const playing = play.call(this)
+          Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
+          document.dispatchEvent(new Event('visibilitychange'))
+          resolve(this)
+          return playing
+        }
+      }),
+  )
+  await expect
+    .poll(() => clip.evaluate(({ paused, ended }) => ({ paused, ended })))
+    .toEqual({ paused: true, ended: false })
+  await phone.page.context().close()
+})

@@ -31,6 +31,8 @@ interface Clip {
   /** The first frame is decoded. */
   ready: Promise<void>
   isReady: boolean
+  /** Asked for by the app, as opposed to a repetition that stands in for the next clip. */
+  isQueued: boolean
   cycle: number
   token?: number
 }
@@ -50,8 +52,8 @@ export class MaskedPlayer {
   #cycles = 0
   #current?: Clip
   #next?: Clip
-  /** Queued by the app, as opposed to the repetition that stands in for it. */
-  #nextIsQueued = false
+  /** What the app queued while a clip was on its way in: that clip takes it as its successor. */
+  #waiting?: string
   #switching = false
   #paused = false
   #reaction?: { clip: Clip; allowed: boolean; calm: string }
@@ -71,7 +73,6 @@ export class MaskedPlayer {
     this.#switching = false
     const clip = this.#load(path)
     this.#next = clip
-    this.#nextIsQueued = false
     void clip.ready.then(
       () => this.#next === clip && this.#take(clip, 'play'),
       () => this.#events.error('The clip could not be played', path),
@@ -80,24 +81,19 @@ export class MaskedPlayer {
 
   /** An empty path takes the queued clip back: the current one repeats. */
   setNext(path: string) {
-    if (!this.#current || this.#switching) {
-      // The clip that is about to show takes its successor as soon as it is there.
-      this.#waiting = path
-      return
-    }
-    this.#queue(path || this.#current.path, path !== '')
+    if (!this.#current || this.#switching) this.#waiting = path
+    else this.#queue(path || this.#current.path, path !== '')
   }
-  #waiting?: string
 
   #queue(path: string, isQueued: boolean) {
     if (this.#next?.path === path) {
-      this.#nextIsQueued ||= isQueued
+      this.#next.isQueued ||= isQueued
       return
     }
     this.#drop(this.#next)
     const clip = this.#load(path)
+    clip.isQueued = isQueued
     this.#next = clip
-    this.#nextIsQueued = isQueued
     clip.ready.catch(() => {
       this.#events.preloadError('The clip could not be prepared', path)
       if (this.#next === clip && this.#current && this.#current.path !== path)
@@ -176,7 +172,6 @@ export class MaskedPlayer {
     // After it the calm clip goes on.
     this.#drop(this.#next)
     this.#next = reaction.clip
-    this.#nextIsQueued = true
     this.#take(reaction.clip, 'switched')
   }
 
@@ -199,7 +194,15 @@ export class MaskedPlayer {
     video.muted = true
     video.playsInline = true
     video.preload = 'auto'
-    const clip: Clip = { path, video, isReady: false, cycle: ++this.#cycles, ready: Promise.resolve(), token }
+    const clip: Clip = {
+      path,
+      video,
+      ready: Promise.resolve(),
+      isReady: false,
+      isQueued: token !== undefined,
+      cycle: ++this.#cycles,
+      token,
+    }
     clip.ready = this.#resolve(path)
       .then(
         address =>
@@ -240,6 +243,8 @@ export class MaskedPlayer {
       this.#current = clip
       this.#next = undefined
       this.#switching = false
+      // The app was left in the very moment of the change.
+      if (this.#paused) clip.video.pause()
       this.#draw(clip, frame)
       if (before) {
         this.#events.end(before.path)
@@ -278,7 +283,7 @@ export class MaskedPlayer {
   #goOn() {
     const next = this.#next
     if (!next || this.#switching || this.#paused) return
-    const take = () => this.#next === next && this.#take(next, this.#nextIsQueued ? 'switched' : 'repeat')
+    const take = () => this.#next === next && this.#take(next, next.isQueued ? 'switched' : 'repeat')
     if (next.isReady) take()
     else void next.ready.then(take).catch(() => {})
   }
