@@ -55,8 +55,7 @@ export class PushNotifications {
   /** The token on its way to the server. */
   #token = ''
   /** Abroad the vendor may need a moment before it has a token. */
-  #asking = new Scope()
-  #isAsking = false
+  #asking?: Scope
   #asked = 0
 
   constructor(world: PushWorld) {
@@ -87,7 +86,7 @@ export class PushNotifications {
     const { host, session, isGlobal } = this.#world
     this.#isLoggedIn = isLoggedIn
     if (!isLoggedIn) return this.#stopAsking()
-    if (!this.#isAsking) this.#asked = 0
+    if (!this.#asking) this.#asked = 0
     const userId = session.userId()
     try {
       if (isGlobal) {
@@ -149,12 +148,11 @@ export class PushNotifications {
   }
 
   #askAgain(userId: string) {
-    if (this.#isAsking || this.#asked === ATTEMPTS) return
+    if (this.#asking || this.#asked === ATTEMPTS) return
     this.#asking = new Scope()
-    this.#isAsking = true
     this.#asked++
     this.#asking.after(this.#asked * SECOND, async () => {
-      this.#isAsking = false
+      this.#asking = undefined
       try {
         if (this.#isStill(userId)) await this.#world.host.onNotifyLoginChange()
       } catch (error) {
@@ -164,8 +162,8 @@ export class PushNotifications {
   }
 
   #stopAsking() {
-    this.#asking.end()
-    this.#isAsking = false
+    this.#asking?.end()
+    this.#asking = undefined
     this.#asked = 0
   }
 
