@@ -28,7 +28,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
   // biome-ignore lint/correctness/useExhaustiveDependencies: prices may have changed since it was last open
   useEffect(() => {
     load()
-    return store.cancelBuy
+    return store.passes.cancelBuy
   }, [store])
   if (!store.enabled)
     return (
@@ -36,7 +36,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
         {store.hasFailed ? <PanelNotice onRetry={load} /> : !store.info && <PanelRing />}
       </View>
     )
-  const { guide, buying } = store
+  const { guide, buying, openPurchase } = store.passes
   return (
     <View style={styles.panel}>
       <View style={styles.header}>
@@ -47,7 +47,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
             disabled={buying}
             accessibilityLabel={guideButtonText(guide)}
             style={[styles.guide, buying && styles.buying]}
-            onPress={store.openPurchase}
+            onPress={openPurchase}
           >
             <Text style={styles.guideText}>{guideButtonText(guide)}</Text>
           </TouchableOpacity>
@@ -67,7 +67,7 @@ export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelP
           />
         ))}
       </ScrollView>
-      <ChatModelPurchaseSheet store={store} onDiamondInsufficient={onDiamondInsufficient} />
+      <ChatModelPurchaseSheet passes={store.passes} onDiamondInsufficient={onDiamondInsufficient} />
     </View>
   )
 })

@@ -17,41 +17,41 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { Theme } from '../../../../look/Theme'
 import type { TierCard } from './ChatModelInfo'
 import { guideButtonText, guideSubtitleText, purchaseCardBenefitText } from './ChatModelTexts'
-import type { ChatModelVM } from './ChatModelVM'
+import type { ChatPasses } from './ChatPasses'
 
 interface ChatModelPurchaseSheetProps {
-  store: ChatModelVM
+  passes: ChatPasses
   onDiamondInsufficient(): void
 }
 
 /** Sells the chat passes; it is open while one of them is marked. */
 export const ChatModelPurchaseSheet = observer((props: ChatModelPurchaseSheetProps) =>
-  props.store.confirmCard ? <Sheet {...props} /> : null,
+  props.passes.confirmCard ? <Sheet {...props} /> : null,
 )
 
-const Sheet = observer(function Sheet({ store, onDiamondInsufficient }: ChatModelPurchaseSheetProps) {
+const Sheet = observer(function Sheet({ passes, onDiamondInsufficient }: ChatModelPurchaseSheetProps) {
   const { modal, hideThen } = useDialog()
   const buy = async () => {
-    if ((await store.confirmBuy()) === 'tooFewDiamonds') onDiamondInsufficient()
+    if ((await passes.confirmBuy()) === 'tooFewDiamonds') onDiamondInsufficient()
   }
-  const leave = hideThen(store.cancelBuy)
+  const leave = hideThen(passes.cancelBuy)
   return (
     <ModalCard
       ref={modal}
       testID="ChatModelPurchaseSheet"
-      title={guideButtonText({ kind: store.purchaseKind() })}
+      title={guideButtonText({ kind: passes.purchaseKind() })}
       onBackPress={leave}
       onPressOutside={leave}
     >
       <ScrollView style={styles.list} contentContainerStyle={styles.cards}>
-        {store.purchaseCards.map(card => (
-          <PassCard key={card.propId} store={store} card={card} />
+        {passes.purchaseCards.map(card => (
+          <PassCard key={card.propId} passes={passes} card={card} />
         ))}
       </ScrollView>
       <DialogButtons>
         <DialogButton
           title={t('chat.model_picker.btn.confirm_purchase')}
-          disabled={!store.canBuy(store.confirmCard)}
+          disabled={!passes.canBuy(passes.confirmCard)}
           onPress={hideThen(() => background(buy(), 'buy a pass'))}
         />
       </DialogButtons>
@@ -60,16 +60,16 @@ const Sheet = observer(function Sheet({ store, onDiamondInsufficient }: ChatMode
   )
 })
 
-const PassCard = observer(function PassCard({ store, card }: { store: ChatModelVM; card: TierCard }) {
-  const isMarked = card.propId === store.confirmCard?.propId
-  const canBuy = store.canBuy(card)
-  const guide = store.guideForCard(card)
+const PassCard = observer(function PassCard({ passes, card }: { passes: ChatPasses; card: TierCard }) {
+  const isMarked = card.propId === passes.confirmCard?.propId
+  const canBuy = passes.canBuy(card)
+  const guide = passes.guideForCard(card)
   return (
     <TouchableOpacity
       aria-selected={isMarked}
       disabled={!canBuy}
       style={[styles.card, isMarked && styles.marked, !canBuy && styles.dimmed]}
-      onPress={() => store.selectPurchaseCard(card)}
+      onPress={() => passes.selectPurchaseCard(card)}
     >
       {card.imageUrl ? (
         <WWImage source={{ uri: card.imageUrl }} transparentBackground style={styles.picture} />

@@ -64,9 +64,9 @@ test.each([
   { name: 'the highest: none', held: { currentTier: 'pro' }, offered: undefined, kind: 'upgrade' },
 ])('the purchase sheet offers a pass. $name', async ({ held, offered, kind }) => {
   const { models } = await open(held)
-  models.openPurchase()
-  expect(models.confirmCard?.tier).toBe(offered)
-  expect(models.guide?.kind).toBe(kind)
+  models.passes.openPurchase()
+  expect(models.passes.confirmCard?.tier).toBe(offered)
+  expect(models.passes.guide?.kind).toBe(kind)
   UserCenter.logout()
 })
 
@@ -74,9 +74,9 @@ test('a pass is bought once, and makes its models free', async () => {
   const { models, server, say } = await open()
   const buy = vi.fn(() => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] }))
   server.answers.buy = buy
-  models.openPurchase()
-  const bought = models.confirmBuy()
-  expect(await models.confirmBuy()).toBe('failed')
+  models.passes.openPurchase()
+  const bought = models.passes.confirmBuy()
+  expect(await models.passes.confirmBuy()).toBe('failed')
   expect(await bought).toBe('bought')
   expect(buy.mock.calls).toMatchObject([[{ propId: 1, price: 60, deviceSn: 'VAPP1' }]])
   expect(models.selectedModel?.unlimited).toBe(true)
@@ -84,9 +84,9 @@ test('a pass is bought once, and makes its models free', async () => {
   server.answers.buy = () => {
     throw new ApiFailure({ code: '2046', message: 'poor' })
   }
-  models.openPurchase()
-  expect(await models.confirmBuy()).toBe('tooFewDiamonds')
-  expect(models.buying).toBe(false)
+  models.passes.openPurchase()
+  expect(await models.passes.confirmBuy()).toBe('tooFewDiamonds')
+  expect(models.passes.buying).toBe(false)
   UserCenter.logout()
 })
 
@@ -96,8 +96,8 @@ test('an answer from before the purchase says nothing of the new pass', async ()
   server.answers.info = () => late.promise
   void models.load()
   server.answers.buy = () => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
-  models.openPurchase()
-  const bought = models.confirmBuy()
+  models.passes.openPurchase()
+  const bought = models.passes.confirmBuy()
   await passTime()
   late.resolve(INFO)
   await bought

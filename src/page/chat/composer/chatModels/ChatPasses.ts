@@ -1,0 +1,155 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { t } from '../../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../../services/ApiClient'
+import { isRefusal } from '../../../../services/ApiResponse'
+import { ResponseCode } from '../../../../services/ResponseCode'
+import { toast, toastError } from '../../../../services/Toast'
+import {
+  type CurrentTier,
+  levelOf,
+  type PurchaseGuide,
+  type PurchaseKind,
+  type TierCard,
+} from './ChatModelInfo'
+import type { ChatModelVM } from './ChatModelVM'
+
+/** What this part may ask of the choice of models. */
+export interface ChatPassesHost
+  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'loadAnew'> {
+  getToySn(): string
+}
+
+/** Passes with which models cost nothing: which one the user holds, which are sold, and the sheet that sells them. */
+export class ChatPasses {
+  readonly #models: ChatPassesHost
+  buying = false
+  /** The pass that is marked in the purchase sheet, which is open as long as there is one. */
+  confirmCard: TierCard | null = null
+
+  constructor(models: ChatPassesHost) {
+    this.#models = models
+    makeAutoObservable(this, { confirmCard: observableRef }, { autoBind: true })
+  }
+
+  get #tierCards(): TierCard[] {
+    return this.#models.info?.tierCards ?? []
+  }
+
+  get currentTier(): CurrentTier | undefined {
+    const { info } = this.#models
+    if (!info?.currentTier) return undefined
+    const card = this.#cardOf(info.currentTier)
+    return {
+      tier: info.currentTier,
+      name: info.currentTierName || card?.propName || info.currentTier,
+      level: levelOf({ level: info.currentTierLevel }) ?? levelOf(card),
+      endDate: info.currentTierEndDateText || info.currentTierEndDate || '',
+    }
+  }
+
+  /** Those that are sold, the smallest first. */
+  get purchaseCards(): TierCard[] {
+    return this.#tierCards
+      .filter(({ propId }) => propId)
+      .sort((one, other) => (levelOf(one) ?? 0) - (levelOf(other) ?? 0))
+  }
+
+  /** A hint at the smallest pass that covers the chosen model; none when that costs nothing anyway. */
+  get guide(): PurchaseGuide | undefined {
+    const model = this.#models.enabled ? this.#models.selectedModel : undefined
+    const needed = levelOf(this.#cardOf(model?.requiredTier))
+    if (needed === undefined || model?.unlimited) return undefined
+    const card = this.purchaseCards.find(one => one.purchasable && (levelOf(one) ?? 0) >= needed)
+    return card && { card, kind: this.purchaseKind(), models: this.#modelsOf(card) }
+  }
+
+  /** What the purchase sheet opens with; none when the user has the highest pass. */
+  get defaultPurchaseCard(): TierCard | undefined {
+    const held = this.currentTier?.level
+    const needed = levelOf(this.#cardOf(this.#models.selectedModel?.requiredTier))
+    const above = (level: number) => this.purchaseCards.filter(card => (levelOf(card) ?? 0) >= level)
+    let cards = this.purchaseCards
+    if (held !== undefined) cards = cards.filter(card => !this.isHeldOrLowerCard(card))
+    else if (needed !== undefined && above(needed).length) cards = above(needed)
+    return cards.find(({ purchasable }) => purchasable) ?? cards[0]
+  }
+
+  isHeldOrLowerCard(card: TierCard): boolean {
+    const held = this.currentTier?.level
+    const level = levelOf(card)
+    return held !== undefined && level !== undefined && level <= held
+  }
+
+  canBuy(card: TierCard | null): card is TierCard {
+    return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying
+  }
+
+  purchaseKind(card?: TierCard): PurchaseKind {
+    if (card && this.isHeldOrLowerCard(card)) return 'current'
+    return this.currentTier ? 'upgrade' : 'open'
+  }
+
+  guideForCard(card: TierCard): PurchaseGuide {
+    return { card, kind: this.purchaseKind(card), models: this.#modelsOf(card) }
+  }
+
+  #cardOf(tier: string | undefined) {
+    return this.#tierCards.find(card => card.tier === tier)
+  }
+
+  #modelsOf(card: TierCard): string[] {
+    const level = levelOf(card) ?? 0
+    return this.#models.models
+      .filter(
+        ({ requiredTier }) => (levelOf(this.#cardOf(requiredTier)) ?? Number.POSITIVE_INFINITY) <= level,
+      )
+      .map(({ name }) => name)
+  }
+
+  // The purchase sheet
+
+  openPurchase() {
+    if (!this.buying) this.confirmCard = this.defaultPurchaseCard ?? null
+  }
+
+  selectPurchaseCard(card: TierCard) {
+    if (this.canBuy(card)) this.confirmCard = card
+  }
+
+  cancelBuy() {
+    this.confirmCard = null
+  }
+
+  /** Buys the marked pass; the sheet closes at once. "tooFewDiamonds" is for the caller to tell. */
+  async confirmBuy(): Promise<'bought' | 'tooFewDiamonds' | 'failed'> {
+    const card = this.confirmCard
+    if (!this.canBuy(card)) return 'failed'
+    this.confirmCard = null
+    this.buying = true
+    try {
+      await ApiClient.doPostRequest('/api/badge/prop/buy', {
+        propId: card.propId,
+        price: card.price,
+        deviceSn: this.#models.getToySn(),
+        params_encrypt: true,
+      })
+      toast(t('chat.vm.toast.buy_success'))
+      await this.#models.loadAnew()
+      return 'bought'
+    } catch (error) {
+      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return 'tooFewDiamonds'
+      toastError(error)
+      return 'failed'
+    } finally {
+      runInAction(() => {
+        this.buying = false
+      })
+    }
+  }
+
+  /** Another user, or none. */
+  reset() {
+    this.confirmCard = null
+    this.buying = false
+  }
+}
