@@ -30,8 +30,6 @@ export class ChatModelVM {
   #answer?: Promise<void>
   /** The models that the user's pass covered when they were last asked for. */
   #unlimited = new Set<string>()
-  /** A pass's last day about which the server has been asked already. */
-  #askedEnd?: string
 
   info: ChatModelInfo | null = null
   /** The last question about the models had no answer. */
@@ -125,29 +123,22 @@ export class ChatModelVM {
   /** The model for the next round; nothing where nobody chooses. */
   listenModelId(): string | undefined {
     if (!this.enabled) return
-    const end = this.passes.currentTier?.endDate
-    if (end !== undefined && serverDay() > end && end !== this.#askedEnd)
-      background(this.#askAboutEnd(end), 'ask about the pass')
+    const { currentTier } = this.passes
+    // The pass should be over: the server knows whether a newer one has taken its place.
+    if (currentTier && serverDay() > currentTier.endDate) background(this.load(), 'ask about the pass')
     return this.selectedModel?.modelId
-  }
-
-  /** The pass should be over: the server knows whether a newer one has taken its place. */
-  async #askAboutEnd(end: string) {
-    await this.load()
-    if (this.passes.currentTier?.endDate !== end) this.#askedEnd = end
   }
 
   selectModel(modelId: string) {
     if (!this.models.some(model => model.modelId === modelId)) return
     this.selectedModelId = modelId
-    storage.setItem(storageKey(), modelId).catch(() => {})
+    background(storage.setItem(storageKey(), modelId), 'remember the model')
   }
 
   /** Another user, or none. */
   reset() {
     this.#loading.cancel()
     this.#unlimited = new Set()
-    this.#askedEnd = undefined
     this.info = null
     this.hasFailed = false
     this.selectedModelId = ''
