@@ -223,7 +223,7 @@ export class ChatInputBarVM {
     this.edit(text, text.length)
   }
 
-  /** True when it was sent; then the keyboard comes back for an answer. */
+  /** Once it is sent, the keyboard comes back for the next words. */
   async sendSuggestion(text: string) {
     const isSent = await this.#chat.sendEntry.onSendSuggestion(text)
     if (isSent && this.panel === REPLY_SUGGESTION_PANEL && !this.#life.isEnded) this.write()

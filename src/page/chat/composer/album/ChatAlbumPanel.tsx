@@ -113,7 +113,7 @@ const Refusal = () => (
     <Text
       accessibilityRole="link"
       style={shared.link}
-      onPress={() => void Linking.openSettings().catch(() => {})}
+      onPress={() => background(Linking.openSettings(), 'open the settings')}
     >
       {t('chat.album.permission.enable_link')}
     </Text>
