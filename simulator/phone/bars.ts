@@ -42,7 +42,17 @@ export function drawBars(screen: HTMLElement) {
     icon.innerHTML = STAR
     const open = element('button', { 'aria-label': 'Open the app' }, icon)
     open.onclick = () => setAway(false)
-    desk = element('div', { id: 'desk' }, open, document.title)
+    desk = element('div', { id: 'desk', role: 'dialog', 'aria-modal': 'true' }, open, document.title)
     screen.append(desk)
   })
+  // The field keeps its cursor for later, but nobody writes in an app that was left.
+  window.addEventListener(
+    'keydown',
+    event => {
+      if (!desk || desk.contains(event.target as Node)) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    },
+    { capture: true },
+  )
 }
