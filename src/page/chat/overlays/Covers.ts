@@ -31,9 +31,6 @@ export class Covers {
   readonly #screen: CoversHost
   coldStart: Cover
   roleSwitch: Cover = 'gone'
-  /** The cold start took too long: the scene shows as it is. */
-  hasGivenUp = false
-  #hasLoaded = false
   #patience = new Scope()
   #switchedAt = 0
 
@@ -57,8 +54,7 @@ export class Covers {
   }
 
   get isColdStartDrawn() {
-    const { hasScene, isLoading } = this.situation
-    return !hasScene && !this.hasGivenUp && (isLoading || this.coldStart !== 'gone')
+    return this.coldStart !== 'gone'
   }
 
   start() {
@@ -95,19 +91,16 @@ export class Covers {
 
   followColdStart(now: Covers['situation'], before?: Covers['situation']) {
     const { INITIALIZING, NO_ROLE, ROLE_EXPIRED } = ChatStatus
-    if (now.hasScene && this.coldStart !== 'gone') {
+    if (now.hasScene) {
       this.#patience.end()
       this.coldStart = 'gone'
-    } else if (now.isLoading && !before?.isLoading) {
-      this.#hasLoaded = true
-      this.hasGivenUp = false
+    } else if (now.isLoading && (!before?.isLoading || before.hasScene)) {
       this.coldStart = 'shown'
       this.#waitPatiently()
     } else if (!now.isLoading && this.coldStart === 'shown') {
       const isOver = before?.isLoading && !(MarketConfig.isGlobal && now.chatStatus === INITIALIZING)
       const isPointless = now.chatStatus === NO_ROLE || now.chatStatus === ROLE_EXPIRED
-      if (before?.isLoading) this.#patience.end()
-      if (isOver || (isPointless && (MarketConfig.isGlobal || !this.#hasLoaded))) this.coldStart = 'fading'
+      if (isOver || isPointless) this.coldStart = 'fading'
     }
   }
 
@@ -119,10 +112,9 @@ export class Covers {
   }
 
   giveUp() {
-    if (this.coldStart === 'gone') return
+    if (this.coldStart !== 'shown') return
     log.warn('the first scene takes too long; the cover goes')
     this.coldStart = 'gone'
-    this.hasGivenUp = true
   }
 
   coldStartGone() {
