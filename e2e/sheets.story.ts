@@ -25,7 +25,8 @@ test('a sheet follows the finger, and a choice counts once', async () => {
   const sheet = app.getByTestId('ActionSheetList')
   const row = app.getByText('Upload audio files')
   const open = async () => {
-    await app.getByText('ActionSheetList', { exact: true }).first().click()
+    // Who presses twice opens it, and nothing more.
+    await app.getByText('ActionSheetList', { exact: true }).first().dblclick()
     // Waits until it has come to rest.
     await row.click({ trial: true })
   }

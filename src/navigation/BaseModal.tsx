@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
-import { Presence } from './Presence'
+import { Scope } from '../core/Scope'
+import { ENTRY, Presence } from './Presence'
 import { Layer } from './toolkit/Layers'
 
 export interface BaseModalHandle {
@@ -40,12 +41,15 @@ export function BaseModal({
   const isAnimated = given !== undefined || animation !== 'none'
   const [height, setHeight] = useState(0)
   const [isDrawn, setDrawn] = useState(visible)
-  const [isLeaving, setLeaving] = useState(false)
+  const [phase, setPhase] = useState<'coming' | 'there' | 'leaving'>('coming')
   const closed = useRef(onClose)
   closed.current = onClose
+  const opening = useRef(new Scope())
 
   const leave = (after?: () => void) => {
-    setLeaving(true)
+    // It may be sent away before it has begun to come.
+    opening.current.end()
+    setPhase('leaving')
     presence.close(isAnimated, after)
   }
   useImperativeHandle(ref, () => ({ hide: leave }))
@@ -54,12 +58,16 @@ export function BaseModal({
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when it comes and when it goes
   useEffect(() => {
     if (visible) {
-      setLeaving(false)
+      setPhase('coming')
+      const scope = new Scope()
+      opening.current = scope
       // Once its first picture stands: what is large takes a moment to draw, and would jump instead of moving.
       let frame = requestAnimationFrame(() => {
         frame = requestAnimationFrame(() => presence.open(isAnimated))
       })
-      return () => cancelAnimationFrame(frame)
+      scope.own(() => cancelAnimationFrame(frame))
+      scope.after(ENTRY, () => setPhase('there'))
+      return scope.end
     }
     if (isDrawn)
       leave(() => {
@@ -81,14 +89,14 @@ export function BaseModal({
     none: { opacity: value },
   }[animation]
   return (
-    <Layer onBack={isLeaving ? undefined : onBackPress}>
+    <Layer onBack={phase === 'leaving' ? undefined : onBackPress}>
       <View style={StyleSheet.absoluteFill} onLayout={event => setHeight(event.nativeEvent.layout.height)}>
         <Animated.View
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor, opacity: value }]}
         />
         <Animated.View style={[styles.content, !given && moving]}>{children}</Animated.View>
-        {/* What was chosen holds: no other button counts while it leaves. */}
-        {isLeaving && <View style={StyleSheet.absoluteFill} />}
+        {/* No button counts while it comes, for who pressed twice, nor while it leaves: what was chosen holds. */}
+        {phase !== 'there' && <View style={StyleSheet.absoluteFill} />}
       </View>
     </Layer>
   )

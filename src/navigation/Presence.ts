@@ -2,7 +2,8 @@ import { Animated, Easing } from 'react-native'
 import { clamp } from '../core/clamp'
 import { SECOND } from '../core/time'
 
-const ENTRY = 250
+/** How long it takes to come, in milliseconds. */
+export const ENTRY = 250
 const EXIT = (ENTRY * 2) / 3
 /** The movement that follows a finger starts at once; later ones have nothing to do with it. */
 const THROW_LASTS = 100
