@@ -16,7 +16,7 @@ export interface DownloadOptions {
   onProgress?(written: number, total: number): void
 }
 
-export type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
+type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
 
 /**
  * The phone's files. A path may carry "file://" in front or not. Folders are made where something is written into

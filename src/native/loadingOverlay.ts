@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-export interface LoadingOptions {
+interface LoadingOptions {
   /** "1" keeps every touch from what lies under it. */
   modal: '0' | '1'
   backgroundAlpha: string

@@ -14,13 +14,13 @@ export interface LocalPhoto {
   version?: string | number
 }
 
-export interface PhotoPage {
+interface PhotoPage {
   photos: LocalPhoto[]
   endCursor?: string | null
   hasNextPage?: boolean
 }
 
-export interface PageWish {
+interface PageWish {
   first: number
   /** Where the page before ended. */
   after?: string

@@ -8,7 +8,7 @@ export interface OssCredentials {
   bucketName: string
 }
 
-export interface OssItem {
+interface OssItem {
   filePath: string
   objectKey: string
 }

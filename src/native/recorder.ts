@@ -2,7 +2,7 @@ import { NativeModules } from 'react-native'
 import { onHostEvent } from './hostEvents'
 
 /** "undecided": the system would ask. */
-export type MicrophoneState = 'granted' | 'refused' | 'undecided'
+type MicrophoneState = 'granted' | 'refused' | 'undecided'
 
 /** The microphone, as the chat hears it. */
 export interface Recorder {
