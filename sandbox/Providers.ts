@@ -4,7 +4,7 @@ import { randomText } from './randomText'
 
 export const PROVIDERS: Provider[] = ['apple', 'google', 'facebook']
 
-export interface Challenge {
+interface Challenge {
   provider: Provider
   nonce: string
   toySn?: string
@@ -12,7 +12,7 @@ export interface Challenge {
 }
 
 /** An identity that no account has yet, on its way to one. */
-export interface PendingLink {
+interface PendingLink {
   provider: Provider
   subject: string
   toySn?: string

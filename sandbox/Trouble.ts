@@ -6,7 +6,7 @@ import type { ChatSession } from './socket/ChatSession'
 const log = createLog('Sandbox')
 
 /** How the next message is treated. Without any field it is answered as always. */
-export interface NextReply {
+interface NextReply {
   /** Milliseconds before anything comes. */
   delay?: number
   /** Refuses it with this state. */

@@ -4,7 +4,7 @@ import { root, tool } from './tools'
 
 export type Platform = 'web' | 'android' | 'ios'
 
-export interface BundleOptions {
+interface BundleOptions {
   /** Readable code with warnings, for working on it. */
   dev?: boolean
 }

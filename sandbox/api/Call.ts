@@ -18,7 +18,7 @@ export class Refusal extends Error {
   }
 }
 
-export const signedOut = () =>
+const signedOut = () =>
   new Refusal(401, { en: 'Please sign in again.', zh: '登录已失效，请重新登录' }, 'no valid session')
 
 export const badRequest = (reason: string) =>

@@ -8,7 +8,7 @@ const AHEAD = 300
 /** The phone types so fast where there is nothing to hear. */
 const CHARACTER = 80
 
-export interface Speaker {
+interface Speaker {
   /** Sends a frame of this reply; its ids are added. */
   tell(frame: TtsFrame): void
   sound(packet: Uint8Array): void

@@ -5,7 +5,7 @@ import { apiSignHead } from '../../src/services/apiSignHead'
 import { decryptText, encryptText } from '../../src/services/requestCipher'
 import type { SocketClass } from '../MemorySocket'
 
-export interface Envelope<Data> {
+interface Envelope<Data> {
   code: number
   data: Data
   message: string

@@ -1,7 +1,7 @@
 import type { Line, Role } from './types'
 import { understand, wishedScene } from './understand'
 
-export interface Message {
+interface Message {
   text: string
   hasPhoto?: boolean
 }

@@ -71,7 +71,7 @@ export interface Role {
   locked?: boolean
 }
 
-export interface Outfit {
+interface Outfit {
   id: number
   name: Texts
   /** The figure in this outfit, cut out. */
@@ -80,7 +80,7 @@ export interface Outfit {
   interaction?: Record<string, unknown>
 }
 
-export interface PaidPhoto {
+interface PaidPhoto {
   /** What everybody sees. */
   blurred: MediaFile
   clear: MediaFile

@@ -1,13 +1,13 @@
 import { isAndroid } from './address'
 import { element } from './element'
 
-export interface Answer {
+interface Answer {
   text?: string
   style?: 'default' | 'cancel' | 'destructive'
   onPress?(): void
 }
 
-export interface Question {
+interface Question {
   title?: string
   message?: string
   /** Stands between message and answers. */

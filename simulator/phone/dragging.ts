@@ -1,7 +1,7 @@
 import type { PullToRefresh } from './PullToRefresh'
 
 /** A list that a finger can drag. */
-export interface Draggable {
+interface Draggable {
   node: HTMLElement
   isHorizontal: boolean
   isEnabled(): boolean

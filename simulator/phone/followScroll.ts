@@ -4,7 +4,7 @@ import { focusedField } from './keyboard'
 import type { PullToRefresh } from './PullToRefresh'
 
 /** What a list asks of the view that draws it. */
-export interface ScrollHost {
+interface ScrollHost {
   readonly props: ScrollViewProps
   readonly pull?: PullToRefresh
   refresh(): void

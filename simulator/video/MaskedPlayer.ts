@@ -6,7 +6,7 @@ import type {
 } from '../../src/native/SideMaskVideoView'
 import { createMaskRenderer, type MaskRenderer } from './maskRenderer'
 
-export interface MaskedPlayerEvents {
+interface MaskedPlayerEvents {
   play(event: ClipEvent): void
   switched(event: ClipEvent): void
   presented(event: PresentedEvent): void
@@ -19,7 +19,7 @@ export interface MaskedPlayerEvents {
 }
 
 /** Finds what the browser can play for a path on the phone. */
-export type Resolve = (path: string) => Promise<string>
+type Resolve = (path: string) => Promise<string>
 
 /** The next clip starts this much before the end of the current one, in seconds: about one frame. */
 const ONE_FRAME = 1 / 30

@@ -7,7 +7,7 @@ import { uuid } from '../native/uuid'
 import type { AnalyticsEvent } from './AnalyticsEvent'
 
 /** An event on its way to the server. */
-export interface QueuedEvent {
+interface QueuedEvent {
   /** The user who was signed in; empty for a guest. */
   owner: string
   sessionId: string

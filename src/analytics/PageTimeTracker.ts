@@ -7,7 +7,7 @@ import type { EventProperties } from './TraceEventBridge'
 const SHORTEST_STAY = 100
 
 /** What it must know of the pages; they live above analytics, so `main.ts` hands them in. */
-export interface PageFacts {
+interface PageFacts {
   isModal(page: string): boolean
   /** A page that is several in one may go by another name in analytics. */
   getVariablePageName(page: string): string | undefined

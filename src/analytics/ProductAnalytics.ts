@@ -20,7 +20,7 @@ const NEXT_BATCH_AFTER = 30 * SECOND
 const LARGEST_BATCH = 50
 
 /** What lives above analytics; `main.ts` hands in `ApiClient`, `ServiceManager` and `UserCenter`. */
-export interface AnalyticsWorld {
+interface AnalyticsWorld {
   api: {
     doRequest<Data>(
       url: string,

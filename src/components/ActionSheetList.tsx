@@ -10,7 +10,7 @@ import { DebounceButton } from './DebounceButton'
 import { SheetHandle } from './SheetHandle'
 
 /** An owner may put more into an item: it gets the item itself back. */
-export interface ActionSheetItem {
+interface ActionSheetItem {
   title: string
   subtitle?: string
   disabled?: boolean

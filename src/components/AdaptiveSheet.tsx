@@ -5,7 +5,7 @@ import { SafeAreaLayout } from './SafeAreaLayout'
 import { type SheetWishes, sheetLayout } from './sheetLayout'
 import { useAndroidInsets } from './useAndroidInsets'
 
-export interface SheetBox {
+interface SheetBox {
   width: number
   maxHeight: number
   landscape: boolean
@@ -13,7 +13,7 @@ export interface SheetBox {
   bottomPadding?: number
 }
 
-export type SheetContent = ReactNode | ((box: SheetBox) => ReactNode)
+type SheetContent = ReactNode | ((box: SheetBox) => ReactNode)
 
 export interface AdaptiveSheetProps extends SheetWishes {
   children?: SheetContent

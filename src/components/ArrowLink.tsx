@@ -43,7 +43,7 @@ export function ArrowLink({
   )
 }
 
-export const styles = responsiveStyles(() =>
+const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
     text: {

@@ -6,7 +6,7 @@ import type { BaseModalHandle } from '../navigation/BaseModal'
 import type { AdaptiveSheetProps } from './AdaptiveSheet'
 import { Sheet } from './Sheet'
 
-export interface BaseActionSheetProps
+interface BaseActionSheetProps
   extends Pick<
     AdaptiveSheetProps,
     'children' | 'scrollable' | 'scaleContent' | 'keyboardHeight' | 'isLandscape'

@@ -49,6 +49,6 @@ export function BlurTouchable({
   )
 }
 
-export const styles = StyleSheet.create({
+const styles = StyleSheet.create({
   container: { overflow: 'hidden' },
 })

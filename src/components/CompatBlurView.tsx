@@ -29,6 +29,6 @@ export function CompatBlurView({
   )
 }
 
-export const styles = StyleSheet.create({
+const styles = StyleSheet.create({
   container: { overflow: 'hidden' },
 })

@@ -67,7 +67,7 @@ export function GradientText({
   )
 }
 
-export const styles = responsiveStyles(() =>
+const styles = responsiveStyles(() =>
   StyleSheet.create({
     text: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold' },
     plain: { color: 'white' },

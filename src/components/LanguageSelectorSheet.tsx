@@ -12,7 +12,7 @@ import { DebounceButton } from './DebounceButton'
 import { SheetHandle } from './SheetHandle'
 
 /** In the order of the given keys; what has no name of its own is left out. */
-export const getSupportedLanguageOptions = (languages?: readonly string[]) =>
+const getSupportedLanguageOptions = (languages?: readonly string[]) =>
   (Array.isArray(languages) ? languages : []).flatMap(
     language => LanguageOptions.find(({ key }) => key === language) ?? [],
   )

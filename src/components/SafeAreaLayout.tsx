@@ -4,7 +4,7 @@ import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewP
 import { isIOS } from '../native/platform'
 import { type Insets, safeArea } from '../native/safeArea'
 
-export interface SafeAreaBox {
+interface SafeAreaBox {
   /** What notch and home bar cover on iOS; nothing on Android, where the screens lay out around the bars. */
   insets: Insets
   width: number

@@ -9,7 +9,7 @@ import { AdaptiveSheet, type AdaptiveSheetProps, SheetScroll } from './AdaptiveS
 import { DebounceButton } from './DebounceButton'
 import { useSheetDrag } from './useSheetDrag'
 
-export interface SheetProps extends AdaptiveSheetProps {
+interface SheetProps extends AdaptiveSheetProps {
   ref?: Ref<BaseModalHandle>
   visible?: boolean
   /** From 0 to 1. */

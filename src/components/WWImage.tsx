@@ -32,7 +32,7 @@ const PLACEHOLDERS = {
   poster: { picture: placeholderPicture, fit: 'cover' },
 } as const
 
-export type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
+type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
   Pick<DebounceButtonProps, 'onPress' | 'onLongPress' | 'activeOpacity' | 'disabled'> & {
     source?: ImageSourcePropType
     /** The box: 40 points square unless it says otherwise. */

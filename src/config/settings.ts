@@ -5,7 +5,7 @@ export type Region = 'China' | 'America'
 export type Environment = 'dev' | 'test' | 'prod'
 
 /** All addresses and keys that a deployment decides. Without a deployment everything is the sandbox's. */
-export interface Settings {
+interface Settings {
   /** Keys of signed requests are 16 characters, those of encrypted ones 32 bytes in hexadecimal digits. */
   signingKeys: (typeof sandboxKeys)['signingKeys']
   cipherKeys: (typeof sandboxKeys)['cipherKeys']

@@ -3,7 +3,7 @@ import { createLog } from './log'
 const log = createLog('Scope')
 
 /** Anything that can be ended: a function, or a subscription as the toolkit hands it out. */
-export type Endable = (() => void) | { remove(): void }
+type Endable = (() => void) | { remove(): void }
 
 /**
  * Owns whatever must end together: timers, listeners, sockets. Ends its members in reverse order, so a

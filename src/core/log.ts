@@ -1,7 +1,7 @@
 /** Facts that may stand in a log: ids, counts and codes. Never what people write or say, names or tokens. */
 export type Facts = Record<string, unknown>
 
-export interface Log {
+interface Log {
   info(message: string, facts?: Facts): void
   warn(message: string, facts?: Facts): void
   error(message: string, facts?: Facts): void

@@ -26,7 +26,7 @@ export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
 }
 
 /** The app's own text of a key: in this language, else in English, else in Chinese. */
-export const lookup = (key: string, language: LanguageKey): string | undefined =>
+const lookup = (key: string, language: LanguageKey): string | undefined =>
   keyedText(key, language) ?? keyedText(key, LanguageKey.enUS) ?? keyedText(key, LanguageKey.zhCN)
 
 /** A request to the server that shows nothing when it fails; requests live above the texts. */

@@ -17,7 +17,7 @@ function overriding(sentence: string): string | undefined {
   return isRecord(entry) && typeof entry.t === 'string' ? entry.t : undefined
 }
 
-export interface FitOptions extends TextOptions {
+interface FitOptions extends TextOptions {
   /** Another language than the app's, for this text alone. */
   tmpKey?: LanguageKey
 }

@@ -49,7 +49,7 @@ export const W = (units: number) => Math.trunc((units / DESIGN_WIDTH) * scaleWid
 /** Vertical design units, for the heights of full-screen overlays. */
 export const H = (units: number) => Math.trunc((units / DESIGN_HEIGHT) * SCREEN_HEIGHT)
 /** A font size that follows the screen, never below what can be read. */
-export const F = (units: number) => Math.max(SMALLEST_FONT, Math.trunc((units / DESIGN_WIDTH) * SCREEN_WIDTH))
+const F = (units: number) => Math.max(SMALLEST_FONT, Math.trunc((units / DESIGN_WIDTH) * SCREEN_WIDTH))
 /** Room under content that ends at the screen's bottom edge. */
 export const bottomSapce = () => Math.max(safeArea.getInsets().bottom, W(30))
 export const borderWidth = 2 * PIXEL

@@ -7,7 +7,7 @@ import type { Files } from '../native/files'
 const log = createLog('FileDownload')
 
 /** What the download needs of the phone. */
-export interface DownloadHost {
+interface DownloadHost {
   readonly files: Pick<Files, 'caches' | 'download' | 'remove'>
   /** Asks people where the phone wants that, and tells them what a refusal means. */
   maySave(): Promise<boolean>

@@ -15,7 +15,7 @@ const AFTER_LOGIN = 500
 /** The report of the start must not slow it down. */
 const REPORT_AFTER = 2 * SECOND
 
-export interface LinkWorld {
+interface LinkWorld {
   linking: {
     getInitialURL(): Promise<string | null | undefined>
     addEventListener(type: 'url', listener: (event: { url: string }) => void): { remove(): void }

@@ -32,7 +32,7 @@ interface VisiblePage {
   hostMode?: OrientationMode
 }
 
-export interface OrientationHost {
+interface OrientationHost {
   mergeOptions(componentId: string, options: PageOptions): void
   lock: OrientationLock
   window(): Size

@@ -28,7 +28,7 @@ const TIME_OUT = 30 * SECOND
  * What a request carries. The three flags never travel: `params_encrypt` encrypts both ways, `input_encrypt` the
  * request alone, `output_encrypt` the reply alone.
  */
-export type RequestParams = Record<string, unknown> & {
+type RequestParams = Record<string, unknown> & {
   params_encrypt?: boolean
   input_encrypt?: boolean
   output_encrypt?: boolean
@@ -60,7 +60,7 @@ export interface HeaderInfoProvider {
 }
 
 /** What is around the app's requests; tests build their own. */
-export interface RequestWorld {
+interface RequestWorld {
   region: Pick<ServiceRegion, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
   isNetConnected(): boolean

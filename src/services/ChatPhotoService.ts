@@ -29,7 +29,7 @@ type RawPhoto = Partial<Record<keyof ChatPhoto, unknown>>
 const USUAL_DISMISS_SECONDS = 60
 const MOST_DISMISS_SECONDS = 3600
 
-export function parsePillDismissSeconds(value: unknown): number {
+function parsePillDismissSeconds(value: unknown): number {
   const seconds = value === '' || value == null ? Number.NaN : Number(value)
   if (!Number.isFinite(seconds) || seconds < 0) return USUAL_DISMISS_SECONDS
   return Math.min(Math.floor(seconds), MOST_DISMISS_SECONDS)
@@ -61,7 +61,7 @@ export function normalizeChatPhoto(raw: RawPhoto | null | undefined): ChatPhoto 
 }
 
 /** Asks for the photos that roles offer, as the device that the chat runs over. */
-export class ChatPhotos {
+class ChatPhotos {
   /** The virtual device's serial number; the server knows no other device here. */
   #deviceSn = ''
 

@@ -25,7 +25,7 @@ export interface UserToyDevice {
 }
 
 /** The phone as a device of its own: the chat runs over it. */
-export interface VirtualDevice {
+interface VirtualDevice {
   /** Belongs to this installation; the phone proves itself with it. */
   clientId: string
   toySn: string

@@ -23,7 +23,7 @@ export interface CaptchaChallenge {
   uri: string
 }
 
-export interface CaptchaWorld {
+interface CaptchaWorld {
   api: Pick<RequestLayer, 'doPostRequest'>
   isGlobal: boolean
   /** The pages that may ask. */

@@ -18,13 +18,13 @@ const LONGEST_PROMPT = 500
 
 type RoleId = number | string | null | undefined
 
-export interface LocalAsrStartOptions {
+interface LocalAsrStartOptions {
   hotwords?: string[]
   hotwordsScore?: number
   maxActivePaths?: number
 }
 
-export interface WhisperStartOptions {
+interface WhisperStartOptions {
   initialPrompt?: string
   hotwordsCount?: number
   /** "cache_fallback": the server didn't answer. */
@@ -37,7 +37,7 @@ interface Words {
 }
 
 /** A word counts once, in the form in which it came first. */
-export function parseLocalAsrHotwords(text: string): string[] {
+function parseLocalAsrHotwords(text: string): string[] {
   const words = new Map<string, string>()
   for (const word of text.split(/[，,\s]+/u)) {
     const name = word.toLowerCase()
@@ -50,7 +50,7 @@ export function parseLocalAsrHotwords(text: string): string[] {
 export const normalizeLocalAsrHotwords = (texts: unknown): string[] =>
   Array.isArray(texts) ? parseLocalAsrHotwords(texts.join('\n')) : []
 
-export const buildLocalAsrStartOptions = (hotwords: string[]): LocalAsrStartOptions =>
+const buildLocalAsrStartOptions = (hotwords: string[]): LocalAsrStartOptions =>
   hotwords.length ? { hotwords, hotwordsScore: HOTWORDS_SCORE, maxActivePaths: MAX_ACTIVE_PATHS } : {}
 
 /** The prompt takes the first words that fit. */

@@ -16,7 +16,7 @@ export interface UserInfo {
   [field: string]: unknown
 }
 
-export interface StoredUser {
+interface StoredUser {
   token: string
   user: UserInfo
 }

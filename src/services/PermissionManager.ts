@@ -10,7 +10,7 @@ import { storage } from '../native/storage'
 const log = createLog('PermissionManager')
 
 /** What a permission is for: told above Android's question, and after a refusal. Chinese texts of the code. */
-export interface PermissionPurpose {
+interface PermissionPurpose {
   icon: keyof typeof Res.icon
   title: string
   description: string

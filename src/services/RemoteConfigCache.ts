@@ -3,9 +3,9 @@ import { MINUTE } from '../core/time'
 import { ApiClient, type RequestLayer } from './ApiClient'
 
 /** The server's values by key; who reads one knows its form. */
-export type RemoteConfig = Record<string, unknown>
+type RemoteConfig = Record<string, unknown>
 
-export interface ConfigOptions {
+interface ConfigOptions {
   /** No value at all is an answer too, not a failure. */
   allowEmpty?: boolean
   /** Asks the server although the phone knows the values. */

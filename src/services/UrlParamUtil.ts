@@ -1,4 +1,4 @@
-export type UrlParams = Record<string, string>
+type UrlParams = Record<string, string>
 
 /** A text without its percent escapes. One that has others as well stays as it is: a bare "%" in a link is a "%". */
 export function percentDecoded(text: string): string {

@@ -21,7 +21,7 @@ import { LoginFlags } from './LoginFlags'
 import { ServiceManager, type ServiceRegion } from './ServiceManager'
 
 /** What the session stands on; tests build their own. */
-export interface SessionWorld {
+interface SessionWorld {
   api: Pick<RequestLayer, 'doPostRequest' | 'setHeaderInfoProvider'>
   region: Pick<ServiceRegion, 'getApiHost' | 'getService'>
   supportedLanguages: readonly string[]

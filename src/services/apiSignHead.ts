@@ -4,7 +4,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
 // App and sandbox both import this file: it stands on nothing that only a phone has.
 
-export interface SignedRequest {
+interface SignedRequest {
   /** The JSON text of the body, exactly as it is sent; empty when there is none. A GET signs its parameters. */
   body: string
   nonce: string

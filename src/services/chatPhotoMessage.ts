@@ -18,7 +18,7 @@ const UNREADABLE = '无法读取图片文件'
 export const CHAT_PHOTO_OPTIONS: PhotoOptions = { compressImageQuality: 0.7, forceJpg: true }
 
 /** A file from the camera or the system's picker, or a photo of the phone's library, which is no file yet. */
-export interface PickedChatPhoto {
+interface PickedChatPhoto {
   path?: string
   id?: string
   uri?: string
@@ -26,7 +26,7 @@ export interface PickedChatPhoto {
   height: number
 }
 
-export interface StoredChatPhoto {
+interface StoredChatPhoto {
   /** Of the object storage. */
   key: string
   width: number

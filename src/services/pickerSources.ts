@@ -27,7 +27,7 @@ export function getPickDateSource(yearsBack: number, withDays = true, yearOffset
   })
 }
 
-export interface AreaTree {
+interface AreaTree {
   label: string
   children?: AreaTree[]
 }

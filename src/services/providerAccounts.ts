@@ -11,7 +11,7 @@ export interface SignInContext {
 }
 
 /** Answered once, by a credential that is bound to it. */
-export interface ProviderChallenge {
+interface ProviderChallenge {
   nonce?: string
   challengeToken?: string
 }
@@ -31,9 +31,9 @@ export interface PendingLink {
 export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult => !!reply.token
 
 /** Only true counts. */
-export type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
+type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 
-export interface ProviderWorld {
+interface ProviderWorld {
   api: Pick<RequestLayer, 'doPostRequest'>
   session: Pick<UserSession, 'authToken'>
 }

@@ -7,7 +7,7 @@ import { TextInput } from '../basic/TextInput'
 /** What a verification code consists of. */
 export const Number_Verify_Code = 6
 
-export interface CodeFieldLook {
+interface CodeFieldLook {
   row?: StyleProp<ViewStyle>
   cell: StyleProp<ViewStyle>
   activeCell: StyleProp<ViewStyle>

@@ -33,7 +33,7 @@ interface Link {
   confirmationToken?: string
 }
 
-export interface GlobalLoginFlowProps extends LoginHost {
+interface GlobalLoginFlowProps extends LoginHost {
   onClose: () => void
   /** In place of the app's own. */
   appleAccountApi?: AccountApi

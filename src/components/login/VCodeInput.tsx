@@ -15,7 +15,7 @@ import { CodeField, Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
 import { extraNumber } from './extraNumber'
 
-export const Count_Down_Seconds = 60
+const Count_Down_Seconds = 60
 
 /** The page slides in first. */
 const FOCUS_AFTER = isIOS ? 200 : 1000

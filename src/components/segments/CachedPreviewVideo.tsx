@@ -17,7 +17,7 @@ import { ensureCachedPreviewVideoFile, invalidateCachedPreviewVideoFile } from '
 import { SegmentVideo } from './SegmentVideo'
 import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
 
-export interface CachedPreviewVideoProps {
+interface CachedPreviewVideoProps {
   /** Address of the video, remote or local; of several clips the first. */
   uri?: string
   coverUri?: string

@@ -2,9 +2,9 @@ import { Scope } from '../../core/Scope'
 import { supportsFirstFrame } from '../../native/LocalVideo'
 
 /** A loaded video whose first picture is never told of shows after all. */
-export const FIRST_FRAME_TIMEOUT_MS = 1500
+const FIRST_FRAME_TIMEOUT_MS = 1500
 /** An older host tells of no first picture: by then it is there. */
-export const LEGACY_REVEAL_DELAY_MS = 120
+const LEGACY_REVEAL_DELAY_MS = 120
 
 interface RevealGateOptions {
   reveal(): void

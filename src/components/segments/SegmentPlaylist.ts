@@ -7,17 +7,17 @@ import {
 } from './VideoSegment'
 
 /** How likely a movement breaks the rest, while the rest hasn't lasted long. */
-export const DISTURB_BASE_PROBABILITY = 0.15
+const DISTURB_BASE_PROBABILITY = 0.15
 /** From so many rests in a row on, a movement becomes likelier with each. */
-export const DISTURB_BOOST_AFTER_MISS_COUNT = 6
-export const DISTURB_PROBABILITY_STEP = 0.1
+const DISTURB_BOOST_AFTER_MISS_COUNT = 6
+const DISTURB_PROBABILITY_STEP = 0.1
 /** After so many it is certain. */
-export const DISTURB_FORCE_MISS_COUNT = 10
+const DISTURB_FORCE_MISS_COUNT = 10
 
 type Random = () => number
 
 /** What has been played so far. */
-export interface PlayState {
+interface PlayState {
   last?: VideoSegment
   /** Rests in a row. */
   missCount?: number
@@ -25,14 +25,14 @@ export interface PlayState {
   recent?: Partial<Record<SegmentRole, readonly string[]>>
 }
 
-export function disturbProbability(missCount: number): number {
+function disturbProbability(missCount: number): number {
   if (missCount >= DISTURB_FORCE_MISS_COUNT) return 1
   const steps = Math.max(0, missCount - DISTURB_BOOST_AFTER_MISS_COUNT + 1)
   return Math.min(1, DISTURB_BASE_PROBABILITY + steps * DISTURB_PROBABILITY_STEP)
 }
 
 /** One of the candidates, not what was played just now if there is anything else. */
-export function pickFromClass(
+function pickFromClass(
   candidates: readonly VideoSegment[],
   recent: readonly string[] = [],
   random: Random = Math.random,
@@ -44,7 +44,7 @@ export function pickFromClass(
 }
 
 /** Mostly a rest, now and then a movement. */
-export function pickNextSegment(
+function pickNextSegment(
   segments: readonly VideoSegment[],
   { last, missCount = 0, recent = {} }: PlayState,
   playStrategy?: SegmentPlayStrategy | null,

@@ -45,7 +45,7 @@ interface Clip {
   isShown: boolean
 }
 
-export interface SegmentVideoProps {
+interface SegmentVideoProps {
   /** The file that plays first, or the only one. */
   uri: string
   /** Where that file comes from: its address in `videos`. */

@@ -5,13 +5,13 @@ import { isIOS } from '../../native/platform'
 import type { PageOptions } from './PageOptions'
 import { type Layout, type ScreenClass, StackedScreen } from './StackedScreen'
 
-export interface ScreenEvent {
+interface ScreenEvent {
   componentId: string
   componentName: string
   passProps: object
 }
 
-export type NavigationEvents = {
+type NavigationEvents = {
   /** The phone can draw the stack; after a reload of the script it comes again. */
   launched: []
   appeared: [ScreenEvent]

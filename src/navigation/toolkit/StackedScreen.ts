@@ -25,7 +25,7 @@ export type ScreenClass = (((props: never) => ReactNode) | (new (props: never) =
 }
 
 /** A dialog or sheet that a screen draws over itself. */
-export interface Layer {
+interface Layer {
   content: ReactNode
   /** The back key; without it the layer swallows the key. */
   onBack?(): void

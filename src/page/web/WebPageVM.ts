@@ -32,7 +32,7 @@ export interface WebPageProps {
 }
 
 /** The app around a web page. */
-export interface WebPageHost {
+interface WebPageHost {
   close(): void
   goHome(): void
   run(address: string): void

@@ -2,7 +2,7 @@ import { isRecord } from '../../core/isRecord'
 import { parseJson } from '../../core/parseJson'
 
 /** What a page may ask of the app. */
-export type PageRequest =
+type PageRequest =
   | { action: 'goBackPage' | 'share' | 'initData' }
   /** Runs an address of the app, or of the web. */
   | { action: 'goRoute'; jumpUrl?: string }
@@ -13,7 +13,7 @@ export type PageRequest =
   | { action: 'unknown' }
 
 /** What the app tells a page. */
-export type AppMessage = { action: 'saveImage' } | { action: 'orderDetail'; data: unknown; language?: string }
+type AppMessage = { action: 'saveImage' } | { action: 'orderDetail'; data: unknown; language?: string }
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
