@@ -25,8 +25,6 @@ export const AppConfig = {
   WS_HOST: settings.socketUrls,
   /** Where events are collected. */
   SENSORS_URLS: settings.analyticsUrls,
-  /** The product's web pages. */
-  H5_HOST: byRegion(() => webOrigin),
   PRIVACY,
   APP_DOWNLOAD_URL: byRegion(region => ({ android: `${webOrigin}/download`, ios: appStorePages[region] })),
   /** Tells whether the stores have a newer host app. */

@@ -1,7 +1,7 @@
 import { Observer } from 'mobx-react-lite'
 import { Component, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { getLayoutScaleWidth, refreshLayoutScale, W } from '../look/LayoutScale'
+import { getLayoutScaleWidth, refreshLayoutScale } from '../look/LayoutScale'
 import { Res } from '../look/Res'
 import { safeArea } from '../native/safeArea'
 import { Router } from './Router'
@@ -55,7 +55,6 @@ export abstract class basePage<Props = object>
   handlerBack = () => Router.runPopAction()
 
   getNavigationStatusBarHeight = () => safeArea.getInsets().top
-  getNavigationTopBarHeight = () => W(88)
 
   override render() {
     return (

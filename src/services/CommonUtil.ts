@@ -14,8 +14,7 @@ const formatMobile = (mobile: unknown): string =>
     .trim()
     .replace(/^\+86\s*/, '')
 
-const isString = (value: unknown): value is string => typeof value === 'string'
-const isStringNotEmpty = (value: unknown): value is string => isString(value) && value !== ''
+const isStringNotEmpty = (value: unknown): value is string => typeof value === 'string' && value !== ''
 const isListNotEmpty = (value: unknown): value is unknown[] => Array.isArray(value) && value.length > 0
 const isObjectNotEmpty = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.keys(value).length > 0
@@ -23,19 +22,12 @@ const isObjectNotEmpty = (value: unknown): value is Record<string, unknown> =>
 /** Small things that several screens need alike. */
 export const CommonUtil = {
   // Servers, links and stored values may hold anything: what is of another kind counts as empty.
-  isString,
   isStringNotEmpty,
   isStringEmpty: (value: unknown) => !isStringNotEmpty(value),
-  isList: Array.isArray,
   isListNotEmpty,
   isListEmpty: (value: unknown) => !isListNotEmpty(value),
-  isObject: isRecord,
   isObjectNotEmpty,
   isEmptyObject: (value: unknown) => !isObjectNotEmpty(value),
-  isError: (value: unknown): value is Error => value instanceof Error,
-  isFunction: (value: unknown) => typeof value === 'function',
-  safeObject: (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {}),
-  safeString: (value: unknown): string => (isString(value) ? value : ''),
 
   isGreaterVersion,
 

@@ -87,10 +87,6 @@ export class SegmentPlaylist {
     this.advance()
   }
 
-  get isEmpty() {
-    return this.current === undefined
-  }
-
   /** The next segment plays now, and another one is chosen to follow. */
   advance(): VideoSegment | undefined {
     if (!this.next) return
