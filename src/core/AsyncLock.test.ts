@@ -10,8 +10,7 @@ test('a lock runs one step at a time, in order, and goes on after a failure', as
     throw new Error('broken')
   })
   const second = lock.synchronized(() => ran.push('second'))
-  expect(lock.isLock).toBe(true)
   await expect(first).rejects.toThrow('broken')
   await second
-  expect([ran, lock.isLock]).toEqual([['first', 'second'], false])
+  expect(ran).toEqual(['first', 'second'])
 })

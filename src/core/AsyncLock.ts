@@ -1,18 +1,10 @@
 /** Lets one asynchronous step run at a time; the others follow in the order in which they came. */
 export class AsyncLock {
   #last: Promise<unknown> = Promise.resolve()
-  #steps = 0
-
-  get isLock(): boolean {
-    return this.#steps > 0
-  }
 
   /** Settles as the step does, and goes on after a failure. A step must not wait for its own lock. */
   synchronized<Result>(step: () => Result | PromiseLike<Result>): Promise<Result> {
-    this.#steps++
-    const run = this.#last.then(step).finally(() => {
-      this.#steps--
-    })
+    const run = this.#last.then(step)
     this.#last = run.catch(() => {})
     return run
   }
