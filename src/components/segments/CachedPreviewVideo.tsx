@@ -5,14 +5,15 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
+import { overScene } from '../../look/overScene'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { VideoFacts } from '../../native/LocalVideo'
 import { toastError } from '../../services/Toast'
 import { aiLogoPlace } from '../aiLogoPlace'
 import { Text } from '../basic/Text'
+import { LateSpinner } from '../LateSpinner'
 import { WWImage } from '../WWImage'
-import { LateSpinner } from './LateSpinner'
 import { ensureCachedPreviewVideoFile, invalidateCachedPreviewVideoFile } from './PreviewVideoCache'
 import { SegmentVideo } from './SegmentVideo'
 import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
@@ -159,9 +160,7 @@ const texts = responsiveStyles(() =>
       textAlign: 'center',
       fontSize: W(28),
       color: 'white',
-      // Covers may be as light as the words.
-      textShadowColor: 'rgba(13, 9, 23, 0.9)',
-      textShadowRadius: W(12),
+      ...overScene(),
     },
   }),
 )

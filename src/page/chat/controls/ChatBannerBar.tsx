@@ -4,8 +4,8 @@ import bell from '../../../assets/chat/chat_noti.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/DebounceButton'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { overScene } from '../../../look/overScene'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { overScene } from '../overScene'
 
 /** One line of news over the role's words. */
 export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void }) => (

@@ -5,8 +5,8 @@ import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { W } from '../../../look/LayoutScale'
+import { overScene } from '../../../look/overScene'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { overScene } from '../overScene'
 import { countdownText, secondsUntil } from './countdown'
 
 interface StoryboardCaptionProps {

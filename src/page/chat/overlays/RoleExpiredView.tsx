@@ -4,11 +4,11 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { overScene } from '../../../look/overScene'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BlurView } from '../../../native/BlurView'
 import { LinearGradient } from '../../../native/LinearGradient'
 import { isIOS } from '../../../native/platform'
-import { overScene } from '../overScene'
 
 /** In place of the scene when the time with a role is over. */
 export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onPress(): void }) {

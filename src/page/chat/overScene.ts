@@ -1,4 +1,0 @@
-import { W } from '../../look/LayoutScale'
-
-/** For words that stand over a scene of any brightness; under more than a line lies a haze besides. */
-export const overScene = () => ({ textShadowColor: 'rgba(13, 9, 23, 0.9)', textShadowRadius: W(12) })
