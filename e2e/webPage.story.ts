@@ -39,7 +39,9 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
   const order = { Buyer: `O'Neill "the mill"` }
   const [detail, url] = [JSON.stringify(order), `${sandbox.address}/invoice`].map(encodeURIComponent)
   const link = `zivivevodezov://web?showCloseButton=1&orderDetail=${detail}&url=${url}`
-  await phone.evaluate(address => window.phone!.openLink(address), link)
+  await page.getByRole('button', { name: 'Open a link' }).click()
+  await page.keyboard.type(link)
+  await page.keyboard.press('Enter')
   const pages = phone.getByTestId('WebPage')
   const web = pages.last().frameLocator('iframe')
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()

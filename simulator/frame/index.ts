@@ -125,7 +125,9 @@ const showField = (isOpen: boolean) => {
 }
 at('link').onclick = () => showField(!form.classList.contains('open'))
 form.style.top = `${at('link').offsetTop}px`
-form.onkeydown = event => event.key === 'Escape' && showField(false)
+form.onkeydown = event => {
+  if (event.key === 'Escape') showField(false)
+}
 form.noValidate = true
 form.onsubmit = event => {
   event.preventDefault()
@@ -145,9 +147,9 @@ at('new').onclick = async () => {
 watchCodes(code => hand()?.type(code) ?? false)
 
 window.addEventListener('resize', fit)
-// Whatever a hand does around the phone, its keyboard stays up.
+// Whatever a hand does around the phone, its keyboard stays up, unless it writes there itself.
 window.addEventListener('mousedown', event => {
-  if (!(event.target as Element).closest('select, input')) event.preventDefault()
+  if (!(event.target as Element).closest('select, input, #link')) event.preventDefault()
 })
 // Escape is a computer's back key, wherever the focus is.
 window.addEventListener('keydown', ({ key, target }) => {
