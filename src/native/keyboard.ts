@@ -19,8 +19,10 @@ export interface KeyboardHost {
   setIQKeyboardEnabled?(isEnabled: boolean): void
 }
 
-/** Without a host of its own the script hears of the keyboard from the system. */
-const plainKeyboard: KeyboardHost = {
+type Reports = Omit<KeyboardHost, 'setIQKeyboardEnabled'>
+
+/** Without a host of its own, or with an older one, the script hears of the keyboard from the system. */
+const systemReports: Reports = {
   startListening() {},
   stopListening() {},
   getKeyboardState: async () => ({ height: Keyboard.metrics()?.height }),
@@ -42,16 +44,18 @@ const plainKeyboard: KeyboardHost = {
 
 type NativeKeyboard = Omit<KeyboardHost, 'onChange'>
 
-const nativeKeyboard = (module: NativeKeyboard): KeyboardHost => ({
-  startListening: () => module.startListening(),
-  stopListening: () => module.stopListening(),
-  getKeyboardState: () => module.getKeyboardState(),
-  onChange: listener => onHostEvent(module, 'KeyboardStateChanged', listener),
-  setIQKeyboardEnabled: isEnabled => module.setIQKeyboardEnabled?.(isEnabled),
+const hostReports = (host: NativeKeyboard): Reports => ({
+  startListening: () => host.startListening(),
+  stopListening: () => host.stopListening(),
+  getKeyboardState: () => host.getKeyboardState(),
+  onChange: listener => onHostEvent(host, 'KeyboardStateChanged', listener),
 })
 
-const module: NativeKeyboard | undefined = isIOS
+const host: NativeKeyboard | undefined = isIOS
   ? NativeModules.KuvoKeyboardManager
   : NativeModules.KeyboardHeightModule
 
-export const keyboard: KeyboardHost = module ? nativeKeyboard(module) : plainKeyboard
+export const keyboard: KeyboardHost = {
+  ...(host?.startListening ? hostReports(host) : systemReports),
+  setIQKeyboardEnabled: isEnabled => host?.setIQKeyboardEnabled?.(isEnabled),
+}
