@@ -2,11 +2,18 @@ import { View, type ViewStyle } from 'react-native'
 import type { BlurViewProps } from '../../src/native/BlurView'
 import { isAndroid } from '../../src/native/platform'
 
-const FILMS = { light: '249,249,249', dark: '25,25,25' }
+type Films = Record<BlurViewProps['blurType'], [grey: number, opacity: number]>
+
+/** What lies on the glass of the strongest blur, as phones have it; a weaker one has as much less of it. */
+const FILMS: Films = isAndroid
+  ? { light: [249, 0.78], dark: [25, 0.78] }
+  : { light: [255, 0.3], dark: [28, 0.73] }
+const STRONGEST = 33
 
 export function BlurView({ blurType, blurAmount = 10, style, ...view }: BlurViewProps) {
+  const [grey, opacity] = FILMS[blurType]
   const glass = {
-    backgroundColor: `rgba(${FILMS[blurType]},${Math.min(0.8, 0.1 + blurAmount * 0.02)})`,
+    backgroundColor: `rgba(${grey}, ${grey}, ${grey}, ${opacity * Math.min(1, blurAmount / STRONGEST)})`,
     backdropFilter: isAndroid ? undefined : `blur(${blurAmount}px) saturate(1.3)`,
   } as ViewStyle
   return <View {...view} style={[glass, style]} />

@@ -17,7 +17,7 @@ interface Disk {
   below(folder: string): Promise<[path: string, entry: Entry][]>
 }
 
-/** In Node a phone lives as long as its process. */
+/** For Node, and for browsers that may keep nothing: files last as long as the phone runs. */
 function memory(): Disk {
   const entries = new Map<string, Entry>()
   return {
@@ -32,32 +32,35 @@ function memory(): Disk {
   }
 }
 
-/** A database: unlike the browser's other places for files it also works where a phone opens the page by plain http. */
-function database(): Disk {
-  const answer = <T>(request: IDBRequest<T>) =>
-    new Promise<T>((resolve, reject) => {
-      request.onsuccess = () => resolve(request.result)
-      request.onerror = () => reject(request.error)
-    })
+const answer = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+
+async function openDatabase() {
   const request = indexedDB.open('phone-files', 1)
   request.onupgradeneeded = () => request.result.createObjectStore('files')
-  const opened = answer(request)
-  const store = async (mode: IDBTransactionMode) =>
-    (await opened).transaction('files', mode).objectStore('files')
+  return answer(request)
+}
+
+/** A database: unlike the browser's other places for files it also works where a phone opens the page by plain http. */
+function inDatabase(database: IDBDatabase): Disk {
+  const store = (mode: IDBTransactionMode) => database.transaction('files', mode).objectStore('files')
   const inside = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
   return {
-    get: async path => answer<Entry | undefined>((await store('readonly')).get(path)),
+    get: async path => answer<Entry | undefined>(store('readonly').get(path)),
     async change(path, make) {
-      const files = await store('readwrite')
+      const files = store('readwrite')
       const before = await answer<Entry | undefined>(files.get(path))
       await answer(files.put({ data: make(before?.data), modifiedAt: Date.now() } satisfies Entry, path))
     },
     async remove(path) {
-      const files = await store('readwrite')
+      const files = store('readwrite')
       await Promise.all([answer(files.delete(path)), answer(files.delete(inside(path)))])
     },
     async below(folder) {
-      const files = await store('readonly')
+      const files = store('readonly')
       const [paths, entries] = await Promise.all([
         answer(files.getAllKeys(inside(folder))),
         answer<Entry[]>(files.getAll(inside(folder))),
@@ -67,7 +70,7 @@ function database(): Disk {
   }
 }
 
-const disk = typeof indexedDB === 'undefined' ? memory() : database()
+const disk = openDatabase().then(inDatabase, memory)
 
 /**
  * Addresses that the browser can show, by path. They aren't taken back: an element may still play from one after
@@ -82,21 +85,21 @@ const facts = (path: string, { data, modifiedAt }: Entry): FileFacts => ({
 })
 
 async function open(address: string) {
-  const entry = await disk.get(filePath(address))
+  const entry = await (await disk).get(filePath(address))
   if (!entry) throw new Error('There is no such file')
   return entry.data
 }
 
 async function change(address: string, make: (before?: Blob) => Blob) {
   const path = filePath(address)
-  await disk.change(path, make)
+  await (await disk).change(path, make)
   shown.delete(path)
 }
 const save = (address: string, data: Blob) => change(address, () => data)
 
 async function remove(address: string) {
   const path = filePath(address)
-  await disk.remove(path)
+  await (await disk).remove(path)
   for (const name of [...shown.keys()]) if (name === path || name.startsWith(`${path}/`)) shown.delete(name)
 }
 
@@ -118,12 +121,12 @@ export const files: Files = {
   documents: '/phone/documents',
   async stat(address) {
     const path = filePath(address)
-    const entry = await disk.get(path)
+    const entry = await (await disk).get(path)
     return entry && facts(path, entry)
   },
   async list(address) {
     const folder = filePath(address)
-    const below = await disk.below(folder)
+    const below = await (await disk).below(folder)
     return below
       .filter(([path]) => !path.slice(folder.length + 1).includes('/'))
       .map(([path, entry]) => facts(path, entry))

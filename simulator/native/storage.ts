@@ -4,7 +4,7 @@ import { address } from '../phone/address'
 /** The two markets' apps are two apps: neither sees what the other one keeps. */
 const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
 
-/** In Node a phone lives as long as its process. */
+/** For Node, and for browsers that may keep nothing: a phone forgets all when it stops. */
 const memory = new Map<string, string>()
 const inMemory = {
   getItem: (key: string) => memory.get(key) ?? null,
@@ -18,7 +18,14 @@ const inBrowser = {
   removeItem: (key: string) => localStorage.removeItem(key),
   keys: () => Object.keys(localStorage),
 }
-const place = typeof document === 'undefined' ? inMemory : inBrowser
+function mayKeep() {
+  try {
+    return typeof document !== 'undefined' && localStorage.length >= 0
+  } catch {
+    return false
+  }
+}
+export const place = mayKeep() ? inBrowser : inMemory
 
 export const storage: KeyValueStorage = {
   getItem: async key => place.getItem(PREFIX + key),

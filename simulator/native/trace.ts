@@ -1,13 +1,17 @@
 import type { Trace } from '../../src/native/trace'
+import { place } from './storage'
 import { uuid } from './uuid'
 
 const KEY = 'phone:device-id'
 
 /** Stays with the phone: a new phone is one whose storage was emptied. */
 function deviceId() {
-  if (typeof localStorage === 'undefined') return 'node-phone'
-  const id = localStorage.getItem(KEY) ?? uuid()
-  localStorage.setItem(KEY, id)
+  const id = place.getItem(KEY) ?? uuid()
+  try {
+    place.setItem(KEY, id)
+  } catch {
+    // A full phone gets another one next time.
+  }
   return id
 }
 
