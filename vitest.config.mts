@@ -24,6 +24,9 @@ export default defineConfig({
   test: {
     // A test that passes has nothing to say.
     silent: 'passed-only',
+    pool: 'threads',
+    isolate: false,
+    setupFiles: at('simulator/node/startOver.ts'),
     include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
   },
 })
