@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { createContext, Fragment, type ReactNode, useContext, useId, useLayoutEffect } from 'react'
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect } from 'react'
+import { Boundary } from './Boundary'
 import type { StackedScreen } from './StackedScreen'
 
 /** The screen that a component stands on. */
@@ -25,5 +26,9 @@ export function Layer({ children, onBack }: LayerProps) {
 
 /** What a screen's layers draw, the newest on top. */
 export const Layers = observer(({ screen }: { screen: StackedScreen }) =>
-  [...screen.layers].map(([key, { content }]) => <Fragment key={key}>{content}</Fragment>),
+  [...screen.layers].map(([key, { content }]) => (
+    <Boundary key={key} screen={screen.name}>
+      {content}
+    </Boundary>
+  )),
 )

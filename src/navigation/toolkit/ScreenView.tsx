@@ -1,38 +1,22 @@
 import { observer } from 'mobx-react-lite'
-import { Component, type ComponentType, type ReactNode, type Ref } from 'react'
+import type { ComponentType, Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
-import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
+import { Boundary } from './Boundary'
 import { Layers, ScreenContext } from './Layers'
 import type { StackedScreen } from './StackedScreen'
 import { TopBar } from './TopBar'
 
-const log = createLog('ScreenView')
-
-/** A screen that can't be drawn takes none of the others with it. */
-class Boundary extends Component<{ name: string; children: ReactNode }, { hasFailed: boolean }> {
-  override state = { hasFailed: false }
-
-  static getDerivedStateFromError = () => ({ hasFailed: true })
-
-  override componentDidCatch(error: unknown) {
-    log.error('a screen could not be drawn', { screen: this.props.name, error })
-  }
-
-  override render() {
-    if (!this.state.hasFailed) return this.props.children
-    return (
-      <View style={styles.failure}>
-        <Text style={styles.text}>{t('common.text.unknown_error_please_try_again')}</Text>
-        <TouchableOpacity accessibilityRole="button" onPress={() => this.setState({ hasFailed: false })}>
-          <Text style={styles.retry}>{t('common.text.reload')}</Text>
-        </TouchableOpacity>
-      </View>
-    )
-  }
-}
+const failure = (retry: () => void) => (
+  <View style={styles.failure}>
+    <Text style={styles.text}>{t('common.text.unknown_error_please_try_again')}</Text>
+    <TouchableOpacity accessibilityRole="button" onPress={retry}>
+      <Text style={styles.retry}>{t('common.text.reload')}</Text>
+    </TouchableOpacity>
+  </View>
+)
 
 /** Draws one screen: its top bar, if it has one, itself, and the layers over it. */
 export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
@@ -42,7 +26,7 @@ export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
         {topBar?.visible !== false && <TopBar screen={screen} />}
-        <Boundary name={screen.name}>
+        <Boundary screen={screen.name} failure={failure}>
           <Screen {...screen.props} ref={screen.bind} />
         </Boundary>
         <Layers screen={screen} />
