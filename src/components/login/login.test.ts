@@ -2,7 +2,7 @@ import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
-import { MINUTE } from '../../core/time'
+import { MINUTE, SECOND } from '../../core/time'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { signInSheets } from '../../native/signIn'
@@ -21,6 +21,10 @@ const words = () => told.mock.calls.map(([{ message }]) => message)
 
 const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
 configure({ enforceActions: 'always' })
+
+// By the clock every answer is slow; a quick one would keep its overlay for a moment, and each test waiting.
+let now = 0
+vi.spyOn(performance, 'now').mockImplementation(() => (now += SECOND))
 
 beforeEach(async () => {
   vi.spyOn(console, 'info').mockImplementation(() => {})
@@ -85,7 +89,7 @@ test('an answer for a number that was changed, or to a sheet that has gone, does
 })
 
 /** Until nothing is on its way. */
-const settled = (vm: GlobalLoginFlowVM) => vi.waitFor(() => expect(vm.busy).toBe(false))
+const settled = (vm: GlobalLoginFlowVM) => vi.waitFor(() => expect(vm.busy).toBe(false), { interval: 1 })
 
 async function signUp(email: string) {
   const vm = new GlobalLoginFlowVM(host)

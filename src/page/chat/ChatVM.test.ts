@@ -8,8 +8,15 @@ import { ServiceManager } from '../../services/ServiceManager'
 import { UserCenter } from '../../services/UserCenter'
 import { ChatVM } from './ChatVM'
 
+/** Lets time pass until it is so: nobody waits for a clock. */
+async function until(isSo: () => boolean) {
+  for (let step = 0; step < 200 && !isSo(); step++) await vi.advanceTimersByTimeAsync(50)
+  expect(isSo(), String(isSo)).toBe(true)
+}
+
 /** The home screen's store and the product's servers, in one process: nothing between them is made up. */
 async function openHome() {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
@@ -18,11 +25,12 @@ async function openHome() {
   const chat = new ChatVM()
   onTestFinished(() => {
     chat.end()
+    vi.useRealTimers()
     vi.unstubAllGlobals()
     vi.restoreAllMocks()
   })
   chat.start()
-  await vi.waitFor(() => expect(chat.model.chatStatus).toBe('chatting'), 5000)
+  await until(() => chat.model.chatStatus === 'chatting')
   return { sandbox, chat }
 }
 
@@ -34,7 +42,7 @@ test('a guest sees a role, talks to it, and hears its answer', async () => {
   chat.composer.setInputText('Hello!')
   expect(await chat.sendEntry.onSendMessage()).toBe(true)
   expect(chat.model.inputText).toBe('')
-  await vi.waitFor(() => expect(chat.model.ttsReplyEnded).toBe(true), 5000)
+  await until(() => chat.model.ttsReplyEnded)
   expect(chat.model.messageText).toBe('Hello, I am the little lantern. How was your day?')
   expect(heard).toHaveBeenCalled()
 })
@@ -43,11 +51,10 @@ test('a connection that breaks in the middle of an answer leaves nothing to do b
   const { chat, sandbox } = await openHome()
   sandbox.trouble.nextReply({ drop: true })
   await chat.sendEntry.onSendMessage('Hello!')
-  await vi.waitFor(() => expect(chat.model.status).not.toBe('connected'), 5000)
-  await vi.waitFor(() => expect(chat.model.status).toBe('connected'), 5000)
-  await vi.waitFor(() => expect(chat.model.sessionId).toBeTruthy())
+  await until(() => chat.model.status !== 'connected')
+  await until(() => chat.model.status === 'connected' && chat.model.sessionId !== '')
   expect(await chat.sendEntry.onSendMessage('Good night')).toBe(true)
-  await vi.waitFor(() => expect(chat.model.messageText).toMatch('Good night'), 5000)
+  await until(() => chat.model.messageText.includes('Good night'))
 })
 
 /** Signs in as the sheet does, with a code by e-mail. */
@@ -58,7 +65,7 @@ async function signIn({ sandbox, chat }: Awaited<ReturnType<typeof openHome>>, e
   const toySn = chat.connection.getToySn()
   const { data } = await ApiClient.doPostRequest<LoginResult>('/api/user/checkCode', { ...body, code, toySn })
   await chat.login.onLoginSuccess({ ...data!, newCustomer: false }, { toySn })
-  await vi.waitFor(() => expect(chat.model.chatStatus).toBe('chatting'), 5000)
+  await until(() => chat.model.chatStatus === 'chatting')
 }
 
 test('a session that the server ends brings the login sheet; the role and the draft are still there', async () => {
@@ -70,7 +77,7 @@ test('a session that the server ends brings the login sheet; the role and the dr
   sandbox.trouble.expireSessions()
   expect(await chat.sendEntry.onSendMessage()).toBe(false)
   expect(chat.model.showLoginModal).toBe(true)
-  await vi.waitFor(() => expect(chat.model.chatStatus).toBe('chatting'), 5000)
+  await until(() => chat.model.chatStatus === 'chatting')
   await signIn(home, 'ada@example.com')
   expect(chat.model).toMatchObject({ showLoginModal: false, inputText: 'Do you like the sea?' })
   UserCenter.logout()
