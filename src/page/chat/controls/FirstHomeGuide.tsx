@@ -58,6 +58,7 @@ export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
     value.interpolate({ inputRange: [0, 1], outputRange })
   return (
     <Animated.View testID="home-guide" style={[styles.layer, { opacity }]}>
+      <View style={styles.shade} />
       <Text style={styles.text}>{t('chat.first_home_guide.copy')}</Text>
       <View style={styles.place}>
         {rings.map((ring, index) => (
@@ -94,6 +95,14 @@ const styles = responsiveStyles(() =>
       zIndex: 25,
       alignItems: 'center',
       pointerEvents: 'none',
+    },
+    /** A line that throws a soft shadow: the words can be read on light clothes too. */
+    shade: {
+      position: 'absolute',
+      top: W(20),
+      width: W(200),
+      height: 0,
+      boxShadow: `0 0 ${W(56)}px ${W(44)}px rgba(26, 15, 66, 0.6)`,
     },
     text: {
       fontSize: W(28),
