@@ -26,7 +26,7 @@ import type { HomeScreen } from '../screen/HomeScreen'
 export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
   const { model, chat, measures, withRole } = home
   const { supportsHardwareDevice, hasDevices } = chat.devices
-  const underRolePanel = safeArea.getInsets().top + W(20 + 108) + getRolePanelHeight()
+  const underRolePanel = safeArea.getInsets().top + W(20 + 108 + 16) + getRolePanelHeight()
   const openSettings = () => {
     const { currentRole: roleData } = model
     if (roleData)
