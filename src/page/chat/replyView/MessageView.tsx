@@ -27,6 +27,9 @@ interface MessageViewProps {
   inComposer?: boolean
 }
 
+/** Dark where words stand; the role's face above them keeps its light. */
+const GROUND = ['#00000000', '#00000026', '#0000006b', '#000000b3']
+
 /** What the user said last, or what the role answers, letter by letter with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
   const { model, chat, measures } = home
@@ -36,7 +39,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   if (!messageText && !isAiThinking && !photo) return null
   return (
     <View style={styles.box} testID="reply">
-      {inComposer && <LinearGradient colors={['#00000000', '#000000b3']} style={styles.ground} />}
+      {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.4, 0.6, 1]} style={styles.ground} />}
       <View style={styles.header}>
         {senderName !== '' && (
           <Text numberOfLines={1} style={styles.name}>
