@@ -142,7 +142,14 @@ const styles = responsiveStyles(() =>
     names: { position: 'absolute', left: W(18), bottom: W(32), width: W(495), alignItems: 'center' },
     plate: { width: W(280), height: W(130), marginBottom: -W(20), alignItems: 'center' },
     plateImage: { ...StyleSheet.absoluteFill, width: W(280), height: W(130) },
-    name: { maxWidth: W(240), marginTop: W(19), fontSize: W(32), fontWeight: 'bold', color: '#723A0D' },
+    name: {
+      maxWidth: W(240),
+      marginTop: W(19),
+      fontSize: W(32),
+      lineHeight: W(54),
+      fontWeight: 'bold',
+      color: '#723A0D',
+    },
     facts: { marginTop: W(16), fontSize: W(20), color: 'white' },
     frame: { position: 'absolute', width: W(686), height: W(880) },
     foot: {
