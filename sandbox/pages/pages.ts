@@ -84,11 +84,16 @@ const OTHERS: Record<string, Page> = {
   },
 }
 
+/** White as the app's bar above them. */
 const STYLE = `
-  body { margin: 0 auto; max-width: 36em; padding: 24px; background: #18182c; color: #fffc; font: 16px/1.6 system-ui }
-  h1 { color: #fff; font-size: 22px }
-  code { color: #ffda84; font-size: 20px }
-  button { padding: 8px 16px; border: 0; border-radius: 20px; background: #7d60ff; color: #fff; font: inherit }`
+  body { margin: 0 auto; max-width: 36em; padding: 12px 24px 32px; background: #fff; color: #191c32cc; font: 16px/1.65 system-ui }
+  h1 { color: #191c32; font-size: 22px; line-height: 1.35; text-wrap: balance }
+  p { text-wrap: pretty }
+  code { display: block; padding: 18px; border-radius: 20px; background: #f1eeff; color: #6a4ee0; text-align: center;
+    font: 600 24px ui-monospace, monospace; letter-spacing: 4px }
+  label { display: flex; align-items: center; gap: 12px; padding: 16px 20px; border-radius: 20px; background: #f1eeff }
+  input { width: 20px; height: 20px; margin: 0; accent-color: #7d60ff }
+  button { padding: 10px 20px; border: 0; border-radius: 24px; background: #7d60ff; color: #fff; font: inherit }`
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
