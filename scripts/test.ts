@@ -43,7 +43,7 @@ await explained(async () => {
   const quick = await Promise.all([
     step('format and lint', () => lint([])),
     step('types', types),
-    step('unit tests', () => tests([])),
+    step('unit tests', () => tests([], { ALL_STORIES: 'yes' })),
   ])
   // One after the other: each of them uses all cores.
   const built = [

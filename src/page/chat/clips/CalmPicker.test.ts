@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { randomOf } from '../testing/dice'
 import { CalmPicker } from './CalmPicker'
 import type { PlayableAnimation } from './storyboardClips'
 
@@ -20,11 +21,7 @@ test.each([
   ['of two or three none comes twice in a row', 'abc', 1],
   ['of four or more neither of the last two comes', 'abcd', 2],
 ])('%s', (_case, names, apart) => {
-  let seed = 1
-  const story = picks(names, 200, () => {
-    seed = (seed * 16807) % 2147483647
-    return seed / 2147483647
-  })
+  const story = picks(names, 200, randomOf(1))
   expect(new Set(story).size).toBe(names.length)
   story.forEach((name, at) => {
     expect(story.slice(Math.max(0, at - apart), at)).not.toContain(name)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { MINUTE, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/UserCenter'
+import { stories } from '../testing/dice'
 import { LivingServer, ROLES } from '../testing/LivingServer'
 
 /** What happens to a home and its role. */
@@ -26,7 +27,7 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   },
 }
 
-test.each(Array.from({ length: 90 }, (_, at) => at + 1))(
+test.each(stories(90))(
   'whatever happens, the home finds to the active role and its scene: story %i',
   async number => {
     const server = new LivingServer(number)

@@ -9,6 +9,7 @@ import { ServiceManager } from '../../../services/ServiceManager'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatVM } from '../ChatVM'
 import type { HomeRole, IncomingFrame, RoleId, Storyboard } from '../frames'
+import { MORNING } from './dice'
 import { FakeClipView } from './FakeClipView'
 import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 
@@ -59,7 +60,10 @@ export class HomeStory {
   readonly downloads: string[] = []
 
   constructor() {
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+    vi.useFakeTimers({
+      toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+      now: MORNING,
+    })
     configure({ enforceActions: 'always' })
     for (const level of ['info', 'warn', 'error'] as const)
       vi.spyOn(console, level).mockImplementation(() => {})

@@ -2,7 +2,7 @@ import { vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
 import { ApiFailure } from '../../../services/ApiResponse'
 import type { RoleId } from '../frames'
-import { dice } from './dice'
+import { dice, randomOf } from './dice'
 import { HomeStory, roles } from './HomeStory'
 
 /** So often it looks what the phone has said, in milliseconds. */
@@ -27,6 +27,7 @@ export class LivingServer {
 
   constructor(number: number) {
     this.roll = dice(number)
+    vi.spyOn(Math, 'random').mockImplementation(randomOf(number))
     this.#pushes = number % 3 > 0
     const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) => this.#activate(activateRoleId ?? '')
     for (const path of ['activate', 'activateForGuest'])

@@ -2,6 +2,7 @@ import { configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { ChatVM } from '../ChatVM'
 import type { RoleId } from '../frames'
+import { MORNING } from './dice'
 import { FakeServer } from './FakeServer'
 
 configure({ enforceActions: 'always' })
@@ -13,7 +14,7 @@ export const passTime = async (milliseconds = 0) => {
 
 /** A home screen that is connected, and whose role listens. Clock and network are the test's until its end. */
 export async function openChat() {
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: MORNING })
   const warnings = vi.spyOn(console, 'warn')
   const server = new FakeServer()
   const chat = new ChatVM()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { TEXT_STATES, type TextState } from '../frames'
-import { dice } from '../testing/dice'
+import { dice, randomOf, stories } from '../testing/dice'
 import { openChat, passTime } from '../testing/openChat'
 
 type Home = Awaited<ReturnType<typeof openChat>>
@@ -59,33 +59,31 @@ function placesOf(text: string, { chat, server }: Home) {
     .map(([place]) => place)
 }
 
-test.each(Array.from({ length: 200 }, (_, at) => at + 1))(
-  'whatever happens, no text is lost: story %i',
-  async story => {
-    const home = await openChat()
-    const { chat, server } = home
-    const roll = dice(story)
-    const said: string[] = []
-    const told: string[] = []
-    for (let event = 0; event < 15; event++) {
-      const name = roll(Object.keys(EVENTS))
-      told.push(name)
-      await EVENTS[name]!(home, said, roll)
-      await passTime()
-      for (const text of said) {
-        const places = placesOf(text, home)
-        expect(places, told.join(', ')).not.toEqual([])
-        if (chat.model.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
-      }
+test.each(stories(200))('whatever happens, no text is lost: story %i', async story => {
+  vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
+  const home = await openChat()
+  const { chat, server } = home
+  const roll = dice(story)
+  const said: string[] = []
+  const told: string[] = []
+  for (let event = 0; event < 15; event++) {
+    const name = roll(Object.keys(EVENTS))
+    told.push(name)
+    await EVENTS[name]!(home, said, roll)
+    await passTime()
+    for (const text of said) {
+      const places = placesOf(text, home)
+      expect(places, told.join(', ')).not.toEqual([])
+      if (chat.model.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
     }
-    server.greets = true
-    server.greet()
-    await passTime(40_000)
-    expect(chat.model, told.join(', ')).toMatchObject({
-      isAiThinking: false,
-      waitingForReplySuggestion: false,
-    })
-    await home.say('Are you there?')
-    expect(server.sent('device_text').at(-1)?.text, told.join(', ')).toBe('Are you there?')
-  },
-)
+  }
+  server.greets = true
+  server.greet()
+  await passTime(40_000)
+  expect(chat.model, told.join(', ')).toMatchObject({
+    isAiThinking: false,
+    waitingForReplySuggestion: false,
+  })
+  await home.say('Are you there?')
+  expect(server.sent('device_text').at(-1)?.text, told.join(', ')).toBe('Are you there?')
+})
