@@ -41,11 +41,16 @@ export interface PushHost {
 }
 
 const vendor = NativeModules.PushManager
-const module = NativeModules.CommonRNModule
+/** React Native's own, which the iOS host links for its permission alone. */
+const system = NativeModules.PushNotificationManager
 
 /** Before this version Android asks nobody. */
 const hasQuestion = !isAndroid || systemVersion >= 33
 const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS' as never
+
+/** "denied" is also who hasn't been asked yet. */
+const stateOf = ({ authorizationStatus }: { authorizationStatus: number }): PushPermission =>
+  ['denied', 'blocked'][authorizationStatus] ?? 'granted'
 
 let forget = () => {}
 
@@ -65,13 +70,13 @@ export const push: PushHost = {
   },
   onNotifyLoginChange: () => vendor?.onNotifyLoginChange?.(),
   async checkPermission() {
-    if (isAndroid && hasQuestion)
-      return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'
-    return (await module?.checkNotificationPermission?.()) ?? (isAndroid ? 'granted' : 'denied')
+    if (!hasQuestion) return 'granted'
+    if (isAndroid) return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'
+    return new Promise(answer => system.checkPermissions((state: never) => answer(stateOf(state))))
   },
   async requestPermission() {
     if (isAndroid) return hasQuestion ? PermissionsAndroid.request(POST_NOTIFICATIONS) : 'never_ask_again'
-    return (await module?.requestNotificationPermission?.()) ?? 'denied'
+    return stateOf(await system.requestPermissions({ alert: true, sound: true, badge: true }))
   },
   openSettings() {
     if (isAndroid) vendor?.goSettingPushPermission?.()

@@ -1,5 +1,6 @@
-import { NativeModules, StatusBar } from 'react-native'
-import { isIOS } from './platform'
+import { Dimensions, NativeModules, StatusBar } from 'react-native'
+import { iosInsets, type Size } from './iosInsets'
+import { isIOS, isIPhone } from './platform'
 
 /** How far the system's bars reach into the window, in points. */
 export interface Insets {
@@ -11,21 +12,29 @@ export interface Insets {
 
 export interface SafeArea {
   /** The safe area's size, where the host can answer at once. */
-  getSafeAreaSize?(): { width: number; height: number }
+  getSafeAreaSize?(): Size
   getSafeAreaShortSide?(): number
   getInsets(): Insets
 }
 
 const host = NativeModules.CommonRNModule as Partial<SafeArea> | undefined
 
+const isLying = ({ width, height }: Size) => width > height
+
+/** The status bar, and what the navigation bar covers of a window that reaches under it. */
+function androidInsets(window: Size, safe?: Size): Insets {
+  const top = StatusBar.currentHeight ?? 24
+  return { top, bottom: safe ? Math.max(0, window.height - safe.height - top) : 0, left: 0, right: 0 }
+}
+
 export const safeArea: SafeArea = {
   getSafeAreaSize: host?.getSafeAreaSize,
   getSafeAreaShortSide: host?.getSafeAreaShortSide,
-  getInsets: () =>
-    host?.getInsets?.() ?? {
-      top: StatusBar.currentHeight ?? (isIOS ? 44 : 24),
-      bottom: 0,
-      left: 0,
-      right: 0,
-    },
+  getInsets() {
+    const window = Dimensions.get('window')
+    const size = host?.getSafeAreaSize?.()
+    // While the phone turns, the host may still speak of how it was held before.
+    const safe = size && isLying(size) === isLying(window) ? size : undefined
+    return isIOS ? iosInsets(window, safe, isIPhone) : androidInsets(window, safe)
+  },
 }
