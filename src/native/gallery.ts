@@ -1,4 +1,6 @@
 import { NativeModules } from 'react-native'
+import { fileAddress, filePath } from './fileAddress'
+import { isAndroid } from './platform'
 
 /** The phone's gallery. Paths may carry "file://" in front or not. */
 export interface Gallery {
@@ -17,9 +19,15 @@ const tooOld = async (): Promise<never> => {
   throw new Error('App版本过低,请升级')
 }
 
+/** Android's host takes a file by its address, iOS by its path. */
+const place = (path: string) => {
+  const bare = filePath(path)
+  return isAndroid && bare.startsWith('/') ? fileAddress(bare) : bare
+}
+
 export const gallery: Gallery = {
-  saveImage: host.saveImage ?? tooOld,
-  saveVideo: host.saveVideo ?? tooOld,
+  saveImage: async path => (host.saveImage ?? tooOld)(place(path)),
+  saveVideo: async path => (host.saveVideo ?? tooOld)(place(path)),
   saveCachedImage: host.saveCachedImage ?? tooOld,
   getCachedImageFile: host.getCachedImageFile ?? tooOld,
 }
