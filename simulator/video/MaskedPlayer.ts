@@ -31,9 +31,10 @@ interface Clip {
   /** The first frame is decoded. */
   ready: Promise<void>
   isReady: boolean
-  /** Asked for by the app, as opposed to a repetition that stands in for the next clip. */
+  /** Asked for as the next one, as opposed to a start or a repetition. */
   isQueued: boolean
   cycle: number
+  /** Of the reaction that it shows. */
   token?: number
 }
 
@@ -50,13 +51,14 @@ export class MaskedPlayer {
   /** Media elements are few and used again: a browser allows only so many. */
   readonly #spare: HTMLVideoElement[] = []
   #cycles = 0
+  /** Its picture is seen. */
   #current?: Clip
+  /** Takes the picture over as soon as it has a frame. */
+  #entering?: Clip
+  /** Comes after these two. */
   #next?: Clip
-  /** What the app queued while a clip was on its way in: that clip takes it as its successor. */
-  #waiting?: string
-  #switching = false
-  #paused = false
-  #reaction?: { clip: Clip; allowed: boolean; calm: string }
+  #isPaused = false
+  #reaction?: { clip: Clip; isAllowed: boolean; calm: string }
 
   constructor(canvas: HTMLCanvasElement, events: MaskedPlayerEvents, resolve: Resolve) {
     this.#renderer = createMaskRenderer(canvas)
@@ -66,82 +68,77 @@ export class MaskedPlayer {
 
   playUrl(path: string) {
     if (!path) return
-    this.#paused = false
+    this.#isPaused = false
     this.#dropReaction('cancelled')
-    this.#drop(this.#next)
-    // A change that was under way ends with the clip that it was for.
-    this.#switching = false
-    const clip = this.#load(path)
-    this.#next = clip
-    void clip.ready.then(
-      () => this.#next === clip && this.#take(clip, 'play'),
-      () => this.#events.error('The clip could not be played', path),
-    )
+    this.#enter(this.#load(path))
   }
 
-  /** An empty path takes the queued clip back: the current one repeats. */
-  setNext(path: string) {
-    if (!this.#current || this.#switching) this.#waiting = path
-    else this.#queue(path || this.#current.path, path !== '')
-  }
-
-  #queue(path: string, isQueued: boolean) {
-    if (this.#next?.path === path) {
-      this.#next.isQueued ||= isQueued
+  /** Without a path the clip repeats; after a reaction the calm clip goes on. */
+  setNext(path = '') {
+    const last = this.#entering ?? this.#current
+    if (!last) return
+    const following = path || (last === this.#reaction?.clip ? this.#reaction.calm : last.path)
+    if (this.#next?.path === following) {
+      this.#next.isQueued ||= path !== ''
       return
     }
     this.#drop(this.#next)
-    const clip = this.#load(path)
-    clip.isQueued = isQueued
+    const clip = this.#load(following, path !== '')
     this.#next = clip
-    clip.ready.catch(() => {
-      this.#events.preloadError('The clip could not be prepared', path)
-      if (this.#next === clip && this.#current && this.#current.path !== path)
-        this.#queue(this.#current.path, false)
-    })
+    clip.ready.then(
+      // It comes late: the current one stands at its end.
+      () => this.#next === clip && this.#current?.video.ended && this.#goOn(),
+      () => {
+        this.#events.preloadError('The clip could not be prepared', following)
+        if (this.#next !== clip) return
+        this.#next = undefined
+        if (path) this.setNext()
+      },
+    )
   }
 
   pause() {
-    this.#paused = true
+    this.#isPaused = true
     this.#current?.video.pause()
     this.#events.pause()
   }
 
   resume() {
+    this.#isPaused = false
+    // The browser may have paused this one too, with the page.
+    if (this.#entering) this.#start(this.#entering)
     const clip = this.#current
     if (!clip) return
-    this.#paused = false
-    void clip.video.play().catch(() => {})
+    if (clip.video.ended) this.#goOn()
+    else this.#start(clip)
     this.#events.play({ currentUrl: clip.path, cycle: clip.cycle })
   }
 
   stop() {
     this.#dropReaction('cancelled')
-    this.#drop(this.#current)
-    this.#drop(this.#next)
-    this.#current = this.#next = this.#waiting = undefined
-    this.#switching = false
+    this.#dropAll()
     this.#renderer.clear()
     this.#events.stop()
   }
 
   /** The view is gone: nothing is told any more. */
   end() {
-    for (const clip of [this.#current, this.#next, this.#reaction?.clip]) this.#drop(clip)
-    this.#current = this.#next = this.#reaction = undefined
+    this.#drop(this.#reaction?.clip)
+    this.#reaction = undefined
+    this.#dropAll()
   }
 
   prepareOutfitReaction(calm: string, cycle: number, path: string, token: number) {
-    const isShowing = this.#current?.path === calm && this.#current.cycle === cycle && !this.#paused
+    const isShowing = this.#current?.path === calm && this.#current.cycle === cycle && !this.#isPaused
     if (!isShowing || !path) return this.#events.reaction({ phase: 'rejected', token })
     this.#dropReaction('cancelled')
-    const clip = this.#load(path, token)
-    this.#reaction = { clip, allowed: false, calm }
+    const clip = this.#load(path, true, token)
+    this.#reaction = { clip, isAllowed: false, calm }
     clip.ready.then(
       () => {
         if (this.#reaction?.clip !== clip) return
         this.#events.reaction({ phase: 'accepted', token })
-        this.#startReaction()
+        if (this.#reaction?.isAllowed) this.#enter(clip)
       },
       () => {
         if (this.#reaction?.clip !== clip) return
@@ -153,9 +150,10 @@ export class MaskedPlayer {
   }
 
   allowOutfitReaction(token: number) {
-    if (this.#reaction?.clip.token !== token) return
-    this.#reaction.allowed = true
-    this.#startReaction()
+    const reaction = this.#reaction
+    if (reaction?.clip.token !== token || reaction.isAllowed) return
+    reaction.isAllowed = true
+    if (reaction.clip.isReady) this.#enter(reaction.clip)
   }
 
   cancelOutfitReaction(token: number) {
@@ -166,44 +164,23 @@ export class MaskedPlayer {
     this.#renderer.warp(warp)
   }
 
-  #startReaction() {
-    const reaction = this.#reaction
-    if (!reaction?.allowed || !reaction.clip.isReady || reaction.clip === this.#current) return
-    // After it the calm clip goes on.
-    this.#drop(this.#next)
-    this.#next = reaction.clip
-    this.#take(reaction.clip, 'switched')
-  }
-
   #dropReaction(phase: 'cancelled' | 'finished') {
     const reaction = this.#reaction
     if (!reaction) return
+    const { clip, calm } = reaction
     this.#reaction = undefined
-    const wasShowing = reaction.clip === this.#current
-    if (!wasShowing) this.#drop(reaction.clip)
-    this.#events.reaction({ phase, token: reaction.clip.token! })
-    if (wasShowing && phase === 'cancelled') {
-      this.#queue(reaction.calm, false)
-      const calm = this.#next
-      void calm?.ready.then(() => this.#next === calm && this.#take(calm, 'switched')).catch(() => {})
-    }
+    this.#events.reaction({ phase, token: clip.token! })
+    if (phase === 'finished') return
+    if (clip === this.#current || clip === this.#entering) this.#enter(this.#load(calm, true))
+    else this.#drop(clip)
   }
 
-  #load(path: string, token?: number): Clip {
+  #load(path: string, isQueued = false, token?: number): Clip {
     const video = this.#spare.pop() ?? document.createElement('video')
     video.muted = true
     video.playsInline = true
     video.preload = 'auto'
-    const clip: Clip = {
-      path,
-      video,
-      ready: Promise.resolve(),
-      isReady: false,
-      isQueued: token !== undefined,
-      cycle: ++this.#cycles,
-      token,
-    }
-    clip.ready = this.#resolve(path)
+    const ready = this.#resolve(path)
       .then(
         address =>
           new Promise<void>((resolve, reject) => {
@@ -217,7 +194,8 @@ export class MaskedPlayer {
         clip.isReady = true
       })
     // Whoever needs the clip hears of its failure; nobody else has to.
-    clip.ready.catch(() => {})
+    ready.catch(() => {})
+    const clip: Clip = { path, video, ready, isReady: false, isQueued, cycle: ++this.#cycles, token }
     return clip
   }
 
@@ -232,70 +210,76 @@ export class MaskedPlayer {
     if (!this.#spare.includes(video)) this.#spare.push(video)
   }
 
-  /** Lets a prepared clip take the picture over with its first frame. */
-  #take(clip: Clip, how: 'play' | 'switched' | 'repeat') {
-    if (this.#switching) return
-    this.#switching = true
-    clip.video.currentTime = 0
-    const first = (_now: number, frame: VideoFrameCallbackMetadata) => {
-      if (this.#next !== clip) return
-      const before = this.#current
-      this.#current = clip
-      this.#next = undefined
-      this.#switching = false
-      // The app was left in the very moment of the change.
-      if (this.#paused) clip.video.pause()
-      this.#draw(clip, frame)
-      if (before) {
-        this.#events.end(before.path)
-        if (before === this.#reaction?.clip) this.#dropReaction('finished')
-        this.#drop(before)
-      }
-      const event: ClipEvent = { currentUrl: clip.path, cycle: clip.cycle }
-      if (clip.token !== undefined) event.outfitToken = clip.token
-      if (how === 'switched') this.#events.switched(event)
-      else this.#events.play(event)
-      this.#present(clip)
-      const successor = this.#waiting ?? (clip.token === undefined ? clip.path : this.#reaction?.calm)
-      const isQueued = this.#waiting !== undefined
-      this.#waiting = undefined
-      if (!this.#next) this.#queue(successor || clip.path, isQueued && successor !== '')
+  #dropAll() {
+    for (const clip of [this.#current, this.#entering, this.#next]) this.#drop(clip)
+    this.#current = this.#entering = this.#next = undefined
+  }
+
+  /** The browser keeps the clips of a hidden page from playing; they go on with `resume`. */
+  #start = ({ video }: Clip) => void video.play().catch(() => {})
+
+  /** Nothing else is on its way in or queued any more. */
+  #enter(clip: Clip) {
+    this.#drop(this.#entering)
+    if (this.#next !== clip) this.#drop(this.#next)
+    this.#next = undefined
+    this.#entering = clip
+    clip.ready.then(
+      () => {
+        if (this.#entering !== clip) return
+        clip.video.currentTime = 0
+        clip.video.requestVideoFrameCallback(
+          (_now, frame) => this.#entering === clip && this.#show(clip, frame),
+        )
+        this.#start(clip)
+      },
+      () => {
+        if (this.#entering !== clip) return
+        this.#entering = undefined
+        this.#events.error('The clip could not be played', clip.path)
+        if (!this.#next) this.setNext()
+      },
+    )
+  }
+
+  #show(clip: Clip, frame: VideoFrameCallbackMetadata) {
+    const before = this.#current
+    this.#current = clip
+    this.#entering = undefined
+    // The app was left in the very moment of the change.
+    if (this.#isPaused) clip.video.pause()
+    // A frame may be skipped: the end itself is the safety net.
+    clip.video.onended = () => this.#goOn()
+    this.#draw(clip, frame)
+    if (before) {
+      this.#events.end(before.path)
+      if (before === this.#reaction?.clip) this.#dropReaction('finished')
+      this.#drop(before)
     }
-    clip.video.requestVideoFrameCallback(first)
-    clip.video.play().catch(() => {
-      // The browser paused it (a hidden page); it goes on with `resume` or the next clip.
-      this.#switching = false
+    const { path: currentUrl, cycle, token } = clip
+    const event = { currentUrl, cycle, ...(token !== undefined && { outfitToken: token }) }
+    if (clip.isQueued) this.#events.switched(event)
+    else this.#events.play(event)
+    const { videoWidth, videoHeight } = clip.video
+    this.#events.presented({
+      currentUrl,
+      cycle,
+      width: videoWidth / 2,
+      height: videoHeight,
+      ...(token !== undefined && { token }),
     })
+    if (!this.#next) this.setNext()
   }
 
   #draw(clip: Clip, frame: VideoFrameCallbackMetadata) {
     if (this.#current !== clip) return
     this.#renderer.draw(clip.video)
-    const isLastFrame = frame.mediaTime + 1.5 * ONE_FRAME >= clip.video.duration
-    if (isLastFrame || clip.video.ended) this.#goOn()
-    else {
-      clip.video.requestVideoFrameCallback((_now, next) => this.#draw(clip, next))
-      // A frame may be skipped: the end itself is the safety net.
-      clip.video.onended = () => this.#current === clip && this.#goOn()
-    }
+    if (frame.mediaTime + 1.5 * ONE_FRAME >= clip.video.duration) this.#goOn()
+    else clip.video.requestVideoFrameCallback((_now, next) => this.#draw(clip, next))
   }
 
+  /** The current clip is at its end. */
   #goOn() {
-    const next = this.#next
-    if (!next || this.#switching || this.#paused) return
-    const take = () => this.#next === next && this.#take(next, next.isQueued ? 'switched' : 'repeat')
-    if (next.isReady) take()
-    else void next.ready.then(take).catch(() => {})
-  }
-
-  #present(clip: Clip) {
-    const { videoWidth, videoHeight } = clip.video
-    this.#events.presented({
-      currentUrl: clip.path,
-      cycle: clip.cycle,
-      width: videoWidth / 2,
-      height: videoHeight,
-      ...(clip.token === undefined ? {} : { token: clip.token }),
-    })
+    if (this.#next?.isReady && !this.#entering && !this.#isPaused) this.#enter(this.#next)
   }
 }
