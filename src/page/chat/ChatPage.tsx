@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
+import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -139,13 +140,24 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
 
 /** Takes every touch that no control wants. The view in place of an expired role has a button of its own. */
 const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
-  const isPassing = home.model.chatStatus === ChatStatus.ROLE_EXPIRED
+  const { cameras, model } = home
+  const isPassing = model.chatStatus === ChatStatus.ROLE_EXPIRED
   return (
-    <View
-      testID="scene"
-      {...home.cameras.touches}
-      style={[StyleSheet.absoluteFill, isPassing && styles.untouched]}
-    />
+    <>
+      {/* Under the surface no finger finds it, but screen readers and keyboards do. */}
+      {!isPassing && !model.showInputBar && (
+        <TouchableOpacity
+          accessibilityLabel={t('chat.first_home_guide.copy')}
+          style={StyleSheet.absoluteFill}
+          onPress={() => cameras.tapped()}
+        />
+      )}
+      <View
+        testID="scene"
+        {...cameras.touches}
+        style={[StyleSheet.absoluteFill, isPassing && styles.untouched]}
+      />
+    </>
   )
 })
 
