@@ -1,6 +1,7 @@
 // biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
-import { NativeEventEmitter, NativeModules, type Permission, PermissionsAndroid } from 'react-native'
+import { NativeModules, type Permission, PermissionsAndroid } from 'react-native'
 import { albumPermissions } from './albumPermissions'
+import { onHostEvent } from './hostEvents'
 import { permissions } from './permissions'
 import { isAndroid, systemVersion } from './platform'
 
@@ -76,11 +77,11 @@ export const localPhotos: LocalPhotos = {
   getLocalPhotoThumbnail: id => host.getLocalPhotoThumbnail(id),
   observe(listener) {
     if (!host.startObservingLocalPhotos || !host.stopObservingLocalPhotos) return () => {}
-    const subscription = new NativeEventEmitter(host).addListener('ChatPhotoLibraryChanged', listener)
+    const forget = onHostEvent(host, 'ChatPhotoLibraryChanged', listener)
     host.startObservingLocalPhotos()
     return () => {
       host.stopObservingLocalPhotos()
-      subscription.remove()
+      forget()
     }
   },
   sourceOf: ({ id, uri = '' }) => (isAndroid ? uri : `ph://${id}`),
