@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { View } from 'react-native'
 import { Scope } from '../../src/core/Scope'
 import type { LocalVideoProps } from '../../src/native/LocalVideo'
@@ -19,27 +19,24 @@ export function LocalVideo({
   ...events
 }: LocalVideoProps) {
   const element = useRef<HTMLVideoElement>(null)
-  const handlers = useRef(events)
-  handlers.current = events
-  const isPaused = useRef(paused)
-  isPaused.current = paused
+  const now = useEffectEvent(() => ({ ...events, paused }))
 
   useEffect(() => {
     const video = element.current!
     let isOver = false
     video.onloadeddata = () => {
       const { duration, videoWidth: width, videoHeight: height } = video
-      handlers.current.onLoad?.({ duration, width, height })
+      now().onLoad?.({ duration, width, height })
     }
-    video.onerror = () => handlers.current.onError?.()
+    video.onerror = () => now().onError?.()
     addressOf(source).then(
       address => {
         if (isOver) return
         video.src = address
-        video.requestVideoFrameCallback(() => isOver || handlers.current.onFirstFrame?.())
-        if (!isPaused.current) play(video)
+        video.requestVideoFrameCallback(() => isOver || now().onFirstFrame?.())
+        if (!now().paused) play(video)
       },
-      () => isOver || handlers.current.onError?.(),
+      () => isOver || now().onError?.(),
     )
     return () => {
       isOver = true

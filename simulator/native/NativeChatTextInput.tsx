@@ -1,4 +1,4 @@
-import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import type { TextInputKeyPressEvent } from 'react-native'
 import type { ChatTextInputProps } from '../../src/native/NativeChatTextInput'
 import { refreshKeys } from '../phone/keyboard'
@@ -50,17 +50,16 @@ export function NativeChatTextInput({
     }),
     [],
   )
-  const tell = useRef(onContentHeight)
-  tell.current = onContentHeight
+  const measure = useEffectEvent(() => onContentHeight(contentHeight(view.current!)))
   // biome-ignore lint/correctness/useExhaustiveDependencies: every text has a height of its own
-  useLayoutEffect(() => tell.current(contentHeight(view.current!)), [value])
+  useLayoutEffect(() => measure(), [value])
   // A turned phone breaks the lines elsewhere.
   useLayoutEffect(() => {
     let width = 0
     const watch = new ResizeObserver(([entry]) => {
       if (entry!.contentRect.width === width) return
       width = entry!.contentRect.width
-      tell.current(contentHeight(view.current!))
+      measure()
     })
     watch.observe(view.current!)
     return () => watch.disconnect()

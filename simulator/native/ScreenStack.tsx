@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import type { ScreenStackProps, ScreenView } from '../../src/native/ScreenStack'
 import { isAndroid } from '../phone/address'
@@ -30,8 +30,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
 
   const nodes = useRef(new Map<string, HTMLElement>())
   const shown = useRef(top)
-  const rest = useRef(onRest)
-  rest.current = onRest
+  const tellRest = useEffectEvent(onRest)
   const cover = () => {
     const covered = screens.findLastIndex(({ kind }) => kind !== 'transparentModal')
     screens.forEach(({ id }, index) => {
@@ -53,7 +52,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
     if (!isAnimated || !pair.over || !pair.under || from?.id === top?.id) {
       cover()
       // Screens are told once their parents have mounted too.
-      queueMicrotask(() => rest.current(top?.id))
+      queueMicrotask(() => tellRest(top?.id))
       return
     }
     setCovered(pair.under, 'none')
@@ -61,7 +60,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
     return move(pair, kind === 'screen' ? 'beside' : 'below', isBack ? 'back' : 'forth', () => {
       cover()
       setState(current => ({ ...current, leaving: undefined }))
-      rest.current(top?.id)
+      tellRest(top?.id)
     })
   }, [ids])
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import type { SheetInsetsProps } from '../../src/native/SheetInsetsView'
 import { insets } from '../phone/insets'
 import { keyboardEvents } from '../phone/keyboard'
@@ -10,11 +10,9 @@ keyboardEvents.on('moves', height => {
 })
 
 export function SheetInsetsView({ onSheetInsetsChange }: SheetInsetsProps) {
-  const listener = useRef(onSheetInsetsChange)
-  listener.current = onSheetInsetsChange
+  const listener = useEffectEvent(onSheetInsetsChange)
   useEffect(() => {
-    const tell = () =>
-      listener.current({ ...insets(), landscape: window.innerWidth > window.innerHeight, keyboard })
+    const tell = () => listener({ ...insets(), landscape: window.innerWidth > window.innerHeight, keyboard })
     tell()
     const stop = keyboardEvents.on('moves', tell)
     window.addEventListener('resize', tell)

@@ -1,4 +1,4 @@
-import { type ComponentProps, useLayoutEffect, useRef } from 'react'
+import { type ComponentProps, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import type { Text as PhoneText, TextLayoutEvent } from 'react-native'
 import original from 'react-native-web/dist/exports/Text'
 
@@ -37,8 +37,9 @@ function linesOf(node: HTMLElement): Line[] {
 /** react-native-web doesn't tell the lines of a text. */
 export default function Text({ onTextLayout, ...props }: Props) {
   const view = useRef<HTMLElement>(null)
-  const tell = useRef(onTextLayout)
-  tell.current = onTextLayout
+  const tell = useEffectEvent((lines: Line[]) =>
+    onTextLayout?.({ nativeEvent: { lines } } as TextLayoutEvent),
+  )
   const isWatched = onTextLayout !== undefined
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every text has lines of its own
@@ -50,7 +51,7 @@ export default function Text({ onTextLayout, ...props }: Props) {
       const seen = JSON.stringify(lines)
       if (seen === before) return
       before = seen
-      tell.current?.({ nativeEvent: { lines } } as TextLayoutEvent)
+      tell(lines)
     }
     look()
     const watch = new ResizeObserver(look)

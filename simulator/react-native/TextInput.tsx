@@ -1,4 +1,11 @@
-import { type ComponentProps, type ComponentRef, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import {
+  type ComponentProps,
+  type ComponentRef,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import type { TextInput as PhoneTextInput, TextInputChangeEvent } from 'react-native'
 import original from 'react-native-web/dist/exports/TextInput'
 
@@ -15,8 +22,7 @@ let composing: { start: number; end: number } | undefined
 function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentProps<typeof PhoneTextInput>) {
   const field = useRef<Field>(null)
   useImperativeHandle(ref, () => field.current!)
-  const tell = useRef(onChange)
-  tell.current = onChange
+  const tell = useEffectEvent((text: string) => onChange?.({ nativeEvent: { text } } as TextInputChangeEvent))
 
   useLayoutEffect(() => {
     const node = field.current as unknown as HTMLInputElement
@@ -30,7 +36,7 @@ function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentP
     const end = () => {
       composing = undefined
       // The text itself doesn't change any more.
-      tell.current?.({ nativeEvent: { text: node.value } } as TextInputChangeEvent)
+      tell(node.value)
     }
     node.addEventListener('compositionstart', begin)
     node.addEventListener('compositionupdate', goOn)

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { DialogClose } from '../components/DialogParts'
@@ -39,21 +39,18 @@ export const DownloadFileModal = ({
 const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFileModalProps) => {
   const { modal, hideThen } = useDialog()
   const [download] = useState(() => new FileDownload(host))
-  const leave = useRef(() => {})
-  leave.current = hideThen(onClose)
+  const leave = hideThen(onClose)
+  const finish = useEffectEvent(leave)
   useEffect(() => {
     if (!fileUrl) return
-    background(
-      download.start(fileUrl, () => leave.current()),
-      'a download',
-    )
+    background(download.start(fileUrl, finish), 'a download')
     return download.stop
   }, [fileUrl, download])
 
   const { part, written } = download
   const close = () => {
     download.stop()
-    leave.current()
+    leave()
   }
   return (
     <ModalCard

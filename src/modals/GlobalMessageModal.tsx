@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import {
   type GestureResponderEvent,
   Image,
@@ -66,11 +66,9 @@ export function GlobalMessageModal({
   componentId,
 }: GlobalMessageModalProps) {
   const { modal, close } = useNavigationModal(componentId)
-  const closeNow = useRef(close)
-  closeNow.current = close
-  useEffect(() => appEvents.on('NOTIFYCATION_DISMISS_MODAL', () => closeNow.current()), [])
-
   const leave = () => close()
+  const dismiss = useEffectEvent(leave)
+  useEffect(() => appEvents.on('NOTIFYCATION_DISMISS_MODAL', dismiss), [])
   const count = buttons.length
   const width = count > 1 ? (`${100 / count - 2.5 * (count - 1)}%` as const) : '100%'
   return (

@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { Scope } from '../core/Scope'
 import { ENTRY, Presence } from './Presence'
@@ -42,8 +50,7 @@ export function BaseModal({
   const [height, setHeight] = useState(0)
   const [isDrawn, setDrawn] = useState(visible)
   const [phase, setPhase] = useState<'coming' | 'there' | 'leaving'>('coming')
-  const closed = useRef(onClose)
-  closed.current = onClose
+  const closed = useEffectEvent(() => onClose?.())
   const opening = useRef(new Scope())
 
   const leave = (after?: () => void) => {
@@ -72,7 +79,7 @@ export function BaseModal({
     if (isDrawn)
       leave(() => {
         setDrawn(false)
-        closed.current?.()
+        closed()
       })
   }, [visible])
 

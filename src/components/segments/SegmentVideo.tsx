@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { LocalVideo, type LocalVideoProps, type VideoFacts } from '../../native/LocalVideo'
 import { RevealGate } from './RevealGate'
@@ -13,12 +13,11 @@ interface PlayerProps extends Pick<LocalVideoProps, 'source' | 'paused' | 'resiz
 }
 
 function Player({ isUnseen, onShow, ...video }: PlayerProps) {
-  const show = useRef(onShow)
-  show.current = onShow
   const facts = useRef<VideoFacts>({ duration: 0, width: 0, height: 0 })
   const gate = useRef<RevealGate>(undefined)
+  const reveal = useEffectEvent(() => onShow(facts.current))
   useEffect(() => {
-    const made = new RevealGate({ reveal: () => show.current(facts.current) })
+    const made = new RevealGate({ reveal })
     gate.current = made
     return made.cancel
   }, [])
@@ -72,8 +71,7 @@ interface SegmentVideoProps {
  */
 export function SegmentVideo(props: SegmentVideoProps) {
   const { uri, videos = [], playStrategy, paused = false, resizeMode = 'cover', style } = props
-  const current = useRef(props)
-  current.current = props
+  const prepare = useEffectEvent(props.prepare)
   const count = useRef(0)
   const scheduler = useRef<SegmentScheduler>(undefined)
   /** The one that comes next, and over it the one in view. */
@@ -95,7 +93,7 @@ export function SegmentVideo(props: SegmentVideoProps) {
       playStrategy,
       firstUrl: props.firstUrl,
       active: !paused,
-      prepare: url => current.current.prepare(url),
+      prepare,
       onSegment: ({ localPath, segment }) => load(localPath, segment),
     })
     scheduler.current = made
