@@ -69,3 +69,22 @@ test.each(['ios', 'android'] as const)(
     await page.context().close()
   },
 )
+
+test('keys alone lead to the scene, to the words and to the tools beside them', async () => {
+  const { page, app } = await stage.phone()
+  const press = async (name: string) => {
+    const control = app.getByRole('button', { name, exact: true })
+    await control.waitFor()
+    while (!(await control.evaluate(node => node === document.activeElement)))
+      await page.keyboard.press('Tab')
+    await page.keyboard.press('Enter')
+  }
+  await press('Touch the screen')
+  await press('Type a message')
+  await press('Outfits')
+  await press('Blossom night')
+  await press('OK')
+  const field = app.getByTestId('chat-input')
+  await expect.poll(() => field.inputValue()).toBe('Put on Blossom night')
+  await page.context().close()
+})

@@ -4,7 +4,7 @@ import { setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
-import { focusedField } from './keyboard'
+import { dismissKeyboard, focusedField } from './keyboard'
 
 /** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
 export interface Hand {
@@ -28,11 +28,7 @@ declare global {
 }
 
 export const hand: Hand = {
-  back() {
-    const field = focusedField()
-    field?.blur()
-    return field !== undefined || pressBack()
-  },
+  back: () => dismissKeyboard() || pressBack(),
   leave: setAway,
   goOffline: setOffline,
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),

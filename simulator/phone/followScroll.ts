@@ -1,6 +1,6 @@
 import type { ScrollViewProps } from 'react-native'
 import { addDraggable } from './dragging'
-import { focusedField } from './keyboard'
+import { dismissKeyboard } from './keyboard'
 import type { PullToRefresh } from './PullToRefresh'
 
 /** What a list asks of the view that draws it. */
@@ -45,7 +45,7 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
   let moves = 0
   const began = () => {
     state = 'dragged'
-    if (host.props.keyboardDismissMode === 'on-drag') focusedField()?.blur()
+    if (host.props.keyboardDismissMode === 'on-drag') dismissKeyboard()
     host.props.onScrollBeginDrag?.(event())
   }
   const ended = (velocity?: number) => {

@@ -27,6 +27,17 @@ export function focusedField(): Field | undefined {
     return active
 }
 
+/** Which field the Tab key has left for a look at the controls: its keyboard stays up, as under a finger. */
+let awaited: Field | undefined
+
+/** Takes the keyboard away. False when there is none. */
+export function dismissKeyboard(): boolean {
+  awaited?.focus()
+  const field = focusedField()
+  field?.blur()
+  return field !== undefined
+}
+
 /** Presses Return, as a real key does; what no one takes breaks the line. */
 function pressReturn(field: Field) {
   const press = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
@@ -138,17 +149,25 @@ export function installKeyboard(screen: HTMLElement) {
   }
   document.addEventListener('focusin', () => {
     if (!focusedField()) return
+    awaited = undefined
     refreshKeys()
     board.classList.add('up')
     moveTo(board.offsetHeight)
     scope.after(KEYBOARD_TIME + 50, () => showField(focusedField()))
   })
+  // A control that is pressed by a key leaves the focus with the field, like one that is touched.
+  document.addEventListener('click', ({ detail }) => detail || awaited?.focus(), { capture: true })
   // Lying, the phone has a lower keyboard.
   window.addEventListener('resize', () => height && moveTo(board.offsetHeight))
-  document.addEventListener('focusout', () => {
+  document.addEventListener('focusout', ({ target }) => {
     // The focus may be on its way to another field: then nothing moves.
     scope.after(0, () => {
       if (focusedField()) return
+      if (height && document.activeElement?.matches(':focus-visible')) {
+        awaited ??= target as Field
+        return
+      }
+      awaited = undefined
       board.classList.remove('up')
       moveTo(0)
     })

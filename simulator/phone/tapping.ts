@@ -1,4 +1,4 @@
-import { focusedField } from './keyboard'
+import { dismissKeyboard, focusedField } from './keyboard'
 
 const isField = (target: EventTarget | null) =>
   (target as Element | null)?.closest?.('input, textarea') !== null
@@ -22,7 +22,7 @@ export function installTapping() {
       const list = (target as Element).closest<HTMLElement>('[data-taps]')
       if (!list || isField(target) || list.dataset.taps === 'always') return
       const isControl = (target as Element).closest('button, a, [role], [tabindex="0"]') !== null
-      if (list.dataset.taps !== 'handled' || !isControl) focusedField()?.blur()
+      if (list.dataset.taps !== 'handled' || !isControl) dismissKeyboard()
     },
     { capture: true },
   )

@@ -1,7 +1,7 @@
 import type { KeyboardEvent, KeyboardEventName } from 'react-native'
 import { Emitter } from '../../src/core/Emitter'
 import { isAndroid } from '../phone/address'
-import { focusedField, KEYBOARD_TIME, keyboardEvents } from '../phone/keyboard'
+import { dismissKeyboard, KEYBOARD_TIME, keyboardEvents } from '../phone/keyboard'
 import Dimensions from './Dimensions'
 
 const events = new Emitter<Record<KeyboardEventName, [KeyboardEvent]>>()
@@ -31,7 +31,7 @@ keyboardEvents.on('moved', height =>
 export default {
   isVisible: () => shown !== undefined,
   metrics: () => shown,
-  dismiss: () => focusedField()?.blur(),
+  dismiss: () => void dismissKeyboard(),
   addListener: (name: KeyboardEventName, listener: (event: KeyboardEvent) => void) => ({
     remove: events.on(name, listener),
   }),
