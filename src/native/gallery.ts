@@ -1,6 +1,7 @@
 import { NativeModules } from 'react-native'
 import { fileAddress, filePath } from './fileAddress'
 import { isAndroid } from './platform'
+import { tooOld } from './tooOld'
 
 /** The phone's gallery. Paths may carry "file://" in front or not. */
 export interface Gallery {
@@ -13,11 +14,6 @@ export interface Gallery {
 }
 
 const host = (NativeModules.CommonRNModule ?? {}) as Partial<Gallery>
-
-/** An older host can't; the words are for people. */
-const tooOld = async (): Promise<never> => {
-  throw new Error('App版本过低,请升级')
-}
 
 /** Android's host takes a file by its address, iOS by its path. */
 const place = (path: string) => {

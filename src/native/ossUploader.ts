@@ -1,4 +1,5 @@
 import { NativeModules } from 'react-native'
+import { tooOld } from './tooOld'
 
 export interface OssCredentials {
   accessKeyId: string
@@ -23,7 +24,7 @@ export const uploadToOss: OssUploader = (
   { accessKeyId, accessKeySecret, endpoint, securityToken, bucketName },
   items,
 ) =>
-  NativeModules.OssUploadHelperModule.aliOSSupLoad(
+  (NativeModules.OssUploadHelperModule?.aliOSSupLoad ?? tooOld)(
     accessKeyId,
     accessKeySecret,
     endpoint,
