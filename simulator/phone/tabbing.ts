@@ -14,13 +14,21 @@ function reachable(): HTMLElement[] | undefined {
  * below, and making that screen inert would take the keyboard from its field.
  */
 export function installTabbing() {
+  let opener: HTMLElement | undefined
   window.addEventListener(
     'keydown',
     event => {
       if (event.key !== 'Tab') return
       const controls = reachable()
-      if (!controls?.length) return
-      const place = controls.indexOf(document.activeElement as HTMLElement)
+      const current = document.activeElement as HTMLElement
+      if (!controls?.length) {
+        // Whoever closed a dialog goes on where it was opened.
+        if (current === document.body) opener?.focus()
+        opener = undefined
+        return
+      }
+      const place = controls.indexOf(current)
+      if (place < 0 && current !== document.body) opener = current
       const isLeaving = place < 0 || (event.shiftKey ? place === 0 : place === controls.length - 1)
       if (!isLeaving) return
       event.preventDefault()
