@@ -1,10 +1,13 @@
 import { type ComponentProps, useEffectEvent, useLayoutEffect, useRef } from 'react'
-import type { Text as PhoneText, TextLayoutEvent } from 'react-native'
+import type { Text as PhoneText, TextLayoutEvent, TextStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Text'
 
 const Original = original as typeof PhoneText
 type Props = ComponentProps<typeof PhoneText>
 type Line = TextLayoutEvent['nativeEvent']['lines'][number]
+
+/** Every line takes all the words that fit. */
+const GREEDY = { textWrap: 'wrap' } as TextStyle
 
 const EMPTY: Line = {
   text: '',
@@ -59,5 +62,6 @@ export default function Text({ onTextLayout, ...props }: Props) {
     return () => watch.disconnect()
   }, [isWatched, props.children])
 
-  return isWatched ? <Original {...props} ref={view as never} /> : <Original {...props} />
+  const style = props.textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
+  return <Original {...props} style={style} {...(isWatched && { ref: view as never })} />
 }

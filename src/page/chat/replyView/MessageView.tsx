@@ -99,6 +99,8 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       <Text
         testID="reply-text"
         suppressHighlighting
+        // A word stays in its line while the next ones are typed.
+        textBreakStrategy="simple"
         style={styles.text}
         onLongPress={() => background(copy(), 'copy the words')}
       >
