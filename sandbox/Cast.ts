@@ -41,9 +41,14 @@ export class Cast {
 
   isOwned = (person: Person, role: Role): boolean => !role.locked || person.unlocked.includes(role.id)
 
-  /** The roles on somebody's home screen. */
+  /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
   atHome = (person: Person): Role[] =>
-    this.roles.filter(role => this.isOwned(person, role) && !person.hidden.includes(role.id))
+    this.roles.filter(
+      role =>
+        this.isOwned(person, role) &&
+        !person.hidden.includes(role.id) &&
+        !(role.expired && (person.isGuest || person.isNew)),
+    )
 
   homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
     roleId: role.id,

@@ -83,10 +83,8 @@ export const roles: Routes = {
     const person =
       call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
     if (!person) throw badRequest('userId names no guest')
-    const roleList = call.sandbox.cast.homeRoles(person, call.view)
     return {
-      // Nobody gets a role as a gift that can't be talked to.
-      roleList: person.isNew ? roleList.filter(({ roleStatus }) => roleStatus === 1) : roleList,
+      roleList: call.sandbox.cast.homeRoles(person, call.view),
       ...call.sandbox.trialsOf(person, call.view),
     }
   },

@@ -54,6 +54,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
   const rotate = wiggle.interpolate({ inputRange: [-1, 1], outputRange: tilt })
   const name = getRoleDisplayName(role)
   const canRemove = isEditing && !isCurrent
+  const badge = role.roleStatus === 2 ? t('chat.text.expired') : ''
   return (
     <Animated.View
       style={[
@@ -67,7 +68,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
       <TouchableOpacity
         testID={`role-${role.roleId}`}
         accessibilityRole="button"
-        accessibilityLabel={name}
+        accessibilityLabel={`${name} ${badge}`.trim()}
         accessibilityState={{ selected: isCurrent }}
         activeOpacity={isEditing ? 1 : 0.8}
         style={styles.face}
@@ -77,7 +78,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
         <View style={styles.avatarBox}>
           {isCurrent && <Image source={circle} style={styles.circle} />}
           <CachedRoleAvatar role={role} style={styles.avatar} />
-          {role.roleStatus === 2 && <Text style={styles.expired}>{t('chat.text.expired')}</Text>}
+          {badge !== '' && <Text style={styles.expired}>{badge}</Text>}
         </View>
         <Text numberOfLines={1} style={[styles.name, isCurrent && styles.current]}>
           {name}
