@@ -61,13 +61,15 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
       ]}
     >
       {photo && (
-        <PhotoAttachment
-          photo={photo}
-          loading={model.chatPhotoUploading}
-          failed={model.chatPhotoFailed}
-          onRetry={photoTurn.retryChatPhoto}
-          onRemove={photoTurn.clearChatPhoto}
-        />
+        <View style={bar.isFull && styles.flush}>
+          <PhotoAttachment
+            photo={photo}
+            loading={model.chatPhotoUploading}
+            failed={model.chatPhotoFailed}
+            onRetry={photoTurn.retryChatPhoto}
+            onRemove={photoTurn.clearChatPhoto}
+          />
+        </View>
       )}
       <View style={[styles.text, bar.isFull && styles.fullText]}>
         {!inputText && (
@@ -97,7 +99,9 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
           <ModerationRing text={inputText} />
         )}
       </View>
-      <ComposerToolbar chat={chat} bar={bar} />
+      <View style={bar.isFull && styles.flush}>
+        <ComposerToolbar chat={chat} bar={bar} />
+      </View>
     </Animated.View>
   )
 })
@@ -109,6 +113,8 @@ const styles = responsiveStyles(() =>
     full: { borderRadius: 0, backgroundColor: 'transparent' },
     text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
     fullText: { marginHorizontal: 0 },
+    /** Begins where the text does. */
+    flush: { marginHorizontal: -W(16) },
     field: { flex: 1 },
     /** Two lines of it fit where one of the text does: the box needn't change with the first letter. */
     hint: {
