@@ -91,8 +91,8 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
           )}
         />
         <LinearGradient
-          colors={['#0D091700', '#0D0917E6', '#0D0917']}
-          locations={[0, 0.4, 1]}
+          colors={['#0D091700', '#0D0917F2', '#0D0917']}
+          locations={[0, 0.33, 1]}
           style={[styles.haze, { height: W(220) + bottom }]}
         />
         <View style={[styles.bar, { bottom: bottom + W(32) }]}>
