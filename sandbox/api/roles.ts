@@ -56,7 +56,7 @@ function detail(call: Call) {
       zh: `${role.name.zh}想给你发消息`,
     }),
     pushAskContent: read({
-      en: 'Allow notifications, so that you notice.',
+      en: 'Allow notifications, and you won’t miss it.',
       zh: '开启通知，不错过TA的消息',
     }),
   }

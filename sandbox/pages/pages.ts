@@ -93,7 +93,8 @@ const STYLE = `
     font: 600 24px ui-monospace, monospace; letter-spacing: 4px }
   label { display: flex; align-items: center; gap: 12px; padding: 16px 20px; border-radius: 20px; background: #f1eeff }
   input { width: 20px; height: 20px; margin: 0; accent-color: #7d60ff }
-  button { padding: 10px 20px; border: 0; border-radius: 24px; background: #7d60ff; color: #fff; font: inherit }`
+  button { padding: 10px 20px; border: 0; border-radius: 24px; background: #7d60ff; color: #fff; font: inherit }
+  button + button { background: #f1eeff; color: #6a4ee0 }`
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
