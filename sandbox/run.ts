@@ -1,4 +1,4 @@
-// The sandbox by itself: node --import ./scripts/resolve.mjs sandbox/run.ts [--port 8080] [--folder build/web]
+// The sandbox by itself: node scripts/run.mjs sandbox/run.ts [--port 8080] [--folder build/web]
 // [--keep build/sandbox] [--trials 60]
 import { parseArgs } from 'node:util'
 import { start } from './Sandbox'

@@ -1,4 +1,4 @@
-// Talks to a role without the app: node --import ./scripts/resolve.mjs sandbox/talk.ts [address] [language]
+// Talks to a role without the app: node scripts/run.mjs sandbox/talk.ts [address] [language]
 import readline from 'node:readline'
 import { Phone } from './testing/Phone'
 

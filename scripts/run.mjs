@@ -1,5 +1,6 @@
-// What every npm script runs first. It must itself run on Node 20: it installs what is missing, then hands over
-// to the project's own Node.
+// What every npm script runs first, with a command of this folder or with any file: `node scripts/run.mjs
+// sandbox/talk.ts`. It must itself run on Node 20: it installs what is missing, then hands over to the project's own
+// Node.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
@@ -54,7 +55,7 @@ const { status, signal } = spawnSync(
     '--disable-warning=MODULE_TYPELESS_PACKAGE_JSON',
     '--import',
     at('scripts/resolve.mjs'),
-    at(`scripts/${command}.ts`),
+    at(command.endsWith('.ts') ? command : `scripts/${command}.ts`),
     ...words,
   ],
   {

@@ -62,6 +62,8 @@ export const DEFAULT_AUDIO_PARAMS = {
   frame_duration: 60,
 } as const
 
+/** The subtitle's speed: one character a step. A voice that is complete may hurry it. */
+export const SUBTITLE_STEP_MS = 80
 export const STORYBOARD_POLL_INTERVAL_MS = MINUTE
 export const WS_RECONNECT_DELAY_MS = 2 * SECOND
 export const GLOBAL_COLD_START_TIMEOUT_MS = 50 * SECOND

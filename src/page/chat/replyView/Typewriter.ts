@@ -1,10 +1,8 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { Scope } from '../../../core/Scope'
+import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Round } from '../turn/Round'
-
-/** A character a step: an emoji outside the basic plane is one too. */
-const STEP = 80
 
 /** What this part may ask of the home screen. */
 export interface TypewriterHost {
@@ -30,6 +28,7 @@ export class Typewriter {
     return this.#screen.chat.round.synchronizedSubtitle === null && !this.#screen.model.showMessageImmediately
   }
 
+  /** An emoji outside the basic plane is one character too. */
   get #characters() {
     return [...this.#screen.model.messageText]
   }
@@ -84,7 +83,7 @@ export class Typewriter {
   #goOn() {
     if (!this.#timer.isEnded || !this.#isTyping || this.#typed >= this.#characters.length) return
     this.#timer = new Scope()
-    this.#timer.every(STEP, this.step)
+    this.#timer.every(SUBTITLE_STEP_MS, this.step)
   }
 
   step() {

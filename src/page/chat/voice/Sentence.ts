@@ -1,7 +1,5 @@
+import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { VoicePacket } from './opusPacket'
-
-/** The slowest typing, in milliseconds a character. */
-const SLOWEST_PACE = 80
 
 /** One sentence of a reply: how far its text is typed, and how far its voice has come. */
 export class Sentence {
@@ -66,15 +64,15 @@ export class Sentence {
   /** When the next character is due; nothing as long as that depends on a voice that hasn't begun. */
   get dueAt(): number | undefined {
     if (this.#typedAt === undefined || !this.#shown) return this.#typedAt
-    if (!this.hasVoice || !this.isClosed) return this.#typedAt + SLOWEST_PACE
+    if (!this.hasVoice || !this.isClosed) return this.#typedAt + SUBTITLE_STEP_MS
     const voiceLeft = Math.max(this.voiceEnd + this.#pendingMs - this.#typedAt, 0)
-    return this.#typedAt + Math.min(voiceLeft / (this.#chars.length - this.#shown), SLOWEST_PACE)
+    return this.#typedAt + Math.min(voiceLeft / (this.#chars.length - this.#shown), SUBTITLE_STEP_MS)
   }
 
   /** Gives the characters that are due and weren't typed yet. */
   type(now: number): string {
     if (this.isSilent) this.#typedAt ??= now
-    else if (this.isClosed && !this.hasVoice) this.#typedAt ??= now + SLOWEST_PACE
+    else if (this.isClosed && !this.hasVoice) this.#typedAt ??= now + SUBTITLE_STEP_MS
     const before = this.#shown
     for (let due = this.dueAt; !this.isTyped && due !== undefined && due <= now; due = this.dueAt) {
       this.#typedAt = due

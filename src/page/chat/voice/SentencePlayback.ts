@@ -21,7 +21,7 @@ export interface SentencePlaybackHost {
 
 /**
  * Types each sentence in step with its voice. The first character comes with the first sound. As long as voice may
- * still come, 80 ms a character pass; once it is complete, what remains is spread over the voice that remains.
+ * still come, each takes `SUBTITLE_STEP_MS`; once it is complete, what remains is spread over the voice that remains.
  */
 export class SentencePlayback {
   readonly #host: SentencePlaybackHost
