@@ -44,11 +44,13 @@ const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }
   if (!chat.trial.isOver)
     return <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
   return (
-    <GradientButton testID="unlock" style={styles.unlock} onPress={login}>
-      <Text style={styles.unlockText}>
-        {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
-      </Text>
-    </GradientButton>
+    <View style={styles.unlockPlace}>
+      <GradientButton testID="unlock" style={styles.unlock} onPress={login}>
+        <Text style={styles.unlockText}>
+          {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
+        </Text>
+      </GradientButton>
+    </View>
   )
 })
 
@@ -108,13 +110,8 @@ const styles = responsiveStyles(() =>
     /** As wide as a line is read well, and clear of the notch. */
     lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
     invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
-    unlock: {
-      minHeight: W(88),
-      width: '90%',
-      maxWidth: W(686),
-      paddingHorizontal: W(32),
-      borderRadius: W(44),
-    },
+    unlockPlace: { width: '90%', maxWidth: W(686) },
+    unlock: { minHeight: W(88), paddingHorizontal: W(32), borderRadius: W(44) },
     unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
   }),
 )
