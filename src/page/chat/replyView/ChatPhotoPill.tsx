@@ -8,6 +8,8 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const FADE = 400
+/** Deeper than the light of large buttons: its words are small. */
+const COLORS = ['#7757F0', '#6242DC']
 
 /** The role has sent a photo; the pill fades when nobody wants it. */
 export function ChatPhotoPill({ isFading, onPress }: { isFading: boolean; onPress(): void }) {
@@ -25,6 +27,7 @@ export function ChatPhotoPill({ isFading, onPress }: { isFading: boolean; onPres
         accessibilityLabel={label}
         activeOpacity={0.82}
         disabled={isFading}
+        colors={COLORS}
         style={styles.pill}
         onPress={onPress}
       >
