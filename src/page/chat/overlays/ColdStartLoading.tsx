@@ -139,6 +139,7 @@ const styles = responsiveStyles(() =>
       width: W(640),
       marginTop: W(18),
       fontSize: W(24),
+      lineHeight: W(36),
       color: 'rgba(255, 255, 255, 0.6)',
       textAlign: 'center',
     },
