@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import type { Phone, Stage } from './browser'
 
 /** The phone sets other spaces than the server, also invisible ones. */
-const letters = (text = '') => text.replace(/[\s\u2060]/g, '')
+export const letters = (text = '') => text.replace(/[\s\u2060]/g, '')
 
 /** What the role answers to this message, as the server has noted it. */
 const answerTo = ({ sandbox }: Stage, said: string) => {

@@ -41,11 +41,12 @@ function sharpen(folder: string) {
   }
 }
 
-/** Builds one script for the browser, with everything that it imports. */
-export const embed = (entry: string, file: string, dev = false) =>
+/** Builds one script, with everything that it imports; for a phone, what its bytecode is made of. */
+export const embed = (entry: string, file: string, platform: Platform = 'web', dev = false) =>
   expo([
-    ...['export:embed', '--platform', 'web', '--entry-file', entry],
+    ...['export:embed', '--platform', platform, '--entry-file', entry],
     ...['--dev', String(dev), '--bundle-output', file],
+    ...(platform === 'web' ? [] : ['--minify', 'false', '--unstable-transform-profile', 'hermes-stable']),
   ])
 
 /** Where Expo puts a site's scripts. */
@@ -74,7 +75,7 @@ async function frame(site: string, dev: boolean) {
       .replace('<!-- app -->', () => scripts)
       .replace('/* further code */', () => further.join(', ')),
   )
-  await embed('simulator/frame/index.ts', at('frame.js'), dev)
+  await embed('simulator/frame/index.ts', at('frame.js'), 'web', dev)
   // In the page itself: the phone starts without waiting for another file.
   const script = fs.readFileSync(at('frame.js'), 'utf8')
   fs.writeFileSync(

@@ -3,6 +3,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { build } from './build'
+import { embed } from './bundle'
 import { chromium } from './chromium'
 import { explained } from './explained'
 import { lint, type Outcome, root, tool, types } from './tools'
@@ -31,12 +32,21 @@ async function tests(words: string[], env = {}): Promise<Outcome> {
   return outcome
 }
 
-const bundled = async (platform: 'web' | 'android' | 'ios'): Promise<Outcome> => {
+const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   try {
-    return { ok: true, output: await build(platform) }
+    await work()
+    return { ok: true, output: '' }
   } catch (error) {
     return { ok: false, output: String(error) }
   }
+}
+
+/** The scripts of both phones, for stories without a screen. */
+const PHONES = path.join(root, 'build/phones')
+async function phoneScripts() {
+  fs.mkdirSync(PHONES, { recursive: true })
+  for (const name of ['android', 'ios'] as const)
+    await embed('index.ts', path.join(PHONES, `${name}.js`), name)
 }
 
 await explained(async () => {
@@ -47,16 +57,18 @@ await explained(async () => {
   ])
   // One after the other: each of them uses all cores.
   const built = [
-    await step('bundle for Android', () => bundled('android')),
-    await step('bundle for iOS', () => bundled('ios')),
-    await step('bundle for the browser', () => bundled('web')),
+    await step('bundle for Android', () => tried(() => build('android'))),
+    await step('bundle for iOS', () => tried(() => build('ios'))),
+    await step('bundle for the browser', () => tried(() => build('web'))),
+    await step('scripts for phones without a screen', () => tried(phoneScripts)),
   ]
   const stories =
-    built[2] &&
-    (await step('stories in the browser', () =>
+    built.every(Boolean) &&
+    (await step('stories', () =>
       tests(['--config', 'e2e/vitest.config.mts'], {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
+        PHONES,
       }),
     ))
   console.log(`\n${count.passed} passed, ${count.failed} failed`)

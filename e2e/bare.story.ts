@@ -1,0 +1,56 @@
+import fs from 'node:fs'
+import path from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Sandbox, start } from '../sandbox/Sandbox'
+import { world } from '../sandbox/world/world'
+import { BarePhone, type OS } from './bare/BarePhone'
+import { letters } from './readAnswer'
+
+let sandbox: Sandbox
+beforeAll(async () => {
+  sandbox = await start({ world, port: 0, pace: 0.1 })
+})
+afterAll(() => sandbox.stop())
+
+/** What the app's bytecode is made of, with this sandbox in the place of the usual one. */
+function scriptOf(system: OS) {
+  const folder = process.env.PHONES
+  if (!folder) throw new Error('PHONES names no folder with the scripts of phones; `npm test` sets it.')
+  const script = fs.readFileSync(path.join(folder, `${system}.js`), 'utf8')
+  return script.replace('http://localhost:8080', sandbox.address)
+}
+
+test.each([
+  ['ios', 'today'],
+  ['android', 'today'],
+  ['ios', 'long ago'],
+  ['android', 'long ago'],
+] as const)('the script of %s starts, and a role answers: a host of %s', async (system, age) => {
+  const phone = new BarePhone(scriptOf(system), system, age === 'long ago')
+  const { tree, faults, asked } = phone
+  /** A fault tells more than what never came. */
+  const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
+  const press = async (id: string) => {
+    await there(id)
+    await tree.press(id)
+  }
+  try {
+    await there('home-guide')
+    await press('scene')
+    await press('chat-text-entry')
+    await there('chat-input')
+    const text = `Good evening (${system}, ${age})`
+    tree.send('chat-input', 'topChange', { text, eventCount: 1 })
+    tree.send('chat-input', 'topSubmitEditing')
+    const answer = () => {
+      const rounds = [...sandbox.chats].flatMap(({ person }) => person.rounds)
+      return letters(rounds.find(({ said }) => said === text)?.answered)
+    }
+    const read = () => letters(tree.textOf('reply-text'))
+    await expect.poll(() => read().length > 2 && answer().startsWith(read())).toBe(true)
+    if (age === 'today') await expect.poll(() => asked.has('enqueueOpusPacket')).toBe(true)
+    expect(faults).toEqual([])
+  } finally {
+    phone.end()
+  }
+})

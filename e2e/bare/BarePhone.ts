@@ -1,0 +1,117 @@
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import vm from 'node:vm'
+import { WebSocket } from 'ws'
+import { Scope } from '../../src/core/Scope'
+import { appHost } from './appHost'
+import { DrawnTree } from './DrawnTree'
+import { expo } from './expo'
+import { systemModules, taking } from './systemModules'
+
+export type OS = 'ios' | 'android'
+type Emitter = { emit(event: string, payload: object): void }
+
+const SIZE = { width: 390, height: 844 }
+
+/** The app's own views: React Native asks the host for their properties and events. */
+const VIEWS = Object.fromEntries(
+  ['SideMaskVideoView', 'NativeChatTextInput'].map(name => {
+    const events = ['Change', 'SubmitEditing'].map(event => [
+      `top${event}`,
+      { registrationName: `on${event}` },
+    ])
+    return [name, { NativeProps: { testID: 'String' }, directEventTypes: Object.fromEntries(events) }]
+  }),
+)
+
+/** Runs the script that phones run, with all that a phone has but a screen and a speaker. */
+export class BarePhone {
+  readonly tree = new DrawnTree(SIZE)
+  /** What went wrong in the script; what it only logs is none. */
+  readonly faults: string[] = []
+  /** What the script has asked of the app's own host. */
+  readonly asked = new Set<string>()
+  readonly #life = new Scope()
+  #emitter?: () => Emitter
+
+  /** An old host has none of the app's modules. */
+  constructor(script: string, system: OS, isOld = false) {
+    const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
+    this.#life.own(() => fs.rmSync(folder, { recursive: true }))
+    const modules: Record<string, object> = {
+      ...systemModules(system, SIZE),
+      ...(isOld ? {} : appHost(system, method => this.asked.add(method))),
+      ExceptionsManager: taking({ reportException: this.#report }),
+      WebSocketModule: this.#sockets(),
+    }
+    const context = vm.createContext({
+      ...{ TextEncoder, TextDecoder, atob, btoa },
+      ...this.#clock(),
+      RN$Bridgeless: true,
+      RN$registerCallableModule: (name: string, module: () => Emitter) => {
+        if (name === 'RCTDeviceEventEmitter') this.#emitter = module
+      },
+      RN$LegacyInterop_UIManager_getConstants: () => VIEWS,
+      __nativeComponentRegistry__hasComponent: (name: string) => name in VIEWS,
+      expo: expo(folder),
+      nativeFabricUIManager: this.tree.manager(),
+      nativeLoggingHook() {},
+      // A phone says "null" for a module that it hasn't got.
+      nativeModuleProxy: new Proxy(modules, { get: (all, name) => all[name as string] ?? null }),
+      nativePerformanceNow: () => performance.now(),
+    })
+    vm.runInContext('var global = globalThis', context)
+    vm.runInContext(script, context)
+    vm.runInContext('ErrorUtils', context).setGlobalHandler(this.#report)
+    vm.runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {} })`, context)
+  }
+
+  end = () => this.#life.end()
+
+  #report = ({ message }: { message: string }) => {
+    if (!message.startsWith('console.error')) this.faults.push(message)
+  }
+
+  #clock() {
+    const stops: (() => void)[] = []
+    const starting = (start: Scope['after']) => (work: () => void, wait: number) => {
+      const run = () => {
+        try {
+          work()
+        } catch (error) {
+          this.#report(error as Error)
+        }
+      }
+      return stops.push(start(wait, run))
+    }
+    const stop = (timer: number) => stops[timer - 1]?.()
+    const { after, every } = this.#life
+    return {
+      ...{ setTimeout: starting(after), clearTimeout: stop },
+      ...{ setInterval: starting(every), clearInterval: stop },
+      requestAnimationFrame: (draw: () => void) => starting(after)(draw, 16),
+      cancelAnimationFrame: stop,
+    }
+  }
+
+  #sockets() {
+    const open = new Map<number, WebSocket>()
+    const tell = (event: string, payload: object) => this.#emitter!().emit(event, payload)
+    return taking({
+      connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
+        const socket = new WebSocket(url)
+        open.set(id, socket)
+        this.#life.own(() => socket.terminate())
+        socket.on('open', () => tell('websocketOpen', { id }))
+        socket.on('message', (data: Buffer, isBinary) => {
+          const [type, encoding] = isBinary ? (['binary', 'base64'] as const) : (['text', 'utf8'] as const)
+          tell('websocketMessage', { id, type, data: data.toString(encoding) })
+        })
+        socket.on('close', code => tell('websocketClosed', { id, code }))
+      },
+      send: (text: string, id: number) => open.get(id)?.send(text),
+      close: (_code: number, _reason: string, id: number) => open.get(id)?.close(),
+    })
+  }
+}

@@ -1,0 +1,61 @@
+import type { OS } from './BarePhone'
+
+/** What the host app of today offers to the script. */
+const EVERYWHERE = {
+  CommonRNModule:
+    'addDebugMessage getCachedImageFile getCurrentDeviceTilt getLocalPhotoThumbnail getLocalPhotos getNativeMap ' +
+    'getSafeAreaSize isLocalVideoPlayable lockToLandscapeLeft lockToLandscapeRight lockToPortrait putNativeMap ' +
+    'saveCachedImage saveImage saveVideo saveView2Image setSensorsServerUrl startDeviceTiltTracking ' +
+    'startObservingLocalPhotos stopDeviceTiltTracking stopObservingLocalPhotos unlockToAllOrientations',
+  KuvoAudioModule: 'audioPlayerStop enqueueOpusPacket isAudioPlaying releaseResource resetPlaybackEngine',
+  KuvoFileDecryptModule: 'decryptEncFile',
+  KuvoRangersAPMModule: 'reportRNError setRepeatTrackInterval setUserID',
+  KuvoRecordModule: 'checkRecordPermission releaseResource requestRecordPermission startRecord stopRecord',
+  OssUploadHelperModule: 'aliOSSupLoad',
+  PushManager: 'onNotifyLoginChange register',
+  RNI18n: 'changeLanguage',
+  RNLoading: 'hideLoading showLoading',
+  RNTraceEventModule: 'triggerTraceEvent',
+  Toast: 'show',
+}
+
+const KEYBOARD = 'getKeyboardState startListening stopListening'
+const ON: Record<OS, Record<string, string>> = {
+  ios: {
+    CommonRNModule:
+      'adapterRCTWebview exportFileToFiles getKeychainValue saveKeychainValue unlockIncludingUpsideDown',
+    KuvoHapticModule: 'impactLight',
+    KuvoKeyboardManager: `${KEYBOARD} setIQKeyboardEnabled`,
+    KuvoRNImageLoader: 'pushDiskUrl',
+    SendMsgToRN: '',
+  },
+  android: {
+    BuglyManager: 'init',
+    CommonRNModule: 'getAndroidId initSDK launchGaode',
+    KeyboardHeightModule: KEYBOARD,
+    RNTraceEventModule: 'getAutoPackChannelSync getBIDeviceId init',
+  },
+}
+
+/** The others answer later, and with nothing. */
+const ANSWERS: Record<string, () => unknown> = {
+  getAutoPackChannelSync: () => 'googleplay',
+  getBIDeviceId: () => 'phone',
+  getKeyboardState: async () => ({}),
+  getSafeAreaSize: () => ({ width: 390, height: 763 }),
+  isLocalVideoPlayable: async () => true,
+}
+
+/** `hear` is told of every call. */
+export function appHost(os: OS, hear: (method: string) => void): Record<string, object> {
+  const modules: Record<string, Record<string, unknown>> = { AppMarketConfig: { market: 'global' } }
+  for (const [name, methods] of [...Object.entries(EVERYWHERE), ...Object.entries(ON[os])]) {
+    modules[name] ??= { addListener() {}, removeListeners() {} }
+    for (const method of methods.split(' '))
+      modules[name][method] = () => {
+        hear(method)
+        return (ANSWERS[method] ?? (async () => {}))()
+      }
+  }
+  return modules
+}

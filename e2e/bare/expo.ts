@@ -1,0 +1,100 @@
+import fs from 'node:fs'
+import path from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+class Part {
+  addListener = () => ({ remove() {} })
+  removeListener() {}
+  removeAllListeners() {}
+  cancel() {}
+}
+
+/** A file or a folder. */
+class Entry extends Part {
+  uri: string
+
+  constructor(uri: string) {
+    super()
+    this.uri = uri
+  }
+
+  get place() {
+    return fileURLToPath(this.uri)
+  }
+
+  get exists() {
+    return fs.existsSync(this.place)
+  }
+
+  get size() {
+    return fs.statSync(this.place).size
+  }
+
+  validatePath() {}
+  create = () => fs.mkdirSync(this.place, { recursive: true })
+  delete = () => fs.rmSync(this.place, { recursive: true })
+  write = async (text: string, { append = false } = {}) =>
+    fs.writeFileSync(this.place, text, { flag: append ? 'a' : 'w' })
+  move = async (to: Entry) => fs.renameSync(this.place, to.place)
+  listAsRecords = () =>
+    fs.readdirSync(this.place).map(name => ({ isDirectory: false, uri: path.join(this.uri, name) }))
+}
+
+class Download extends Part {
+  async start(url: string, to: Entry) {
+    const answer = await fetch(url)
+    if (!answer.ok) throw new Error(`${url}: ${answer.status}`)
+    fs.writeFileSync(to.place, new Uint8Array(await answer.arrayBuffer()))
+    return to.uri
+  }
+}
+
+class Reply extends Part {
+  answer?: Response
+
+  get status() {
+    return this.answer?.status
+  }
+
+  text = () => this.answer?.text()
+}
+
+class Request extends Part {
+  readonly #reply: Reply
+
+  constructor(reply: Reply) {
+    super()
+    this.#reply = reply
+  }
+
+  async start(url: string, { method, headers }: RequestInit, body?: BodyInit) {
+    this.#reply.answer = await fetch(url, { method, headers, body })
+  }
+}
+
+/** Expo's native half, as far as a conversation needs it. What it writes goes into a folder of this machine. */
+export function expo(folder: string) {
+  const module = (parts: object) => Object.assign(new Part(), parts)
+  return {
+    ...{ EventEmitter: Part, SharedObject: Part, SharedRef: Part, NativeModule: Part },
+    uuidv4: () => crypto.randomUUID(),
+    getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+    modules: {
+      ExpoAsset: module({}),
+      ExponentConstants: module({}),
+      ExpoFetchModule: module({ NativeRequest: Request, NativeResponse: Reply }),
+      ExpoLocalization: module({
+        getLocales: () => [{ languageTag: 'en-US' }],
+        getCalendars: () => [{ timeZone: 'Europe/Lisbon' }],
+      }),
+      ExpoNetwork: module({ getNetworkStateAsync: async () => ({ isConnected: true, type: 'WIFI' }) }),
+      FileSystem: module({
+        ...{ FileSystemFile: Entry, FileSystemDirectory: Entry, FileSystemDownloadTask: Download },
+        ...{ FileSystemUploadTask: Part, FileSystemWatcher: Part },
+        info: (uri: string) => ({ exists: new Entry(uri).exists }),
+        cacheDirectory: `file://${folder}/caches`,
+        documentDirectory: `file://${folder}/documents`,
+      }),
+    },
+  }
+}

@@ -1,0 +1,71 @@
+import type { OS } from './BarePhone'
+
+type Done = (...answer: unknown[]) => void
+
+/** A module that takes every call. What it is asked for comes later, and is nothing. */
+export const taking = (answers: object = {}): object =>
+  new Proxy<Record<string | symbol, unknown>>(
+    { getConstants: () => ({}), ...answers },
+    { get: (known, name) => (name in known || typeof name === 'symbol' ? known[name] : async () => {}) },
+  )
+
+const constants = (values: object) => taking({ getConstants: () => values })
+
+function storage() {
+  const stored = new Map<string, string>()
+  return taking({
+    multiGet: (keys: string[], done: Done) =>
+      done(
+        null,
+        keys.map(key => [key, stored.get(key) ?? null]),
+      ),
+    multiSet(pairs: [string, string][], done: Done) {
+      for (const pair of pairs) stored.set(...pair)
+      done(null)
+    },
+    multiRemove(keys: string[], done: Done) {
+      for (const key of keys) stored.delete(key)
+      done(null)
+    },
+  })
+}
+
+/** Everything that moves arrives at once; what moves for ever does so until it is stopped. */
+function animation() {
+  const running = new Map<number, () => void>()
+  return taking({
+    queueAndExecuteBatchedOperations: undefined,
+    startAnimatingNode(id: number, _node: number, { iterations }: { iterations: number }, done?: Done) {
+      const end = () => void (running.delete(id) && done?.({ finished: true }))
+      running.set(id, end)
+      if (iterations !== -1) setImmediate(end)
+    },
+    stopAnimation: (id: number) => running.get(id)?.(),
+  })
+}
+
+/** What React Native asks of every phone. */
+export const systemModules = (os: OS, size: { width: number; height: number }): Record<string, object> => {
+  const screen = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
+  const names =
+    'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
+    'IntentAndroid KeyboardObserver LinkingManager NativeDOMCxx SoundManager'
+  return {
+    ...Object.fromEntries(names.split(' ').map(name => [name, taking()])),
+    AppState: constants({ initialAppState: 'active' }),
+    DeviceInfo: constants({
+      Dimensions:
+        os === 'ios'
+          ? { window: screen, screen }
+          : { windowPhysicalPixels: screen, screenPhysicalPixels: screen },
+    }),
+    [os === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animation(),
+    NativeMicrotasksCxx: { queueMicrotask },
+    NativePerformanceCxx: taking({ now: () => performance.now() }),
+    NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
+    PlatformConstants: constants(os === 'ios' ? { osVersion: '18.0' } : { Version: 34, Release: '14' }),
+    RNCAsyncStorage: storage(),
+    SourceCode: constants({ scriptURL: 'file:///app' }),
+    StatusBarManager: constants({ HEIGHT: 24 }),
+  }
+}
