@@ -40,6 +40,7 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
       {showNormal =>
         showNormal && (
           <>
+            <Shades home={home} />
             <Controls home={home} />
             <MenuHaze home={home} />
             <ChatInputBar
@@ -56,6 +57,27 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
   )
 })
 
+/** Dark ground for words. It is there before the first controls arrive, and doesn't brighten when they do. */
+const Shades = observer(function Shades({ home: { model, measures } }: ChromeProps) {
+  const isChatting = model.chatStatus === ChatStatus.CHATTING
+  return (
+    <>
+      {!model.showInputBar && !measures.isVoiceOnly && (
+        <LinearGradient
+          colors={['#00000099', '#00000000']}
+          style={[styles.haze, { top: 0, height: H(420) }]}
+        />
+      )}
+      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
+        <LinearGradient
+          colors={['#00000000', '#000000b3']}
+          style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
+        />
+      )}
+    </>
+  )
+})
+
 const Controls = observer(function Controls({ home }: ChromeProps) {
   const { model, menu, measures, layout } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
@@ -69,18 +91,6 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
         { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
       ]}
     >
-      {!model.showInputBar && !measures.isVoiceOnly && (
-        <LinearGradient
-          colors={['#00000099', '#00000000']}
-          style={[styles.haze, { top: 0, height: H(420) }]}
-        />
-      )}
-      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
-        <LinearGradient
-          colors={['#00000000', '#000000b3']}
-          style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
-        />
-      )}
       {hasTop && !isExpired && model.currentRoleId !== '' && <LeftActions home={home} />}
       {hasTop && (
         <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
