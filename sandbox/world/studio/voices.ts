@@ -21,15 +21,19 @@ function speak(role: Role, text: string, language: Spoken): Float32Array {
   const voice = VOICES[role.folder]!
   const raw = path.join(folder, `${++files}.wav`)
   if (language === 'zh') {
-    const { variant, pitch, pace } = voice.zh
-    const words = ['-v', `cmn-latn-pinyin+${variant}`, '-p', `${pitch}`, '-s', `${pace}`, '-w', raw]
-    execFileSync('espeak-ng', [...words, pinyin(text)], { stdio: 'ignore' })
+    const { variant, pitch, pace, tones = '100%' } = voice.zh
+    const how = ['-m', '-v', `cmn-latn-pinyin+${variant}`, '-p', `${pitch}`, '-s', `${pace}`, '-w', raw]
+    // Not closed: behind the closing mark a question would lose its tune.
+    const words = `<prosody range="${tones}">${pinyin(text)}`
+    execFileSync('espeak-ng', [...how, words], { stdio: 'ignore' })
   } else {
     // The synthesisers know plain apostrophes only, and stumble over other marks.
     const plain = text.replaceAll('’', "'").replace(/[“”]/g, '').replaceAll('…', ', ')
-    if (voice.en.by === 'festival')
+    const { by, settings = {} } = voice.en
+    const how = Object.entries(settings).flatMap(([name, value]) => ['--setf', `${name}=${value}`])
+    if (by === 'festival')
       execFileSync('text2wave', ['-eval', '(voice_cmu_us_slt_arctic_hts)', '-o', raw], { input: plain })
-    else execFileSync('flite', ['-voice', voice.en.by, '-t', plain, '-o', raw])
+    else execFileSync('flite', ['-voice', by, ...how, '-t', plain, '-o', raw])
   }
   const effects = `gain -8 ${voice[language].effects}`.split(' ')
   const sound = execFileSync(

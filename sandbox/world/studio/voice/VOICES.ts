@@ -1,15 +1,18 @@
 interface Voice {
-  /** 16000 or 48000. */
   rate: 16_000 | 48_000
-  en: { by: 'festival' | 'slt' | 'rms' | 'awb' | 'kal16'; effects: string }
-  /** A voice variant of espeak-ng with its pitch (0 to 99) and pace in words a minute. */
-  zh: { variant: string; pitch: number; pace: number; effects: string }
+  /**
+   * Festival, or a voice of flite with settings of its own. They move the pitch but not the vowels, so words stay
+   * clear; `rms` and `awb` always keep their pitch.
+   */
+  en: { by: 'festival' | 'slt' | 'rms' | 'awb' | 'kal16'; settings?: Record<string, number>; effects: string }
+  /** A voice variant of espeak-ng with its pitch (0 to 99), pace in words a minute, and how far tones rise and fall. */
+  zh: { variant: string; pitch: number; pace: number; tones?: `${number}%`; effects: string }
 }
 
 const ROOM = 'reverb 12 40 30 100 0 -4'
 
-/** A very short echo rings like a small metal body. */
-const METAL = 'echo 0.8 0.8 7 0.35 echo 0.8 0.8 11 0.25'
+/** A very short echo rings like a small metal body. A louder one would blur the tones of Chinese. */
+const METAL = 'echo 0.8 0.8 7 0.2 echo 0.8 0.8 11 0.15'
 
 /** Who sounds how, by the role's folder. */
 export const VOICES: Record<string, Voice> = {
@@ -20,8 +23,18 @@ export const VOICES: Record<string, Voice> = {
   },
   robot: {
     rate: 16_000,
-    en: { by: 'slt', effects: `pitch 340 tempo -s 1.03 ${METAL}` },
-    zh: { variant: 'f4', pitch: 82, pace: 225, effects: `treble -3 4000 ${METAL}` },
+    en: {
+      by: 'kal16',
+      settings: { int_f0_target_mean: 215, int_f0_target_stddev: 18, duration_stretch: 1.25 },
+      effects: `speed 1.08 bass -4 300 equalizer 2400 0.7q 4 ${METAL}`,
+    },
+    zh: {
+      variant: 'f5',
+      pitch: 72,
+      pace: 200,
+      tones: '200%',
+      effects: `highpass 90 treble -6 5000 ${METAL}`,
+    },
   },
   owl: {
     rate: 16_000,
@@ -36,11 +49,15 @@ export const VOICES: Record<string, Voice> = {
   dragon: {
     rate: 16_000,
     en: { by: 'rms', effects: 'pitch 430 tempo -s 1.08 bass -2' },
-    zh: { variant: 'm7', pitch: 88, pace: 238, effects: 'pitch 180 treble -3 4000' },
+    zh: { variant: 'f5', pitch: 30, pace: 222, tones: '200%', effects: 'highpass 70 treble -6 5000' },
   },
   girl: {
     rate: 16_000,
-    en: { by: 'slt', effects: `pitch 40 tempo -s 0.95 treble -2 bass +1 reverb 22 40 45 100 0 -3` },
+    en: {
+      by: 'slt',
+      settings: { int_f0_target_mean: 182, duration_stretch: 1.06 },
+      effects: `bass -6 300 equalizer 2400 0.7q 7 ${ROOM}`,
+    },
     zh: { variant: 'f3', pitch: 54, pace: 194, effects: `treble -4 4000 bass +3 reverb 22 40 45 100 0 -3` },
   },
 }
