@@ -80,6 +80,7 @@ export function expo(folder: string) {
     uuidv4: () => crypto.randomUUID(),
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     modules: {
+      ExpoApplication: module({ nativeApplicationVersion: '1.9.29', nativeBuildVersion: '1' }),
       ExpoAsset: module({}),
       ExponentConstants: module({}),
       ExpoFetchModule: module({ NativeRequest: Request, NativeResponse: Reply }),

@@ -1,3 +1,4 @@
+import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application'
 import { NativeModules } from 'react-native'
 import { isAndroid } from './platform'
 
@@ -14,13 +15,11 @@ export interface HostBuild {
   serverOrigin: string
 }
 
-const { AppMarketConfig, CommonRNModule, DebugsTools } = NativeModules as Partial<
-  Record<string, Record<string, unknown>>
->
+const { AppMarketConfig, DebugsTools } = NativeModules as Partial<Record<string, Record<string, unknown>>>
 
 export const hostBuild: HostBuild = {
-  version: String(CommonRNModule?.appVersion ?? '1.0.0'),
-  buildNumber: String(CommonRNModule?.buildNumber ?? '1'),
+  version: nativeApplicationVersion ?? '',
+  buildNumber: nativeBuildVersion ?? '',
   market: AppMarketConfig ?? {},
   isDebug: isAndroid && DebugsTools?.isDebug === true,
   serverOrigin: 'http://localhost:8080',
