@@ -1,4 +1,5 @@
 import type { TtsFrame } from '../../src/page/chat/frames'
+import { isAction } from '../world/types'
 import type { Voice } from '../world/voice'
 
 /** A packet holds so much sound. */
@@ -17,9 +18,6 @@ interface Speaker {
   /** Resolves after a time; never, once the reply has been cut short. */
   pause(milliseconds: number): Promise<void>
 }
-
-/** A sentence wholly in brackets describes what the role does. */
-const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
 /** The phone puts sentences one behind the other as they come: Latin script needs a blank between them. */
 const following = (before: string | undefined, sentence: string) =>

@@ -151,13 +151,16 @@ export interface Line {
   to: string[]
   /** Key of the animation group that goes with it, as the role's scenes name it; none keeps the role calm. */
   expression?: string
-  /** One entry a sentence, one to four of them. A sentence wholly in brackets is a described action, and silent. */
+  /** One entry a sentence, one to four of them; see `isAction`. */
   text: Record<Spoken, string[]>
   /** Takes the role to another of its scenes. */
   scene?: string
   /** What people might answer: offered as reply suggestions. */
   replies?: Texts[]
 }
+
+/** A sentence wholly in brackets describes what the role does: it is read, not heard. */
+export const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
 /** Where the voice of a line lies: one voice file (`voice.ts`) for each language. */
 export const voiceFile = (role: Role, line: Line, language: Spoken): MediaFile =>

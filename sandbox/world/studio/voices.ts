@@ -4,7 +4,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import type { Page } from 'playwright-core'
-import { type Line, type Role, type Spoken, voiceFile } from '../types'
+import { isAction, type Line, type Role, type Spoken, voiceFile } from '../types'
 import { writeVoice } from '../voice'
 import { world } from '../world'
 import { openStudio } from './openStudio'
@@ -14,12 +14,11 @@ import { VOICES } from './voice/VOICES'
 
 const [wanted = '', ...ids] = process.argv.slice(2)
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'voices-'))
-let files = 0
+const raw = path.join(folder, 'raw.wav')
 
 /** A sentence as the synthesiser of the role says it: samples from -1 to 1. */
 function speak(role: Role, text: string, language: Spoken): Float32Array {
   const voice = VOICES[role.folder]!
-  const raw = path.join(folder, `${++files}.wav`)
   if (language === 'zh') {
     const { variant, pitch, pace, tones = '100%' } = voice.zh
     const how = ['-m', '-v', `cmn-latn-pinyin+${variant}`, '-p', `${pitch}`, '-s', `${pace}`, '-w', raw]
@@ -41,7 +40,6 @@ function speak(role: Role, text: string, language: Spoken): Float32Array {
     [raw, '-t', 'f32', '-c', '1', '-r', `${voice.rate}`, '-', ...effects, 'rate', '-v', `${voice.rate}`],
     { maxBuffer: 1 << 28 },
   )
-  fs.rmSync(raw)
   return level(new Float32Array(new Uint8Array(sound).buffer), voice.rate)
 }
 
@@ -84,14 +82,11 @@ async function encode(page: Page, sound: Float32Array, sampleRate: number): Prom
   return packets.map(packet => Uint8Array.from(packet))
 }
 
-/** A sentence wholly in brackets is a gesture: it is read, not heard. */
-const isSilent = (sentence: string) => /^[(（].*[)）]$/.test(sentence)
-
 async function record(page: Page, role: Role, line: Line, language: Spoken) {
   const sampleRate = VOICES[role.folder]!.rate
   const sentences: Uint8Array[][] = []
   for (const sentence of line.text[language])
-    sentences.push(isSilent(sentence) ? [] : await encode(page, speak(role, sentence, language), sampleRate))
+    sentences.push(isAction(sentence) ? [] : await encode(page, speak(role, sentence, language), sampleRate))
   const target = path.join(world.media, voiceFile(role, line, language))
   fs.mkdirSync(path.dirname(target), { recursive: true })
   fs.writeFileSync(target, writeVoice({ sampleRate, sentences }))
