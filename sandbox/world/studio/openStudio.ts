@@ -1,7 +1,7 @@
 import fs from 'node:fs'
 import { stripTypeScriptTypes } from 'node:module'
 import path from 'node:path'
-import { type Browser, chromium as driver, type Page } from 'playwright-core'
+import { chromium as driver, type Page } from 'playwright-core'
 import { CHROMIUM_FLAGS, chromium } from '../../../scripts/chromium'
 
 const root = path.join(import.meta.dirname, '../../..')
@@ -12,7 +12,6 @@ const LIBRARIES: Record<string, string> = {
 }
 
 export interface Studio {
-  browser: Browser
   /** A fresh page that can import the project's modules, as `import('/sandbox/world/studio/…')`. */
   page(): Promise<Page>
   close(): Promise<void>
@@ -35,7 +34,6 @@ function source(address: string): { body: string; contentType: string } | undefi
 export async function openStudio(): Promise<Studio> {
   const browser = await driver.launch({ executablePath: chromium(), args: CHROMIUM_FLAGS })
   return {
-    browser,
     async page() {
       const page = await browser.newPage()
       page.on('pageerror', error => console.error(error))

@@ -17,8 +17,7 @@ export const cutScene: CutScene = {
       for (let i = 1; i < 6; i++) {
         const x = from + ((to - from) * i) / 6
         const y = 10 + (sag - 10) * Math.sin((Math.PI * i) / 6) + 24
-        const colour = ['#ff7a5c', '#ffcf5c', '#7fd6b4', '#ff9cc0',
-          '#8fb8ff'][(i + from) % 5 < 0 ? i % 5 : Math.abs(i + from) % 5]!
+        const colour = ['#ff7a5c', '#ffcf5c', '#7fd6b4', '#ff9cc0', '#8fb8ff'][i % 5]!
         brush.glow(x, y, 74, colour, 0.45)
         brush.flat(soft(both([[x, y - 19], [x + 18, y - 13], [x + 18, y + 13], [x, y + 19]], x)),
           brush.around(x, y + 4, 26, '#fffbe6', colour))

@@ -3,9 +3,7 @@ import type { Pose } from './Pose'
 
 /** All pictures and clips of a role come from these functions. Units: a square of 1000, feet below its lower edge. */
 export interface Drawing {
-  id: string
   light: Light
-  outfits: readonly string[]
   figure(brush: Brush, pose: Pose, outfit: number): void
   /** Far, middle and near; the lower third stays dark and plain, because words go there. */
   background(brush: Brush, outfit: number): void

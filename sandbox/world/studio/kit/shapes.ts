@@ -32,8 +32,12 @@ export function both(half: readonly Point[], axis = 500): Point[] {
   return [...half, ...other.reverse()]
 }
 
-export const mirror = (points: readonly Point[], axis = 500): Point[] =>
+const mirror = (points: readonly Point[], axis: number): Point[] =>
   points.map(([x, y, corner]): Point => [2 * axis - x, y, corner])
+
+/** An outline of the right half, drawn on that side (1) or on the other one (-1). */
+export const onSide = (side: number, points: readonly Point[]): readonly Point[] =>
+  side > 0 ? points : mirror(points, 500)
 
 export function ellipse(x: number, y: number, width: number, height = width, turn = 0): Path2D {
   const path = new Path2D()

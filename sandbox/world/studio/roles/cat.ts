@@ -4,7 +4,7 @@ import type { Drawing } from '../kit/Drawing'
 import { blush, eye } from '../kit/face'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze, sky, stars } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const FUR = '#8fa3c4'
 const DEEP = '#4f5f8f'
@@ -55,7 +55,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
   for (const side of [-1, 1]) {
     const wing: Point[] = [[506, 612 - up], [560, 552 - up], [606, 572 - up], [594, 626 - up, true],
       [540, 668 - up, true]]
-    brush.form(soft(side > 0 ? wing : mirror(wing)), lining, { depth: 18, shade: dark })
+    brush.form(soft(onSide(side, wing)), lining, { depth: 18, shade: dark })
   }
   // The right paw in the pocket.
   brush.form(soft([[612, 612 - up], [664, 680], [690, 780], [676, 858], [630, 872], [612, 840], [624, 760],
@@ -96,10 +96,10 @@ function head(brush: Brush, pose: Pose) {
     const shape: Point[] = [[546, 306], [596, 236], [652, 196, true], [674, 256], [664, 350], [620, 370]]
     const turn = side * (Math.max(0, -pose.ears) * 32 - Math.max(0, pose.ears) * 7 + pose.late * 1.2)
     brush.joint([500 + side * 106, 340], { turn }, () => {
-      brush.form(soft(side > 0 ? shape : mirror(shape)), brush.down(200, 340, DEEP, FUR),
+      brush.form(soft(onSide(side, shape)), brush.down(200, 340, DEEP, FUR),
         { depth: 22, shade: '#3a4470', lit: '#ffe6b0' })
       const inner: Point[] = [[582, 300], [612, 254], [646, 224, true], [654, 264], [646, 326]]
-      brush.flat(soft(side > 0 ? inner : mirror(inner)), brush.down(220, 330, '#b9708c', '#e9a8a8'))
+      brush.flat(soft(onSide(side, inner)), brush.down(220, 330, '#b9708c', '#e9a8a8'))
     })
   }
   ears(-1)
@@ -168,9 +168,7 @@ function souwester(brush: Brush, outfit: number) {
 }
 
 export const drawing: Drawing = {
-  id: 'cat',
   light: { x: 324, y: 690, colour: '#ffd884', reach: 430 },
-  outfits: ['Oilskin', 'Captain’s cap'],
   head: { x: 500, y: 374, reach: 236 },
   figure(brush, pose, outfit) {
     tail(brush, pose)

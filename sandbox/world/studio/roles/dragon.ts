@@ -4,7 +4,7 @@ import type { Drawing } from '../kit/Drawing'
 import { blush, eye } from '../kit/face'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const SKIN = '#ef7f7a'
 const DEEP = '#a03f68'
@@ -25,11 +25,11 @@ function wings(brush: Brush, pose: Pose) {
     // The teapot needs room on its side.
     const size = side < 0 ? 0.66 : 1
     brush.joint([500 + side * 96, 650], { turn, wide: size, high: size }, () => {
-      const path = soft(side > 0 ? shape : mirror(shape))
+      const path = soft(onSide(side, shape))
       brush.form(path, brush.down(560, 740, mix(HORN, SKIN, 0.35), SKIN, DEEP), { depth: 22, shade: DEEP })
       for (const [x, y] of [[712, 562], [746, 668], [704, 732]] as const) {
         const rib: Point[] = [[596, 690], [(x + 596) / 2, (y + 680) / 2 - 14], [x, y]]
-        brush.line(soft(side > 0 ? rib : mirror(rib), false), 5, clear(DEEP, 0.65))
+        brush.line(soft(onSide(side, rib), false), 5, clear(DEEP, 0.65))
       }
     })
   }
@@ -120,18 +120,18 @@ function pot(brush: Brush, pose: Pose, outfit: number) {
 function head(brush: Brush, pose: Pose) {
   for (const side of [-1, 1] as const) {
     const horn: Point[] = [[540, 296], [560, 236], [604, 196], [632, 200, true], [614, 232], [602, 268], [596, 310]]
-    brush.form(soft(side > 0 ? horn : mirror(horn)), brush.down(200, 300, '#fff3c8', HORN, '#e09a5c'),
+    brush.form(soft(onSide(side, horn)), brush.down(200, 300, '#fff3c8', HORN, '#e09a5c'),
       { depth: 16, shade: '#b9683f' })
     for (const [x, y] of [[584, 226], [572, 256]] as const) {
       const ring: Point[] = [[x - 14, y - 6], [x + 6, y + 4], [x + 26, y + 6]]
-      brush.line(soft(side > 0 ? ring : mirror(ring), false), 3, clear('#b9683f', 0.45))
+      brush.line(soft(onSide(side, ring), false), 3, clear('#b9683f', 0.45))
     }
     // Frills for ears
     const frill: Point[] = [[632, 370], [676, 326], [716, 330, true], [700, 372], [722, 404, true], [690, 420],
       [692, 458, true], [644, 440]]
     const turn = side * (Math.max(0, -pose.ears) * 30 - Math.max(0, pose.ears) * 10 + pose.late * 2)
     brush.joint([500 + side * 132, 410], { turn }, () => {
-      brush.form(soft(side > 0 ? frill : mirror(frill)), brush.across([500 + side * 132, 400],
+      brush.form(soft(onSide(side, frill)), brush.across([500 + side * 132, 400],
         [500 + side * 220, 400], DEEP, SKIN, HORN), { depth: 12, shade: DEEP })
     })
   }
@@ -172,9 +172,7 @@ function head(brush: Brush, pose: Pose) {
 }
 
 export const drawing: Drawing = {
-  id: 'dragon',
   light: { x: 332, y: 706, colour: '#ffa85a', reach: 430 },
-  outfits: ['Tea apron', 'Feast apron'],
   head: { x: 500, y: 378, reach: 236 },
   figure(brush, pose, outfit) {
     tail(brush, pose)

@@ -4,7 +4,7 @@ import type { Drawing } from '../kit/Drawing'
 import { blush, brow, eye } from '../kit/face'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze, ridge, sky, stars } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const FUR = '#f08a4b'
 const CREAM = '#fff0dc'
@@ -68,10 +68,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
         clear(inner, 0.45))
     // Hem with a row of small flames.
     brush.line(
-      soft(
-        both([[500, 988], [600, 976], [700, 950]]).sort((a, b) => a[0] - b[0]),
-        false,
-      ),
+      soft([[300, 950], [400, 976], [500, 988], [600, 976], [700, 950]], false),
       5,
       clear(trim, 0.8),
     )
@@ -128,7 +125,7 @@ function scarfs(brush: Brush, pose: Pose, outfit: number) {
 }
 
 function ear(brush: Brush, side: 1 | -1, pose: Pose) {
-  const place = (points: Point[]) => soft(side > 0 ? points : mirror(points))
+  const place = (points: Point[]) => soft(onSide(side, points))
   const droop = Math.max(0, -pose.ears)
   const turn = side * (-Math.max(0, pose.ears) * 7 + droop * 34 + pose.late * 1.2)
   brush.joint([500 + side * 96, 336], { turn, high: 1 - droop * 0.12 }, () => {
@@ -189,9 +186,7 @@ function head(brush: Brush, pose: Pose) {
 }
 
 export const drawing: Drawing = {
-  id: 'fox',
   light: { x: 326, y: 686, colour: '#ffb45a', reach: 430 },
-  outfits: ['Lantern cloak', 'Plum blossom'],
   head: { x: 500, y: 370, reach: 250 },
   figure(brush, pose, outfit) {
     tail(brush, pose)

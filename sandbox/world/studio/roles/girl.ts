@@ -4,7 +4,7 @@ import type { Drawing } from '../kit/Drawing'
 import { blush, eye } from '../kit/face'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze, ridge, sky, stars } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const HAIR = '#ece4fa'
 const HAIR_DEEP = '#9f8cc9'
@@ -33,13 +33,13 @@ function mane(brush: Brush, pose: Pose) {
     const lock: Point[] = [[500, 300], [610, 300], [668, 390], [680, 520], [706, 660], [696, 780], [664, 872, true],
       [640, 800], [600, 720], [500, 700]]
     brush.joint([500 + side * 110, 400], { turn: side * 1.2 + pose.late * 1.6 }, () => {
-      const path = soft(side > 0 ? lock : mirror(lock))
+      const path = soft(onSide(side, lock))
       brush.form(path, brush.down(300, 870, HAIR, mix(HAIR, HAIR_DEEP, 0.5), HAIR_DEEP),
         { depth: 40, shade: '#6a56a0', lit: '#fff3d8' })
       brush.inside(path, () => {
         for (const shift of [0, 24, 46]) {
           const strand: Point[] = [[640 - shift, 380], [656 - shift, 540], [676 - shift, 680], [662 - shift, 830]]
-          brush.fold(side > 0 ? strand : mirror(strand), 12, clear('#7a66b0', 0.3))
+          brush.fold(onSide(side, strand), 12, clear('#7a66b0', 0.3))
         }
       })
     })
@@ -179,9 +179,7 @@ function head(brush: Brush, pose: Pose) {
 }
 
 export const drawing: Drawing = {
-  id: 'girl',
   light: { x: 322, y: 672, colour: '#ffcf70', reach: 430 },
-  outfits: ['Star cloak', 'Rose cloak'],
   head: { x: 500, y: 374, reach: 236 },
   figure(brush, pose, outfit) {
     const move = { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }

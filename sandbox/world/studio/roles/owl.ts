@@ -4,7 +4,7 @@ import type { Drawing } from '../kit/Drawing'
 import { blush, eye } from '../kit/face'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const PLUME = '#8d6a86'
 const DEEP = '#4d3560'
@@ -22,7 +22,7 @@ function wing(brush: Brush, side: 1 | -1, pose: Pose) {
   const up = pose.shoulders * 9 + pose.breath * 4
   const turn = side * (-pose.shoulders * 5 - pose.breath * 1.4 - pose.joy * 3)
   brush.joint([500 + side * 110, 630], { turn, y: -up }, () => {
-    const path = soft(side > 0 ? shape : mirror(shape))
+    const path = soft(onSide(side, shape))
     brush.form(path, brush.down(610, 960, PLUME, DEEP), { depth: 34, shade: '#33204a', lit: '#e0a890' })
     brush.inside(path, () => {
       for (const [row, count] of [[760, 3], [820, 4], [880, 4]] as const)
@@ -75,10 +75,10 @@ function body(brush: Brush, pose: Pose, outfit: number) {
     for (const side of [-1, 1]) {
       const half: Point[] = [[540, 530 - up], [620, 540 - up], [740, 640], [740, 1060], [572, 1060], [560, 940],
         [570, 800], [578, 700], [548, 610]]
-      brush.form(soft(side > 0 ? half : mirror(half)), brush.down(560, 1000, mix(cloth, '#ffffff', 0.06), cloth,
+      brush.form(soft(onSide(side, half)), brush.down(560, 1000, mix(cloth, '#ffffff', 0.06), cloth,
         dark), { depth: 28, shade: dark, lit: mix(cloth, '#ffb45a', 0.45) })
       const edge: Point[] = [[544, 590 - up], [578, 700], [570, 800], [560, 940], [572, 1060]]
-      brush.line(soft(side > 0 ? edge : mirror(edge), false), 5, mix(lining, cloth, 0.35))
+      brush.line(soft(onSide(side, edge), false), 5, mix(lining, cloth, 0.35))
     }
     for (const y of [790, 850, 910]) brush.form(ellipse(586, y, 8), GOLD, { depth: 7, shade: '#8a5a3a' })
     // A watch chain for somebody who is never late.
@@ -88,7 +88,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
   const knot = 592 - up
   for (const side of [-1, 1]) {
     const bow: Point[] = [[502, knot], [540, knot - 24], [562, knot - 18], [564, knot + 16], [542, knot + 24]]
-    brush.form(soft(side > 0 ? bow : mirror(bow)), tie, { depth: 14, shade: mix(tie, dark, 0.55) })
+    brush.form(soft(onSide(side, bow)), tie, { depth: 14, shade: mix(tie, dark, 0.55) })
   }
   brush.form(ellipse(500, knot, 13, 15), tie, { depth: 10, shade: mix(tie, dark, 0.55) })
 }
@@ -99,11 +99,11 @@ function head(brush: Brush, pose: Pose) {
       [580, 340]]
     const turn = side * (Math.max(0, -pose.ears) * 30 - Math.max(0, pose.ears) * 9 + pose.late * 1.2)
     brush.joint([500 + side * 110, 320], { turn }, () => {
-      brush.form(soft(side > 0 ? shape : mirror(shape)), brush.down(190, 330, DEEP, PLUME),
+      brush.form(soft(onSide(side, shape)), brush.down(190, 330, DEEP, PLUME),
         { depth: 22, shade: '#33204a', lit: '#e0a890' })
       for (const bend of [0, 16]) {
         const quill: Point[] = [[592 + bend, 296 + bend], [640 + bend * 0.4, 264 + bend], [686, 224 + bend * 0.6]]
-        brush.fold(side > 0 ? quill : mirror(quill), 7, clear('#e0b0a8', 0.5))
+        brush.fold(onSide(side, quill), 7, clear('#e0b0a8', 0.5))
       }
     })
   }
@@ -173,9 +173,7 @@ function nightcap(brush: Brush, pose: Pose) {
 }
 
 export const drawing: Drawing = {
-  id: 'owl',
   light: { x: 330, y: 604, colour: '#ffb45a', reach: 430 },
-  outfits: ['Waistcoat', 'Nightcap'],
   head: { x: 500, y: 392, reach: 236 },
   figure(brush, pose, outfit) {
     body(brush, pose, outfit)

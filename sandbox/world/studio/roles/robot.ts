@@ -3,7 +3,7 @@ import { clear, mix } from '../kit/colour'
 import type { Drawing } from '../kit/Drawing'
 import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze, ridge, sky, stars } from '../kit/scenery'
-import { both, ellipse, mirror, type Point, roundBox, soft } from '../kit/shapes'
+import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
 const IVORY = '#f6ecda'
 const SHADE = '#7d6c9c'
@@ -22,9 +22,9 @@ function leaf(brush: Brush, side: 1 | -1, pose: Pose) {
   const shape: Point[] = [[503, 190], [520, 160], [560, 138], [612, 136, true], [596, 172], [556, 200]]
   const vein: Point[] = [[506, 190], [552, 168], [592, 148]]
   brush.joint([500, 192], { turn }, () => {
-    brush.form(soft(side > 0 ? shape : mirror(shape)), side > 0 ? LEAF : mix(LEAF, '#3f9a6a', 0.3),
+    brush.form(soft(onSide(side, shape)), side > 0 ? LEAF : mix(LEAF, '#3f9a6a', 0.3),
       { depth: 16, shade: '#2c6a5a' })
-    brush.line(soft(side > 0 ? vein : mirror(vein), false), 3, clear('#e6ffd0', 0.55))
+    brush.line(soft(onSide(side, vein), false), 3, clear('#e6ffd0', 0.55))
   })
 }
 
@@ -186,16 +186,14 @@ function hat(brush: Brush) {
   const crown = soft(both([[500, 186], [556, 190], [590, 216], [600, 258], [500, 266]]))
   brush.form(crown, straw, { depth: 30, shade: '#9a6a4a' })
   brush.inside(crown, () => {
-    for (const row of [206, 222]) brush.line(soft(both([[500, row], [610, row + 14]]).sort((a, b) => a[0] - b[0]),
-      false), 2.5, '#c99a5a80')
+    for (const row of [206, 222])
+      brush.line(soft([[390, row + 14], [500, row], [610, row + 14]], false), 2.5, '#c99a5a80')
     brush.flat(soft([[390, 236], [500, 244], [610, 236], [610, 270], [500, 276], [390, 270]]), '#e0705a')
   })
 }
 
 export const drawing: Drawing = {
-  id: 'robot',
   light: { x: 330, y: 640, colour: '#c8ff9a', reach: 420 },
-  outfits: ['Green dungarees', 'Straw hat'],
   head: { x: 500, y: 336, reach: 236 },
   figure(brush, pose, outfit) {
     body(brush, pose, outfit)
@@ -207,8 +205,9 @@ export const drawing: Drawing = {
       { depth: 20, shade: SHADE, lit: '#fdffe4' })
     brush.joint([500, 530], { turn: pose.tilt * 1.3, y: -pose.lift - pose.breath * 3 }, () => {
       head(brush, pose)
-      if (outfit === 1) hat(brush)
-      if (outfit === 1) brush.joint([500, 230], { y: -44, wide: 0.7, high: 0.7 }, () => sprout(brush, pose))
+      if (outfit === 0) return
+      hat(brush)
+      brush.joint([500, 230], { y: -44, wide: 0.7, high: 0.7 }, () => sprout(brush, pose))
     })
     jar(brush, pose)
   },
