@@ -8,7 +8,7 @@ const page = await studio.page()
 const picture = await page.evaluate(
   async ({ role, view, poses }) => {
     const at = '/sandbox/world/studio/'
-    const [{ figure, background, penOf }, { CALM }, { drawing }] = await Promise.all([
+    const [{ figure, background, penOf, sheet }, { CALM }, { drawing }] = await Promise.all([
       import(`${at}kit/stage`),
       import(`${at}kit/Pose`),
       import(`${at}roles/${role}`),
@@ -16,8 +16,8 @@ const picture = await page.evaluate(
     const { outfit = 0, width = 1000, height = width, pixels = 900 } = view
     const high = Math.round((pixels * height) / width)
     const columns = Math.ceil(Math.sqrt((poses.length * high) / pixels))
-    const sheet = new OffscreenCanvas(columns * pixels, Math.ceil(poses.length / columns) * high)
-    const pen = penOf(sheet)
+    const table = sheet(columns * pixels, Math.ceil(poses.length / columns) * high)
+    const pen = penOf(table)
     for (const [i, pose] of poses.entries()) {
       const started = performance.now()
       const place = [(i % columns) * pixels, Math.floor(i / columns) * high] as const
@@ -30,7 +30,7 @@ const picture = await page.evaluate(
         `background ${Math.round(middle - started)} ms, figure ${Math.round(performance.now() - middle)} ms`,
       )
     }
-    const blob = await sheet.convertToBlob({ type: 'image/png' })
+    const blob = await new Promise<Blob>(resolve => table.toBlob((found: Blob | null) => resolve(found!)))
     return Array.from(new Uint8Array(await blob.arrayBuffer()))
   },
   { role, view: JSON.parse(view), poses: (poses.length ? poses : ['{}']).map(pose => JSON.parse(pose)) },

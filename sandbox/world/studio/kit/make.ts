@@ -5,7 +5,7 @@ import { type ClipName, MOTIONS } from './motion'
 import { CALM } from './Pose'
 import { poster } from './posters'
 import { recordClip, recordScene } from './record'
-import { background, figure, penOf, placed, staged, type View } from './stage'
+import { background, figure, penOf, placed, sheet, staged, type View } from './stage'
 
 /** Pictures are shown on phones of three pixels a point; these widths are enough for where they appear. */
 const VIEWS = {
@@ -25,13 +25,13 @@ async function base64(data: Blob | Uint8Array): Promise<string> {
   return (reader.result as string).split(',')[1]!
 }
 
-const picture = async (canvas: OffscreenCanvas, quality = 0.88) =>
-  base64(await canvas.convertToBlob({ type: 'image/webp', quality }))
+const picture = async (canvas: HTMLCanvasElement, quality = 0.88) =>
+  base64(await new Promise<Blob>(resolve => canvas.toBlob(blob => resolve(blob!), 'image/webp', quality)))
 
 /** A picture that a role took of itself: close, a little crooked, and very pleased. */
-function photo(drawing: Drawing, scene: CutScene): OffscreenCanvas {
+function photo(drawing: Drawing, scene: CutScene): HTMLCanvasElement {
   const [width, height] = [900, 1200]
-  const canvas = new OffscreenCanvas(width, height)
+  const canvas = sheet(width, height)
   const pen = penOf(canvas)
   const near = { ...scene, place: { x: 500, y: 690, size: 1300 } }
   const smile = { joy: 0.55, mouth: 0.6, brow: 0.5, ears: 0.6, tilt: -5, blush: 0.8, gesture: 1, lookX: -0.1 }
@@ -43,8 +43,8 @@ function photo(drawing: Drawing, scene: CutScene): OffscreenCanvas {
 }
 
 /** What everybody may see of it before it is unlocked. */
-function hidden(clear: OffscreenCanvas): OffscreenCanvas {
-  const canvas = new OffscreenCanvas(clear.width / 3, clear.height / 3)
+function hidden(clear: HTMLCanvasElement): HTMLCanvasElement {
+  const canvas = sheet(clear.width / 3, clear.height / 3)
   const pen = penOf(canvas)
   pen.filter = 'blur(16px)'
   // Larger than the frame, or its edges would fade.

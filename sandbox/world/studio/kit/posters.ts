@@ -5,7 +5,7 @@ import type { Drawing } from './Drawing'
 import { CALM, type Pose } from './Pose'
 import { bokeh, dice, stars } from './scenery'
 import { both, ellipse, roundBox, soft } from './shapes'
-import { figure, penOf } from './stage'
+import { figure, penOf, sheet } from './stage'
 
 /** The star that lives in empty places and brings parcels. Its outline is the one of the app's own pictures. */
 const STAR = 'M50 9C54 34 66 46 91 50C66 54 54 66 50 91C46 66 34 54 9 50C34 46 46 34 50 9Z'
@@ -222,9 +222,9 @@ const DRAWINGS: Record<Poster, Sheet> = {
   },
 }
 
-export async function poster(name: Poster): Promise<OffscreenCanvas> {
+export async function poster(name: Poster): Promise<HTMLCanvasElement> {
   const { width, height, scale, draw } = DRAWINGS[name]
-  const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale))
+  const canvas = sheet(Math.round(width * scale), Math.round(height * scale))
   const pen = penOf(canvas)
   pen.scale(scale, scale)
   const cast: Cast = {}

@@ -2,16 +2,16 @@ import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'me
 import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { BREATH, type Motion, poseAt } from './motion'
-import { figure, penOf, staged } from './stage'
+import { figure, penOf, sheet, staged } from './stage'
 
-const SIDE = 512
+const SIDE = 640
 const SCENE_SIDE = 768
 const FRAMES_A_SECOND = 30
 /** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
 const BEYOND = 6
 
 /** Colour to the left, opaque and a little wider than the figure; its mask to the right. */
-function masked(pen: CanvasRenderingContext2D, spread: OffscreenCanvas, cut: OffscreenCanvas) {
+function masked(pen: CanvasRenderingContext2D, spread: HTMLCanvasElement, cut: HTMLCanvasElement) {
   const wide = penOf(spread)
   wide.globalCompositeOperation = 'source-over'
   wide.clearRect(0, 0, SIDE, SIDE)
@@ -37,7 +37,7 @@ function masked(pen: CanvasRenderingContext2D, spread: OffscreenCanvas, cut: Off
 
 /** Draws a film frame by frame. It is recorded almost without loss; `make.ts` packs it. */
 async function film(
-  canvas: OffscreenCanvas,
+  canvas: HTMLCanvasElement,
   seconds: number,
   draw: (at: number) => void,
 ): Promise<Uint8Array> {
@@ -57,9 +57,9 @@ async function film(
 
 /** A clip as the masked player wants it: colour left, mask right. */
 export function recordClip(drawing: Drawing, outfit: number, motion: Motion): Promise<Uint8Array> {
-  const canvas = new OffscreenCanvas(2 * SIDE, SIDE)
+  const canvas = sheet(2 * SIDE, SIDE)
   const pen = penOf(canvas)
-  const spread = new OffscreenCanvas(SIDE, SIDE)
+  const spread = sheet(SIDE)
   return film(canvas, motion.breaths * BREATH, seconds =>
     masked(pen, spread, figure(drawing, poseAt(motion, seconds), outfit, { pixels: SIDE })),
   )
@@ -67,7 +67,7 @@ export function recordClip(drawing: Drawing, outfit: number, motion: Motion): Pr
 
 /** One part of a cut-scene: a square film without a mask. */
 export function recordScene(drawing: Drawing, scene: CutScene, part: number): Promise<Uint8Array> {
-  const canvas = new OffscreenCanvas(SCENE_SIDE, SCENE_SIDE)
+  const canvas = sheet(SCENE_SIDE)
   const pen = penOf(canvas)
   const motion = scene.parts[part]!
   const frame = staged(drawing, scene, SCENE_SIDE)

@@ -5,11 +5,11 @@ import type { Drawing } from './Drawing'
 import { BREATH, type Motion, poseAt } from './motion'
 import type { Pose } from './Pose'
 
-type Canvas = OffscreenCanvas
-const sheet = (width: number, height = width): Canvas => new OffscreenCanvas(width, height)
+/** An element, though no page shows it: what is clipped on an `OffscreenCanvas` has steps along its edge. */
+export const sheet = (width: number, height = width): HTMLCanvasElement =>
+  Object.assign(document.createElement('canvas'), { width, height })
 /** Drawn by the processor: without a graphics card that is many times faster. */
-export const penOf = (canvas: Canvas) =>
-  canvas.getContext('2d', { willReadFrequently: true }) as unknown as CanvasRenderingContext2D
+export const penOf = (canvas: HTMLCanvasElement) => canvas.getContext('2d', { willReadFrequently: true })!
 
 /** What part of the 1000 units is seen, and how large. */
 export interface View {
@@ -41,7 +41,7 @@ export const placed = (x: number, y: number): [number, number] => [
 ]
 
 /** The figure alone, lit by its own lamp on one side and by the night on the other. */
-export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): Canvas {
+export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): HTMLCanvasElement {
   const { canvas, pen, scale: pixels } = prepared(view)
   const scale = pixels * SIZE
   pen.transform(SIZE, 0, 0, SIZE, ...placed(0, 0))
@@ -88,7 +88,7 @@ export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View)
   return canvas
 }
 
-export function background(drawing: Drawing, outfit: number, view: View): Canvas {
+export function background(drawing: Drawing, outfit: number, view: View): HTMLCanvasElement {
   const { canvas, pen, scale } = prepared(view)
   drawing.background(new Brush(pen, scale, drawing.light), outfit)
   return canvas
@@ -98,7 +98,7 @@ export function background(drawing: Drawing, outfit: number, view: View): Canvas
 export function staged(drawing: Drawing, scene: CutScene, pixels: number) {
   const behind = background(drawing, 1, { pixels })
   const { x, y, size } = scene.place
-  return (motion: Motion, seconds: number): Canvas => {
+  return (motion: Motion, seconds: number): HTMLCanvasElement => {
     const { canvas, pen, scale } = prepared({ pixels })
     const inside = Math.round(size * scale)
     const role = figure(drawing, poseAt(motion, seconds), 1, { pixels: inside })
