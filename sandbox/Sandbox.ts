@@ -111,14 +111,15 @@ export class Sandbox {
   async #answer(request: Request, url: URL): Promise<Response> {
     const { pathname } = url
     if (this.#control.owns(pathname)) return this.#control.answer(request)
+    const name = decodeURIComponent(pathname)
+    // The app itself is on the phone already, however slow the network.
+    const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
+    if (own) return own
     await this.trouble.wait()
     if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
-    const name = decodeURIComponent(pathname)
-    const file = name.startsWith('/media/')
-      ? this.cast.files.answer(name.slice('/media/'.length), request)
-      : this.#app?.answer(name === '/' ? 'index.html' : name, request)
-    return file ?? pages(url) ?? new Response('Not found', { status: 404 })
+    const medium = name.startsWith('/media/') && this.cast.files.answer(name.slice('/media/'.length), request)
+    return medium || pages(url) || new Response('Not found', { status: 404 })
   }
 
   /** Whatever page asks, it may read the answer. */

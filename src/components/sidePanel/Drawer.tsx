@@ -59,5 +59,5 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  drawer: { position: 'absolute', top: 0, bottom: 0, overflow: 'hidden' },
+  drawer: { position: 'absolute', top: 0, bottom: 0, overflow: 'hidden', backgroundColor: '#18182C' },
 })
