@@ -21,7 +21,7 @@ type Cover = 'gone' | 'shown' | 'fading'
 export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
-    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress' | 'list'>
+    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress'>
     readonly scene: { readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing'> }
   }
 }
@@ -139,7 +139,6 @@ export class Covers {
     const isTooSoon = now - this.#switchedAt < ROLE_SWITCH_COOLDOWN_MS
     if (sameId(role.roleId, model.currentRoleId) || isTooSoon) return false
     this.#switchedAt = now
-    chat.roles.list.moveRoleToFront(role.roleId)
     this.roleSwitch = 'shown'
     background(chat.roles.switching.onRoleSelected(role), 'turn to another role')
     return true

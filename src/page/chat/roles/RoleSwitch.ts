@@ -53,6 +53,8 @@ export class RoleSwitch {
   #waiting = new Scope()
   /** The role that the server still has to name; empty when there is none. */
   target: RoleId = ''
+  /** The role that didn't come stands first in the panel, until the server names the one that is active. */
+  #isFirstWrong = false
 
   constructor(chat: RoleSwitchHost, owner: RoleSwitchOwner) {
     this.#chat = chat
@@ -69,6 +71,12 @@ export class RoleSwitch {
   finish() {
     this.target = ''
     this.#stopWaiting()
+  }
+
+  /** The server has named the active role: after a wish that came to nothing it is the first again. */
+  settled(roleId: RoleId) {
+    if (this.#isFirstWrong) this.#owner.list.moveRoleToFront(roleId)
+    this.#isFirstWrong = false
   }
 
   /** No question stays on screen. */
@@ -89,6 +97,8 @@ export class RoleSwitch {
     model.switchTargetRoleId = roleId
     model.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
+    this.#owner.list.moveRoleToFront(roleId)
+    this.#isFirstWrong = false
   }
 
   /** Until the server has named the role, or something else was chosen. A lost connection changes nothing about it. */
@@ -167,7 +177,6 @@ export class RoleSwitch {
 
     this.#turnTo(id, role.characterName)
     this.#chat.scene.cover()
-    this.#owner.list.moveRoleToFront(id)
     await this.#chat.leaveConversation()
     if (!this.#isHeadingFor(role)) return
     if (activated) this.#waiting.after(WAIT_FOR_SERVER, () => this.#syncTarget(role))
@@ -216,6 +225,7 @@ export class RoleSwitch {
   /** Gives the wish up: whichever role is active for the server is taken. */
   #letServerDecide() {
     this.finish()
+    this.#isFirstWrong = true
     this.#askServer()
   }
 

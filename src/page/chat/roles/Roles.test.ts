@@ -126,6 +126,7 @@ test.each([
   await story.show(1, { receipt: 'again' })
   await story.pass(1000)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+  expect(story.home.model.roleList[0]).toMatchObject({ roleId: 1 })
 })
 
 test.each([
@@ -193,6 +194,7 @@ test('a role that has expired gives way to a usable one', async () => {
   story.home.sharedAlert.onAlertClose()
   await story.settle()
   expect(story.screen).toMatchObject({ role: 1 })
+  expect(story.home.model.roleList[0]).toMatchObject({ roleId: 1 })
   expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([{ activateRoleId: 1 }])
 })
 

@@ -146,6 +146,7 @@ export class Roles {
   /** The server has named it. */
   setCurrentRole(roleId: RoleId) {
     this.#chat.model.currentRoleId = numericId(roleId)
+    this.switching.settled(roleId)
   }
 
   setSceneRoles(roles: HomeRole[]) {
