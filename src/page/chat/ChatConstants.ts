@@ -1,25 +1,5 @@
 import { MINUTE, SECOND } from '../../core/time'
 
-/** Frame types that both sides name alike; the rarer ones stand as literals in `frames.ts`. */
-export const WsMessageType = {
-  Hello: 'hello',
-  Iot: 'iot',
-  ReadyNew: 'ready_new',
-  Tts: 'tts',
-  Reply: 'reply',
-  Stt: 'stt',
-  Emoji: 'emoji',
-  Storyboard: 'storyboard',
-  Listen: 'listen',
-  WaitCallback: 'wait_callback',
-  DeviceText: 'device_text',
-  DeviceTextRetry: 'device_text_retry',
-  DeviceTextStatus: 'device_text_status',
-  Abort: 'abort',
-  MaterialCallback: 'material_callback',
-  Ping: 'ping',
-} as const
-
 /** What the server may command the phone, in its part as a badge. */
 export const WsCommandMethod = {
   RoleBind: 'RoleBind',

@@ -22,7 +22,7 @@ export interface AffinityAward {
 }
 
 /** The clip view's word that a frame is on screen, with the outfit that its clip was started for. */
-export interface PresentedExpression extends PresentedEvent {
+interface PresentedExpression extends PresentedEvent {
   scope: string
   /** The same as long as one calm clip follows the other. */
   continuity: number
@@ -38,7 +38,7 @@ export interface PickedPhoto {
 }
 
 /** A photo that is ready to be sent, with the role and user it was prepared for. */
-export interface UploadedChatPhoto {
+interface UploadedChatPhoto {
   key: string
   width: number
   height: number
@@ -64,7 +64,7 @@ export interface VoiceRecord {
   shortDramaVoiceSource?: 1 | 2
 }
 
-export interface UserPhoto {
+interface UserPhoto {
   photoId: string
   url?: string
 }

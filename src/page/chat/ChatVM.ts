@@ -39,7 +39,7 @@ import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
 /** What the home screen answers its store. */
-export interface ChatCallbacks {
+interface ChatCallbacks {
   /** False while another screen covers the home: then no clip begins. */
   isHomeVisible?(): boolean
 }

@@ -147,7 +147,7 @@ export interface IotFrame {
   commands?: { method?: string; parameters?: Record<string, unknown> }[]
 }
 
-export type StoryboardFrame = Storyboard & { type: 'storyboard' }
+type StoryboardFrame = Storyboard & { type: 'storyboard' }
 
 export type IncomingFrame =
   | { type: 'hello'; session_id?: string }
@@ -238,7 +238,7 @@ export type OutgoingFrame =
   | { session_id: string; type: 'command_callback'; uuid: string }
 
 /** The only frame without a type: the phone presents itself as a badge. */
-export interface DeviceInfoFrame {
+interface DeviceInfoFrame {
   sysMajorVersion: 3
   version: 2
   language: string

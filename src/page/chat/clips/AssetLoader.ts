@@ -15,7 +15,7 @@ export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+
 
 export const VIDEO = '.mp4'
 
-export interface AssetOptions {
+interface AssetOptions {
   /** End of the file's name: `VIDEO`, or nothing for a picture. */
   cacheExt?: typeof VIDEO | ''
 }

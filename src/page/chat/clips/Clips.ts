@@ -31,7 +31,7 @@ import {
 const log = createLog('Clips')
 
 /** What this part may ask of the home store. */
-export interface ClipsHost {
+interface ClipsHost {
   readonly model: ChatScreenModel
   readonly scene: {
     /** The clip view is there: a cached scene can play. */

@@ -24,7 +24,7 @@ export interface PreparedCg {
   playStrategy: SegmentPlayStrategy | null
 }
 
-export interface CutSceneHost {
+interface CutSceneHost {
   readonly model: ChatScreenModel
   readonly assets: AssetLoader
 }

@@ -5,7 +5,7 @@ import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/storage'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
-export const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
+const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
 /** Whether the cut-scene or the role's expressions show while the keyboard is up. */
 export class KeyboardDisplay {

@@ -17,7 +17,7 @@ import type { ComposerRoom } from './ComposerRoom'
 import type { ChatModelVM } from './chatModels/ChatModelVM'
 
 /** What the composer may ask of the home store. */
-export interface ChatInputBarHost {
+interface ChatInputBarHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'setChatInputBarMode' | 'setInputText'>
   readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>

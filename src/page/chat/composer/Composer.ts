@@ -8,7 +8,7 @@ import type { PhotoPill } from '../replyView/PhotoPill'
 import type { LastWords } from '../turn/LastWords'
 
 /** What this part may ask of the home store. */
-export interface ComposerHost {
+interface ComposerHost {
   readonly model: ChatScreenModel
   readonly trial: Pick<Trial, 'isOver'>
   readonly login: { openLoginModal(): void }

@@ -8,7 +8,7 @@ import type { ScreenMeasures } from '../screen/ScreenMeasures'
 const TURN = 350
 
 /** What this part may ask of the composer. */
-export interface ComposerKeyboardHost {
+interface ComposerKeyboardHost {
   readonly measures: Pick<ScreenMeasures, 'canTurnWithKeyboard' | 'isLandscape'>
   readonly hasPanel: boolean
   readonly isFull: boolean

@@ -5,7 +5,7 @@ import type { CompactMediaLayout } from './composerLayout'
 import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 
 /** What this part may ask of the composer's room. */
-export interface SceneShiftHost {
+interface SceneShiftHost {
   readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide' | 'visibleHeight'>
   readonly compactLayout: CompactMediaLayout | undefined
 }

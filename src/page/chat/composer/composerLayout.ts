@@ -16,7 +16,7 @@ export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
     : getClothingPanelHeight() + bottomSapce()
 
 /** What the open composer takes of the screen: a panel or the keyboard, and the input box with its margins. */
-export function composerMetrics(mode: ChatInputBarMode, keyboardHeight: number): number {
+function composerMetrics(mode: ChatInputBarMode, keyboardHeight: number): number {
   const box = getMinInputHeight() + getInputMargin()
   return mode === ChatInputBarMode.TEXT_INPUT
     ? keyboardHeight + box + getInputMargin()

@@ -5,7 +5,7 @@ import { GLOBAL_COLD_START_TIMEOUT_MS, WS_RECONNECT_DELAY_MS } from '../ChatCons
 
 const log = createLog('ColdStart')
 
-export interface ColdStartHost {
+interface ColdStartHost {
   /** Starts again where the start-up stands still. */
   resumeStart(): void
   /** The first scene's media are complete: nothing to hurry any more. */

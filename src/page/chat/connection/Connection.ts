@@ -14,7 +14,7 @@ import { VirtualDeviceVM } from './VirtualDeviceVM'
 const log = createLog('Connection')
 
 /** What this part may ask of the home store. */
-export interface ConnectionHost {
+interface ConnectionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<
     ChatSocket,

@@ -11,7 +11,7 @@ export const CLIENT_ID_KEY = 'tolvi_virtual_device_client_id_11'
 const LONGEST = 20
 
 /** "app:k3:9x:02:fq:7d" */
-export function generateClientId(): string {
+function generateClientId(): string {
   const seconds = Math.floor(Date.now() / SECOND).toString(36)
   const pair = () => Math.random().toString(36).slice(2, 4).padEnd(2, '0')
   return ['app', seconds.slice(-2), pair(), pair(), pair(), pair()].join(':')

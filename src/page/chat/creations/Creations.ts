@@ -4,7 +4,7 @@ import { GenerationPrices } from './GenerationPrices'
 import { ShortDrama, type ShortDramaHost } from './ShortDrama'
 
 /** What this part may ask of the home store. */
-export type CreationsHost = ShortDramaHost
+type CreationsHost = ShortDramaHost
 
 /** Pictures and dramas that the user asks a role for: prices, sheets, orders. */
 export class Creations {

@@ -22,7 +22,7 @@ const log = createLog('HomeDevices')
 const GREETING = { width: 660, height: 1100 }
 
 /** What this part may ask of the home store. */
-export interface HomeDevicesHost {
+interface HomeDevicesHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly roles: Pick<Roles, 'activateRole'>

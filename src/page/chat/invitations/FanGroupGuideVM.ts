@@ -12,7 +12,7 @@ const NOBODY_INVITED = { title: '', imageUrl: '' }
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 /** What this part may ask of the home store. */
-export interface FanGroupGuideHost {
+interface FanGroupGuideHost {
   readonly model: ChatScreenModel
 }
 

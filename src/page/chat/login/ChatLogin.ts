@@ -28,7 +28,7 @@ const log = createLog('ChatLogin')
 const GIFT = { width: 750, height: 950 }
 
 /** What this part may ask of the home store. */
-export interface ChatLoginHost {
+interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>

@@ -11,11 +11,11 @@ import type { RoleId } from '../frames'
 const log = createLog('LoginFlowVM')
 
 /** What the login flow needs of the home. */
-export interface LoginFlowHost {
+interface LoginFlowHost {
   readonly connection: { readonly binding: Pick<DeviceBinding, 'pollBindResult'> }
 }
 
-export interface LoginFlowSteps {
+interface LoginFlowSteps {
   /** A new customer chooses a first role before anything else. */
   onNewCustomer(): void
   /** The phone belongs to the user: the home can come up. */

@@ -12,7 +12,7 @@ const log = createLog('NewCustomerRole')
 const TRIES = 4
 const TRY_AGAIN_AFTER = 2 * SECOND
 
-export interface NewCustomerRoleHost {
+interface NewCustomerRoleHost {
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly roles: {
     updateRoleList(): Promise<unknown>

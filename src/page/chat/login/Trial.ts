@@ -7,7 +7,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 
 /** What this part may ask of the home store. */
-export interface TrialHost {
+interface TrialHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
   readonly login: { openLoginModal(): void }

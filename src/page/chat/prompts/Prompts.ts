@@ -15,7 +15,7 @@ import { PushPrompt } from './PushPrompt'
 const log = createLog('Prompts')
 
 /** What this part may ask of the home store. */
-export interface PromptsHost {
+interface PromptsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }

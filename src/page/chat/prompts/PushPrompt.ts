@@ -15,7 +15,7 @@ const log = createLog('PushPrompt')
 const LAST_SHOWN = 'lastPushPermissionModalDate'
 
 /** What this part may ask of the home store. */
-export interface PushPromptHost {
+interface PushPromptHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
 }

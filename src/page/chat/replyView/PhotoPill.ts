@@ -19,7 +19,7 @@ const log = createLog('PhotoPill')
 const FADE = 420
 
 /** What this part may ask of the home store. */
-export interface PhotoPillHost {
+interface PhotoPillHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly composer: Pick<Composer, 'showTextInput' | 'hideInputBar'>

@@ -1,7 +1,7 @@
 /** What somebody does stands in brackets, of either script; an open one at the start is one already. */
 const BRACKETS = /([(（][^)）]*[)）])/
 
-export interface Piece {
+interface Piece {
   text: string
   isAction: boolean
 }

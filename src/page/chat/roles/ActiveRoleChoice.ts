@@ -23,7 +23,7 @@ export interface ActiveRoleChoiceHost {
 }
 
 /** What the rest of the roles does for it. */
-export type ActiveRoleChoiceOwner = Pick<Roles, 'activation' | 'list' | 'showNoRole'>
+type ActiveRoleChoiceOwner = Pick<Roles, 'activation' | 'list' | 'showNoRole'>
 
 /** Chooses a role where the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {

@@ -7,7 +7,7 @@ import type { Connection } from '../connection/Connection'
 import { numericId, type RoleId } from '../frames'
 
 /** What of a device the server has to know. */
-export interface RoleDevice {
+interface RoleDevice {
   toySn: string
   userToyId: RoleId
 }

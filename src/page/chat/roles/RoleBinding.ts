@@ -29,7 +29,7 @@ export interface RoleBindingHost {
 }
 
 /** What the rest of the roles does for it. */
-export type RoleBindingOwner = Pick<
+type RoleBindingOwner = Pick<
   Roles,
   'switching' | 'stopChoosing' | 'ensureActiveRole' | 'updateRoleList' | 'handleRoleExpired'
 >

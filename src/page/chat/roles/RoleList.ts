@@ -10,7 +10,7 @@ import { type HomeRole, type RoleId, sameId } from '../frames'
 import { RoleAvatarCache } from './RoleAvatarCache'
 
 /** A number for each request of the list, so that an old reply can't overwrite newer word. */
-export type ListTicket = number
+type ListTicket = number
 
 /** The roles of the home screen: the newest word on them wins, whichever way it comes. */
 export class RoleList {

@@ -40,7 +40,7 @@ export interface RoleSwitchHost {
 }
 
 /** What the rest of the roles does for it. */
-export type RoleSwitchOwner = Pick<Roles, 'activation' | 'list' | 'stopChoosing' | 'handleRoleExpired'>
+type RoleSwitchOwner = Pick<Roles, 'activation' | 'list' | 'stopChoosing' | 'handleRoleExpired'>
 
 /**
  * The user's own way to another role. The home turns to it at once; until the server names it too, what the server

@@ -25,7 +25,7 @@ const log = createLog('Roles')
 const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** What this part may ask of the home store. */
-export interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
+interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
   readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket']
   readonly connection: ActiveRoleChoiceHost['connection'] &
     RoleSwitchHost['connection'] &

@@ -19,7 +19,7 @@ export interface FirstSceneHost {
 }
 
 /** What the rest of the scene does for it. */
-export interface FirstSceneOwner {
+interface FirstSceneOwner {
   readonly shown: ShownScene
   /** Everything is on screen, and its files are ready to be kept. */
   completed(storyboard: Storyboard): void

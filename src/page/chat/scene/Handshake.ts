@@ -8,10 +8,10 @@ import type { CompleteScene, SceneScope } from './SceneCache'
  * How scenes come. "waiting": the server hasn't said yet. "push": by themselves, each with a receipt. "legacy": the
  * phone asks every minute.
  */
-export type SceneMode = 'waiting' | 'push' | 'legacy'
+type SceneMode = 'waiting' | 'push' | 'legacy'
 
 /** Whether the role that the server named is in the list of roles. */
-export type RoleCheck = 'open' | 'running' | 'done'
+type RoleCheck = 'open' | 'running' | 'done'
 
 /** So long the server may take to confirm or push a scene; then the phone asks for one. */
 const WAIT_FOR_PUSH = 3.5 * SECOND

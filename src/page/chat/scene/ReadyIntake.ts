@@ -31,7 +31,7 @@ export interface ReadyIntakeHost {
 }
 
 /** What the rest of the scene does for it. */
-export interface ReadyIntakeOwner {
+interface ReadyIntakeOwner {
   readonly talk: Handshake
   readonly first: FirstScene
   readonly stored: StoredScenes

@@ -15,7 +15,7 @@ import { StoryboardIntake, type StoryboardIntakeHost } from './StoryboardIntake'
 const log = createLog('Scene')
 
 /** What this part may ask of the home store. */
-export type SceneHost = ShownSceneHost &
+type SceneHost = ShownSceneHost &
   FirstSceneHost &
   StoredScenesHost &
   StoryboardIntakeHost &

@@ -22,7 +22,7 @@ export interface ShownSceneHost {
 }
 
 /** A scene's media, without the people around it. */
-export type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg'>
+type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg'>
 
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {

@@ -22,7 +22,7 @@ export interface StoredScenesHost {
 }
 
 /** What the rest of the scene does for it. */
-export interface StoredScenesOwner {
+interface StoredScenesOwner {
   readonly talk: Handshake
   readonly shown: ShownScene
   readonly first: FirstScene

@@ -30,7 +30,7 @@ export interface StoryboardIntakeHost {
 }
 
 /** What the rest of the scene does for it. */
-export interface StoryboardIntakeOwner {
+interface StoryboardIntakeOwner {
   readonly talk: Handshake
   readonly shown: ShownScene
   readonly first: FirstScene

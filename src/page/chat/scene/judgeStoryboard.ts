@@ -4,7 +4,7 @@ import { type RoleId, type Storyboard, sameId } from '../frames'
 import type { Handshake } from './Handshake'
 
 /** What a storyboard meets when it comes. */
-export interface Situation {
+interface Situation {
   talk: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
   model: Pick<
     ChatScreenModel,
@@ -19,7 +19,7 @@ export interface Situation {
   first: 'none' | 'awaited' | 'preparing'
 }
 
-export type Verdict =
+type Verdict =
   | { next: 'drop'; why: string }
   /** It came before the roles were known, and is judged again then. */
   | { next: 'park' }

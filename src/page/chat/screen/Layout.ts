@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 /** What this part may ask of the home store. */
-export interface LayoutHost {
+interface LayoutHost {
   readonly model: ChatScreenModel
   readonly roles: { stopEditing(): void }
 }

@@ -5,7 +5,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Layout } from './Layout'
 
 /** What this part may ask of the home screen. */
-export interface ScreenMeasuresHost {
+interface ScreenMeasuresHost {
   readonly model: Pick<ChatScreenModel, 'windowLayout'>
   readonly layout: Pick<Layout, 'setWindowLayout'>
 }

@@ -22,7 +22,7 @@ const log = createLog('RoleShareVM')
 const PRIVATE = 2
 
 /** What this part may ask of the home store. */
-export interface RoleShareHost {
+interface RoleShareHost {
   readonly model: Pick<ChatScreenModel, 'currentRole'>
 }
 

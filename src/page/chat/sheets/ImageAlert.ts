@@ -3,7 +3,7 @@ import { W } from '../../../look/LayoutScale'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 /** What this part may ask of the home store. */
-export interface ImageAlertHost {
+interface ImageAlertHost {
   readonly model: ChatScreenModel
 }
 

@@ -4,7 +4,7 @@ import { Router } from '../../../navigation/Router'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 /** What this part may ask of the home store. */
-export interface SharedAlertHost {
+interface SharedAlertHost {
   readonly model: ChatScreenModel
 }
 

@@ -15,7 +15,7 @@ const log = createLog('ChatSocket')
 const PING_EVERY = 5 * SECOND
 
 /** What this part may ask of the home store. */
-export interface ChatSocketHost {
+interface ChatSocketHost {
   readonly model: ChatScreenModel
   /** The cached scene that is held for the server's check. */
   readonly scene: { readonly sceneReceipt: string | null }

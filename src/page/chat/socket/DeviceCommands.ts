@@ -24,7 +24,7 @@ const log = createLog('DeviceCommands')
 const CHAT_MODEL_DENY_CODE = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
 
 /** What this part may ask of the home store. */
-export interface DeviceCommandsHost {
+interface DeviceCommandsHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'virtualDevice'>

@@ -17,7 +17,7 @@ import type { DeviceCommands } from './DeviceCommands'
 const log = createLog('Reception')
 
 /** What this part may ask of the home store. */
-export interface ReceptionHost {
+interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly round: Pick<Round, 'showUserWords'>

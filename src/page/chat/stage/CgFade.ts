@@ -6,7 +6,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 const ENTRY = 420
 const EXIT = 360
 
-export interface CgFadeHost {
+interface CgFadeHost {
   readonly model: Pick<ChatScreenModel, 'isCgOverlayShown' | 'bottomBarMode' | 'keyboardDisplay'>
   /** The cut-scene has come or gone entirely. */
   cgSettled(): void

@@ -7,7 +7,7 @@ import type { ChatVideoScale, Orientation } from '../clips/ChatVideoScale'
 import type { RoleId } from '../frames'
 import type { RoleCamera } from './RoleCamera'
 
-export interface FramingsHost {
+interface FramingsHost {
   readonly role: RoleCamera
   readonly cg: DriftingCamera
   readonly videoScale: Pick<ChatVideoScale, 'loadRoleGesture' | 'saveRoleGesture'>

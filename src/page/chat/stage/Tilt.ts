@@ -24,7 +24,7 @@ const FEEL = isAndroid
   : { yielding: 0.4, x: 0.234, y: -0.468, duration: 90 }
 
 /** What this part may ask of the scene's cameras. */
-export interface TiltHost {
+interface TiltHost {
   readonly room: SceneRoom
   readonly role: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>
   /** The phone's tilt moves the scene now. */

@@ -4,7 +4,7 @@ import type { ClipEvent, SideMaskVideoHandle } from '../../../native/SideMaskVid
 import { nameOf } from '../clips/PlayingClip'
 
 /** Who hears the view's events. */
-export interface ClipListener {
+interface ClipListener {
   onAnimationStarted(event: ClipEvent): void
   onAnimationSwitched(event: ClipEvent): void
   onAnimationStopped(): void

@@ -23,7 +23,7 @@ const later = setImmediate
 /** A clip or picture named "moon" lies at "https://media/moon" and is kept as "moon" or "moon.mp4". */
 const medium = (name: string) => ({ anim: `https://media/${name}`, animMD5: name })
 
-export interface SceneOptions {
+interface SceneOptions {
   receipt?: string
   background?: string
   clip?: string

@@ -6,7 +6,7 @@ import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
 
 /** What this part may ask of the home store. */
-export interface FunnelHost {
+interface FunnelHost {
   readonly model: ChatScreenModel
 }
 

@@ -9,7 +9,7 @@ import type { Round } from './Round'
 const log = createLog('LastWords')
 
 /** What this part may ask of the home store. */
-export interface LastWordsHost {
+interface LastWordsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
   readonly round: Pick<Round, 'restoreReply'>

@@ -17,7 +17,7 @@ import type { Thinking } from './Thinking'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
-export interface PhotoTurnHost {
+interface PhotoTurnHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
   readonly connection: Pick<Connection, 'getUserId'>

@@ -3,7 +3,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 
 /** What this part may ask of the home store. */
-export interface RoundHost {
+interface RoundHost {
   readonly model: ChatScreenModel
 }
 

@@ -14,7 +14,7 @@ import type { TextTurn } from './TextTurn'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** What this part may ask of the home store. */
-export interface SendEntryHost {
+interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver'>
@@ -25,7 +25,7 @@ export interface SendEntryHost {
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
-export interface EntryOptions extends SendOptions {
+interface EntryOptions extends SendOptions {
   /** The words don't come from the input: what stands there stays. */
   preserveDraft?: boolean
 }

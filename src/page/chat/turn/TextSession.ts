@@ -9,7 +9,7 @@ import type { ReplyPlayback } from '../voice/ReplyPlayback'
 const GREETING_TIMEOUT = 5 * SECOND
 
 /** What this part may ask of the home store. */
-export interface TextSessionHost {
+interface TextSessionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>

@@ -21,7 +21,7 @@ const ANSWER_TIMEOUT = 30 * SECOND
 const ASK_EVERY = 2 * SECOND
 
 /** What this part may ask of the home store. */
-export interface TextTurnHost extends TextDeliveryHost {
+interface TextTurnHost extends TextDeliveryHost {
   readonly session: TextDeliveryHost['session'] &
     Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>

@@ -9,7 +9,7 @@ import type { TextSession } from './TextSession'
 const LONGEST_THINKING = 15 * SECOND
 
 /** What this part may ask of the home store. */
-export interface ThinkingHost {
+interface ThinkingHost {
   readonly model: ChatScreenModel
   readonly session: Pick<TextSession, 'expectReply'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>

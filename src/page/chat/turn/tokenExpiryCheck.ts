@@ -22,7 +22,7 @@ function ask(token: string) {
 }
 
 /** Whether this session may chat. A session that is over is ended, and the home screen says so; a guest has none. */
-export async function TokenExpiryCheck(): Promise<boolean> {
+async function TokenExpiryCheck(): Promise<boolean> {
   const token = UserCenter.authToken()
   if (!token) return true
   const state = await ask(token)

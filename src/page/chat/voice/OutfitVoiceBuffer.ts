@@ -16,7 +16,7 @@ const ENOUGH_WAITING = 400
 /** In bytes. */
 const MOST_HELD = 2 * 1024 * 1024
 
-export type HoldFailure =
+type HoldFailure =
   | 'superseded'
   | 'voice_timeout'
   | 'buffer_limit'
@@ -24,7 +24,7 @@ export type HoldFailure =
   | 'ready_callback_failed'
   | 'audio_interrupted'
 
-export type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
+type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
 
 /** Who lets a reaction to a touch begin with the role's voice. `token` tells one reaction from the next. */
 export interface VoiceHold {

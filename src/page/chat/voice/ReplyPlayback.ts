@@ -19,7 +19,7 @@ const USUAL_RATE = 16000
 const RATES = [USUAL_RATE, 48000]
 
 /** What this part may ask of the home store. */
-export interface ReplyPlaybackHost {
+interface ReplyPlaybackHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'expectReply' | 'addReplyText' | 'endReply' | 'keepReply'>
   readonly funnel: Pick<Funnel, 'replyBegan'>

@@ -10,7 +10,7 @@ const ASK_EVERY = 60
 
 type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
 
-export interface SentencePlaybackHost {
+interface SentencePlaybackHost {
   /** The subtitle as far as it is typed; null when it can't follow the voice. */
   display(text: string | null): void
   /** Sends a packet on its way to the player, which is told to `submitted` when it arrives there. */

@@ -4,7 +4,7 @@ const CLOSING = new Map([
 ])
 const CLOSERS = new Set(CLOSING.values())
 
-export interface SpokenParts {
+interface SpokenParts {
   leading: string
   voice: string
   trailing: string

@@ -12,7 +12,7 @@ export type PhotoSource = 'camera' | 'album'
 const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操作需要开启相册权限' }
 
 /** What this part may ask of the composer. */
-export interface PhotoPickHost {
+interface PhotoPickHost {
   readonly panel: string | undefined
   upload(photo: PickedPhoto): Promise<void>
   write(): void

@@ -2,7 +2,7 @@ import { type TextKey, type TextOptions, t } from '../../../../i18n/KeyedI18n'
 import type { ChatModelItem, PurchaseGuide, PurchaseKind, TierCard } from './ChatModelInfo'
 
 /** Where a price has the diamond and its number. */
-export const DIAMOND_SLOT = '${diamond}'
+const DIAMOND_SLOT = '${diamond}'
 const USUAL_DAYS = 30
 
 /** One thing has a sentence of its own. */
@@ -22,7 +22,7 @@ export function modelPriceParts(model: ChatModelItem, isInUse: boolean) {
   return { before, after: after.join(DIAMOND_SLOT), count: model.diamondPerRound ?? 0 }
 }
 
-export function cardValidDays({ validDays, durationDays, days, countdownHours }: TierCard): number {
+function cardValidDays({ validDays, durationDays, days, countdownHours }: TierCard): number {
   const told = Number(validDays ?? durationDays ?? days)
   if (Number.isFinite(told) && told > 0) return told
   const hours = Number(countdownHours)

@@ -18,7 +18,7 @@ const log = createLog('ChatModelVM')
 const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}`
 
 /** What this part may ask of the home store. */
-export interface ChatModelHost {
+interface ChatModelHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
 }

@@ -14,7 +14,7 @@ import {
 import type { ChatModelVM } from './ChatModelVM'
 
 /** What this part may ask of the choice of models. */
-export interface ChatPassesHost
+interface ChatPassesHost
   extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'loadAnew'> {
   getToySn(): string
 }

@@ -22,7 +22,7 @@ interface OutfitRecord {
 }
 
 /** What this part may ask of the home store. */
-export interface OutfitsHost {
+interface OutfitsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }

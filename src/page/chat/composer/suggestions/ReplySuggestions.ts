@@ -17,7 +17,7 @@ const log = createLog('ReplySuggestions')
 const LONGEST_WAIT = 30 * SECOND
 
 /** What this part may ask of the home store. */
-export interface ReplySuggestionsHost {
+interface ReplySuggestionsHost {
   readonly model: ChatScreenModel
   readonly connection: { getUserId(): RoleId | null }
 }

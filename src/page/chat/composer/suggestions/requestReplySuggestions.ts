@@ -3,7 +3,7 @@ import { ApiClient } from '../../../../services/ApiClient'
 import type { RoleId } from '../../frames'
 
 /** For whom and for which moment suggestions are. */
-export interface SuggestionContext {
+interface SuggestionContext {
   userId: RoleId
   roleId: RoleId
   /** The chat session's id. */
