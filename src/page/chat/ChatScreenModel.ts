@@ -95,10 +95,6 @@ export class ChatScreenModel {
   sceneSwitchPreview = false
   /** The role-switch cache read is in progress. */
   sceneSwitchCachePending = false
-  /** The start-up cache read is in progress; true from the start. */
-  sceneCachePending = true
-  /** A cached scene is held for the server's check. */
-  sceneCacheAvailable = false
   /** The server has confirmed or pushed the scene of this session. */
   sceneConfirmed = false
   storyboard: Storyboard | null = null
@@ -271,7 +267,6 @@ export class ChatScreenModel {
   // Login
   showLoginModal = false
   loginCountryCode = '+86'
-  loginEditable = true
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
   selectedDevice: UserToyDevice | null = null

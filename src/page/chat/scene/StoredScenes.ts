@@ -1,4 +1,4 @@
-import { action, runInAction, toJS } from 'mobx'
+import { toJS } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/ServiceManager'
@@ -63,31 +63,21 @@ export class StoredScenes {
 
   /** Looks for the last scene of all. It is held, not shown. */
   restoreSceneCache = (): Promise<void> => {
-    this.#startRead = this.#readLast()
-      .catch(error => log.warn('no stored scene', { error }))
-      .then(() =>
-        runInAction(() => {
-          this.#model.sceneCachePending = false
-        }),
-      )
+    this.#startRead = this.#readLast().catch(error => log.warn('no stored scene', { error }))
     return this.#startRead
   }
 
   async #readLast() {
-    const isSame = this.#owner.talk.since()
+    const { talk } = this.#owner
+    const isSame = talk.since()
     await ServiceManager.getApiHostSafely()
     const scope = sceneScope()
     const [, host] = scope
     if (!host) return
     this.#scope = scope
     const scene = await this.#cache.read(scope)
-    if (scene && isSame() && !this.#owner.talk.latest) this.#hold(scene, scope)
+    if (scene && isSame() && !talk.latest) talk.candidate = { scene, scope }
   }
-
-  #hold = action((scene: CompleteScene, scope: SceneScope) => {
-    this.#owner.talk.candidate = { scene, scope }
-    this.#model.sceneCacheAvailable = true
-  })
 
   /** The server has looked at the scene that the phone offered. Nothing is decided before the roles are known. */
   async confirmSceneCache(): Promise<void> {
@@ -160,7 +150,7 @@ export class StoredScenes {
         this.#model.sceneSwitchCachePending = false
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
-          this.#hold(scene, scope)
+          this.#owner.talk.candidate = { scene, scope }
           this.#applySceneCache(scene, scope)
           this.#model.sceneSwitchPreview = true
         } else {
@@ -199,7 +189,7 @@ export class StoredScenes {
     const scene = { ownerId: connection.getUserId(), roles, storyboard, ...shown.media }
     if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
     this.isReusable = true
-    this.#hold(scene, scope)
+    talk.candidate = { scene, scope }
     const { sceneReceipt } = storyboard
     if (!sceneReceipt || sceneReceipt === talk.appliedReceipt) return
     talk.appliedReceipt = sceneReceipt
@@ -213,6 +203,5 @@ export class StoredScenes {
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
     talk.candidate = undefined
     talk.appliedReceipt = undefined
-    this.#model.sceneCacheAvailable = false
   }
 }
