@@ -4,6 +4,7 @@ import type { PresentedEvent } from '../../native/SideMaskVideoView'
 import type { ChatPhoto } from '../../services/ChatPhotoService'
 import type { UserToyDevice } from '../../services/DeviceListService'
 import { type ChatInputBarMode, type ChatStatus, WsButtonType } from './ChatConstants'
+import { CreationsModel } from './creations/CreationsModel'
 import { type HomeRole, type RoleId, type Storyboard, sameId } from './frames'
 import type { OutfitPack } from './interaction/OutfitPack'
 
@@ -51,23 +52,6 @@ interface UploadedChatPhoto {
 
 /** A photo that the role offers, as the pill shows it. */
 export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
-
-/** A voice that the user can lend to a drama. */
-export interface VoiceRecord {
-  /** Of a cloned voice. */
-  id?: RoleId
-  ttsValue?: string
-  title?: string
-  /** 1 male, 2 female. */
-  gender?: string | number
-  /** 1 comes with the app, 2 is the user's own. */
-  shortDramaVoiceSource?: 1 | 2
-}
-
-interface UserPhoto {
-  photoId: string
-  url?: string
-}
 
 /**
  * What the home screen shows: fields, each written by the one part of `ChatVM` that owns its topic, and what follows from
@@ -214,55 +198,7 @@ export class ChatScreenModel {
   imageAlertHeight: number | null = null
 
   // Selfie, short drama and group photo
-  /** The choice between a selfie, a picture together and a drama. */
-  showSelfieModal = false
-  showRoleSelfieGenerateModal = false
-  /** For the current role. */
-  selfieCostDiamond: number | null = null
-  groupPhotoCostDiamond: number | null = null
-  /** For roles without a price of their own. */
-  selfieBaseDiamond: number | null = null
-  groupPhotoBaseDiamond: number | null = null
-  /** The length that is chosen for the current role. */
-  roleVideoSeconds = 5
-  /** It has been loaded. */
-  roleVideoTierReady = false
-  /** Diamonds by minutes. */
-  shortDramaPrices: Record<number, number> = {}
-  generateDiamondCostLoading = false
-  generateDiamondCostReady = false
-  showShortDramaModal = false
-  showShortDramaVoicePicker = false
-  /** In minutes. */
-  shortDramaDuration = 1
-  shortDramaPerspective: 'standard' | 'user_pov' = 'standard'
-  shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
-  shortDramaVoice: VoiceRecord | null = null
-  /** The app's voices. */
-  shortDramaSoundList: VoiceRecord[] = []
-  /** The user's own. */
-  shortDramaCloneVoiceList: VoiceRecord[] = []
-  /** How often the two have talked: it bounds the length. */
-  shortDramaRoundCount: number | null = null
-  shortDramaPrecheckLoading = false
-  shortDramaPrecheckError = false
-  shortDramaVoiceLoading = false
-  shortDramaSubmitting = false
-  /** The notice that something is being made. */
-  showMomentGeneratingModal = false
-  momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
-  roleSelfieSubmitting = false
-  /** The current outfit on a transparent ground. */
-  roleSelfieClothingUrl = ''
-  /** The user's diamonds. */
-  selfieDiamondBalance = 0
-  /** The server is at it. */
-  selfieGenerating = false
-  shortDramaGenerating = false
-  showUserPhotoPicker = false
-  userPhotos: UserPhoto[] = []
-  selectedUserPhotoId = ''
-  userPhotoSubmitting = false
+  readonly creations = new CreationsModel()
 
   // Login
   showLoginModal = false

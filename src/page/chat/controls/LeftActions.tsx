@@ -71,7 +71,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         name="selfie"
         icon={selfie}
         label={t('chat.sidebar.btn.selfie')}
-        isBusy={model.selfieGenerating || model.shortDramaGenerating}
+        isBusy={model.creations.selfieGenerating || model.creations.shortDramaGenerating}
         onPress={() => withRole(chat.creations.openSelfieModal)}
       />
       {supportsHardwareDevice && model.isLoggedIn && hasDevices && (

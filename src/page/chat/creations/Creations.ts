@@ -22,22 +22,22 @@ export class Creations {
   /** The choice between a selfie, a picture together and a drama. */
   openSelfieModal() {
     this.shortDrama.closeShortDramaModal()
-    this.#chat.model.showSelfieModal = true
+    this.#chat.model.creations.showSelfieModal = true
     this.prices.loadGenerateDiamondCosts().catch(toastError)
   }
 
   closeSelfieModal() {
-    this.#chat.model.showSelfieModal = false
+    this.#chat.model.creations.showSelfieModal = false
   }
 
   closeMomentGeneratingModal() {
-    this.#chat.model.showMomentGeneratingModal = false
+    this.#chat.model.creations.showMomentGeneratingModal = false
     this.closeSelfieModal()
   }
 
   /** Sheets and notices are about the role before. */
   roleChanged() {
-    this.#chat.model.showMomentGeneratingModal = false
+    this.#chat.model.creations.showMomentGeneratingModal = false
     this.shortDrama.closeShortDramaModal()
   }
 

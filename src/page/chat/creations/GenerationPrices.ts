@@ -58,23 +58,24 @@ export class GenerationPrices {
   /** Who asks while they are loading waits for them. */
   async loadIfNeeded(): Promise<void> {
     if (this.#request.isRunning) await this.#loading
-    else if (!this.#chat.model.generateDiamondCostReady) await this.loadGenerateDiamondCosts()
+    else if (!this.#chat.model.creations.generateDiamondCostReady) await this.loadGenerateDiamondCosts()
   }
 
   async loadGenerateDiamondCosts(): Promise<void> {
     const { model, connection } = this.#chat
+    const { creations } = model
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     this.#show({}, roleId)
-    model.generateDiamondCostReady = false
-    model.generateDiamondCostLoading = true
+    creations.generateDiamondCostReady = false
+    creations.generateDiamondCostLoading = true
     this.#loading = this.#request.run(
       () =>
         ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
       ({ data = {} }) => {
         this.#show(data, roleId)
-        model.generateDiamondCostReady = true
-        model.generateDiamondCostLoading = false
+        creations.generateDiamondCostReady = true
+        creations.generateDiamondCostLoading = false
       },
     )
     try {
@@ -87,16 +88,16 @@ export class GenerationPrices {
 
   stopLoading() {
     this.#request.cancel()
-    this.#chat.model.generateDiamondCostLoading = false
+    this.#chat.model.creations.generateDiamondCostLoading = false
   }
 
   #show(costs: CostReply, roleId: RoleId) {
-    const { model } = this.#chat
+    const { creations } = this.#chat.model
     const own = costs.roleCosts?.find(role => sameId(role.roleId, roleId))
-    model.selfieBaseDiamond = priceOf(costs.selfie)
-    model.groupPhotoBaseDiamond = priceOf(costs.groupPhoto)
-    model.selfieCostDiamond = priceOf(own?.selfie) ?? model.selfieBaseDiamond
-    model.groupPhotoCostDiamond = priceOf(own?.groupPhoto) ?? model.groupPhotoBaseDiamond
-    model.shortDramaPrices = parseShortDramaCosts(costs.shortDrama)
+    creations.selfieBaseDiamond = priceOf(costs.selfie)
+    creations.groupPhotoBaseDiamond = priceOf(costs.groupPhoto)
+    creations.selfieCostDiamond = priceOf(own?.selfie) ?? creations.selfieBaseDiamond
+    creations.groupPhotoCostDiamond = priceOf(own?.groupPhoto) ?? creations.groupPhotoBaseDiamond
+    creations.shortDramaPrices = parseShortDramaCosts(costs.shortDrama)
   }
 }

@@ -43,9 +43,9 @@ test('the length is bounded by what the two have said', async () => {
   const drama = await openSheet()
   const { model } = story.home
   drama.setShortDramaDuration(2)
-  expect(model.shortDramaDuration).toBe(2)
+  expect(model.creations.shortDramaDuration).toBe(2)
   drama.setShortDramaDuration(3)
-  expect(model.shortDramaDuration).toBe(2)
+  expect(model.creations.shortDramaDuration).toBe(2)
 })
 
 test('a count that is no number is asked for, and prices too', async () => {
@@ -58,7 +58,7 @@ test('a count that is no number is asked for, and prices too', async () => {
     ],
   })
   await openSheet({ chatRoundCount: '75', shortDramaCosts: undefined })
-  expect(story.home.model).toMatchObject({
+  expect(story.home.model.creations).toMatchObject({
     shortDramaRoundCount: 60,
     shortDramaPrices: { 1: 0 },
     shortDramaPrecheckError: false,
@@ -70,14 +70,14 @@ test.each([
   ['that of the last drama', { voiceSource: 2, voiceId: '9' }, 'mine'],
 ])('the voice is %s', async (_case, last, ttsValue) => {
   await openSheet(last)
-  expect(story.home.model.shortDramaVoice).toMatchObject({ ttsValue })
+  expect(story.home.model.creations.shortDramaVoice).toMatchObject({ ttsValue })
 })
 
 test('an order names voice and picture of the user, unless the user is the camera', async () => {
   const drama = await openSheet({ voiceSource: 2, voiceId: 9 })
   expect(await order()).toBe(false)
   runInAction(() => {
-    story.home.model.selectedUserPhotoId = 'me'
+    story.home.model.creations.selectedUserPhotoId = 'me'
   })
   expect(await order()).toBe(true)
   drama.onShortDramaGenerateSuccess()
@@ -107,7 +107,7 @@ test('a refused order can be repeated; one whose sheet was closed counts for not
     throw new ApiFailure({ code: 2046, message: 'poor' })
   }
   expect(await order()).toBe(false)
-  expect(story.home.model).toMatchObject({ showAlertModal: true, shortDramaSubmitting: false })
+  expect(story.home.model).toMatchObject({ showAlertModal: true, creations: { shortDramaSubmitting: false } })
   const late = Promise.withResolvers<void>()
   story.answers[APPLY] = () => late.promise
   const ordered = drama.onGenerateShortDrama()

@@ -7,10 +7,10 @@ import { ApiClient } from '../../../services/ApiClient'
 import { isRefusal } from '../../../services/ApiResponse'
 import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
-import type { VoiceRecord } from '../ChatScreenModel'
 import { numericId, type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { SharedAlert } from '../sheets/SharedAlert'
+import type { VoiceRecord } from './CreationsModel'
 import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
   DRAMA_LENGTHS,
@@ -53,61 +53,66 @@ export class ShortDrama {
 
   onShortDramaPress() {
     const { model, connection } = this.#chat
-    if (model.showShortDramaModal) return
+    const { creations } = model
+    if (creations.showShortDramaModal) return
     if (!connection.getUserId() || !model.currentRoleId)
       return toast(t('chat.toast.chat_history_load_failed'))
-    model.shortDramaRoundCount = null
-    model.shortDramaVoice = null
-    model.shortDramaDuration = this.#pricedLengths[0] ?? 1
-    model.shortDramaPerspective = 'standard'
-    model.shortDramaOrientation = 'landscape'
-    model.showShortDramaModal = true
+    creations.shortDramaRoundCount = null
+    creations.shortDramaVoice = null
+    creations.shortDramaDuration = this.#pricedLengths[0] ?? 1
+    creations.shortDramaPerspective = 'standard'
+    creations.shortDramaOrientation = 'landscape'
+    creations.showShortDramaModal = true
     background(this.loadShortDramaPrecheck(), 'check for a drama')
   }
 
   /** Whatever is still on its way is dropped. */
   closeShortDramaModal() {
-    const { model } = this.#chat
+    const { creations } = this.#chat.model
     for (const work of [this.#checking, this.#ordering, this.voices]) work.cancel()
-    model.showShortDramaModal = false
-    model.showShortDramaVoicePicker = false
-    model.shortDramaPrecheckLoading = false
-    model.shortDramaPrecheckError = false
-    model.shortDramaSubmitting = false
+    creations.showShortDramaModal = false
+    creations.showShortDramaVoicePicker = false
+    creations.shortDramaPrecheckLoading = false
+    creations.shortDramaPrecheckError = false
+    creations.shortDramaSubmitting = false
   }
 
   retryShortDramaPrecheck() {
-    const { model } = this.#chat
-    if (model.showShortDramaModal && !model.shortDramaPrecheckLoading)
+    const { creations } = this.#chat.model
+    if (creations.showShortDramaModal && !creations.shortDramaPrecheckLoading)
       background(this.loadShortDramaPrecheck(), 'check for a drama')
   }
 
   setShortDramaDuration(minutes: number) {
-    const { model } = this.#chat
-    const isChecked = !model.shortDramaPrecheckLoading && !model.shortDramaPrecheckError
-    if (isChecked && this.#openLengths(model.shortDramaRoundCount ?? 0).some(length => length === minutes))
-      model.shortDramaDuration = minutes
+    const { creations } = this.#chat.model
+    const isChecked = !creations.shortDramaPrecheckLoading && !creations.shortDramaPrecheckError
+    if (
+      isChecked &&
+      this.#openLengths(creations.shortDramaRoundCount ?? 0).some(length => length === minutes)
+    )
+      creations.shortDramaDuration = minutes
   }
 
   setShortDramaPerspective(perspective: 'standard' | 'user_pov') {
-    if (!this.#chat.model.shortDramaSubmitting) this.#chat.model.shortDramaPerspective = perspective
+    if (!this.#chat.model.creations.shortDramaSubmitting)
+      this.#chat.model.creations.shortDramaPerspective = perspective
   }
 
   setShortDramaOrientation(orientation: 'portrait' | 'landscape') {
-    this.#chat.model.shortDramaOrientation = orientation
+    this.#chat.model.creations.shortDramaOrientation = orientation
   }
 
   onChooseShortDramaVoice() {
-    this.#chat.model.showShortDramaVoicePicker = true
+    this.#chat.model.creations.showShortDramaVoicePicker = true
     background(this.voices.loadShortDramaVoices(), 'load the voices')
   }
 
   setShortDramaVoice(voice: VoiceRecord) {
-    this.#chat.model.shortDramaVoice = voice
+    this.#chat.model.creations.shortDramaVoice = voice
   }
 
   closeShortDramaVoicePicker() {
-    this.#chat.model.showShortDramaVoicePicker = false
+    this.#chat.model.creations.showShortDramaVoicePicker = false
   }
 
   onManageShortDramaVoices() {
@@ -117,7 +122,7 @@ export class ShortDrama {
   // What can be ordered
 
   get #pricedLengths() {
-    const { shortDramaPrices } = this.#chat.model
+    const { shortDramaPrices } = this.#chat.model.creations
     return DRAMA_LENGTHS.filter(length => shortDramaPrices[length] !== undefined)
   }
 
@@ -128,25 +133,26 @@ export class ShortDrama {
   /** Prices, and how long the two have talked: both decide how long a drama can be. */
   async loadShortDramaPrecheck(): Promise<void> {
     const { model, connection } = this.#chat
+    const { creations } = model
     const userId = connection.getUserId() ?? ''
     const roleId = model.currentRoleId
-    model.shortDramaPrecheckLoading = true
-    model.shortDramaPrecheckError = false
+    creations.shortDramaPrecheckLoading = true
+    creations.shortDramaPrecheckError = false
     const checked = this.#checking.run(
       (_signal, wait) => this.#check(userId, roleId, wait),
       rounds => {
         const open = this.#openLengths(rounds)
-        const chosen = open.find(length => length === model.shortDramaDuration)
-        model.shortDramaRoundCount = rounds
-        model.shortDramaDuration = chosen ?? open[0] ?? this.#pricedLengths[0] ?? 1
-        model.shortDramaPrecheckLoading = false
+        const chosen = open.find(length => length === creations.shortDramaDuration)
+        creations.shortDramaRoundCount = rounds
+        creations.shortDramaDuration = chosen ?? open[0] ?? this.#pricedLengths[0] ?? 1
+        creations.shortDramaPrecheckLoading = false
       },
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
     )
     await checked.catch(error => {
       runInAction(() => {
-        model.shortDramaPrecheckError = true
-        model.shortDramaPrecheckLoading = false
+        creations.shortDramaPrecheckError = true
+        creations.shortDramaPrecheckLoading = false
       })
       toastError(error)
     })
@@ -154,7 +160,7 @@ export class ShortDrama {
 
   /** Gives the rounds; the prices stand in the model then. */
   async #check(userId: RoleId, roleId: RoleId, wait: Wait): Promise<number> {
-    const { model } = this.#chat
+    const { creations } = this.#chat.model
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const asked = ApiClient.doPostRequest<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
     const reply = await wait(asked.then(({ data }) => data).catch(() => undefined))
@@ -162,8 +168,9 @@ export class ShortDrama {
     const known = reply?.precheckAggregated ? reply : undefined
     runInAction(() => {
       const prices = parseShortDramaCosts(known?.shortDramaCosts)
-      if (Object.keys(prices).length) model.shortDramaPrices = prices
-      if (Number.isFinite(known?.diamondBalance)) model.selfieDiamondBalance = Number(known?.diamondBalance)
+      if (Object.keys(prices).length) creations.shortDramaPrices = prices
+      if (Number.isFinite(known?.diamondBalance))
+        creations.selfieDiamondBalance = Number(known?.diamondBalance)
     })
     const [rounds] = await wait(
       Promise.all([
@@ -193,15 +200,16 @@ export class ShortDrama {
   /** True when the drama was ordered: the sheet can go. */
   async onGenerateShortDrama(): Promise<boolean> {
     const { model } = this.#chat
-    const isChecked = model.shortDramaRoundCount !== null && !model.shortDramaPrecheckError
-    if (!isChecked || model.shortDramaPrecheckLoading || model.shortDramaSubmitting) return false
+    const { creations } = model
+    const isChecked = creations.shortDramaRoundCount !== null && !creations.shortDramaPrecheckError
+    if (!isChecked || creations.shortDramaPrecheckLoading || creations.shortDramaSubmitting) return false
     const missing = missingForDrama(this.#chat)
     if (missing) {
       toast(missing)
       return false
     }
     const roleId = model.currentRoleId
-    model.shortDramaSubmitting = true
+    creations.shortDramaSubmitting = true
     try {
       return await this.#ordering.run(
         () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
@@ -216,7 +224,7 @@ export class ShortDrama {
 
   #refused(error: unknown) {
     const { model, roles, sharedAlert } = this.#chat
-    model.shortDramaSubmitting = false
+    model.creations.shortDramaSubmitting = false
     if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) sharedAlert.promptDiamonds()
     else if (isRefusal(error, ResponseCode.ROLE_EXPIRED) && model.currentRole)
       roles.handleRoleExpired(model.currentRole)
@@ -225,9 +233,9 @@ export class ShortDrama {
 
   /** The sheet has gone: a notice tells that the drama is being made. */
   onShortDramaGenerateSuccess() {
-    const { model } = this.#chat
+    const { creations } = this.#chat.model
     this.closeShortDramaModal()
-    model.momentGeneratingType = 'shortDrama'
-    model.showMomentGeneratingModal = true
+    creations.momentGeneratingType = 'shortDrama'
+    creations.showMomentGeneratingModal = true
   }
 }

@@ -4,8 +4,9 @@ import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService } from '../../../services/DeviceListService'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
-import type { ChatScreenModel, VoiceRecord } from '../ChatScreenModel'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import { type RoleId, sameId } from '../frames'
+import type { VoiceRecord } from './CreationsModel'
 
 type Gender = 1 | 2
 
@@ -49,33 +50,33 @@ export class ShortDramaVoices {
 
   /** Keeps the chosen voice, else takes the one of the last drama, else one like the user's. */
   async loadShortDramaVoices(last?: VoiceReference): Promise<void> {
-    const model = this.#model
+    const { creations } = this.#model
     if (this.#loading.isRunning) return
-    model.shortDramaVoiceLoading = true
+    creations.shortDramaVoiceLoading = true
     const loaded = this.#loading.run(
       () =>
         Promise.all([
           ApiClient.doPostRequest<{ resultList?: VoiceRecord[] }>('/api/user/config/ttsVoiceList', {}),
           ApiClient.doPostRequest<VoiceRecord[]>('/api/badge/cloneVoice/list', { status: 2 }),
-          model.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
+          creations.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
         ]),
       ([systemReply, clonedReply, gender]) => {
         const system = mark(systemReply.data?.resultList, 1)
         const cloned = mark(clonedReply.data, 2)
-        model.shortDramaSoundList = system
-        model.shortDramaCloneVoiceList = cloned
-        model.shortDramaVoice =
-          findShortDramaVoice(system, cloned, model.shortDramaVoice) ??
+        creations.shortDramaSoundList = system
+        creations.shortDramaCloneVoiceList = cloned
+        creations.shortDramaVoice =
+          findShortDramaVoice(system, cloned, creations.shortDramaVoice) ??
           findShortDramaVoice(system, cloned, last) ??
           system.find(voice => gender && voice.ttsValue && genderOf(voice.gender) === gender) ??
           null
-        model.shortDramaVoiceLoading = false
+        creations.shortDramaVoiceLoading = false
       },
     )
     await loaded.catch(error => {
       this.cancel()
       // The user's view needs no voice.
-      if (model.shortDramaPerspective !== 'user_pov') toastError(error)
+      if (creations.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
@@ -110,15 +111,15 @@ export class ShortDramaVoices {
 
   cancel() {
     this.#loading.cancel()
-    this.#model.shortDramaVoiceLoading = false
+    this.#model.creations.shortDramaVoiceLoading = false
   }
 
   /** Somebody else's voices are nobody's business. */
   clear() {
     this.cancel()
-    this.#model.shortDramaVoice = null
-    this.#model.shortDramaSoundList = []
-    this.#model.shortDramaCloneVoiceList = []
+    this.#model.creations.shortDramaVoice = null
+    this.#model.creations.shortDramaSoundList = []
+    this.#model.creations.shortDramaCloneVoiceList = []
   }
 }
 

@@ -20,7 +20,7 @@ export function MissingSheets({ home: { model, chat } }: { home: HomeScreen }) {
           life.after(stays, close)
         }),
       )
-    tell(() => model.showSelfieModal, creations.closeSelfieModal)
+    tell(() => model.creations.showSelfieModal, creations.closeSelfieModal)
     tell(() => model.showDeviceSelector, devices.closeDeviceSelector)
     tell(() => model.showScanModal, devices.closeScanModal)
     tell(() => model.activeChatPhotoModal !== null, photoPill.closeChatPhotoModal, KEYBOARD_LEAVES)
