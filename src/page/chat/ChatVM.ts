@@ -118,7 +118,7 @@ export class ChatVM {
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
-    own(appEvents.on('MOMENT_DELETED', this.scene.onMomentDeleted))
+    own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
     for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)

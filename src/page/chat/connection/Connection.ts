@@ -21,8 +21,10 @@ interface ConnectionHost {
     'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
   >
   readonly scene: {
-    /** Goes on with a first scene that is awaited. False when none is. */
-    resumeInitialization(): boolean
+    readonly requests: {
+      /** Goes on with a first scene that is awaited. False when none is. */
+      resumeInitialization(): boolean
+    }
   }
   readonly devices: { syncDeviceManager(): Promise<void> }
 }
@@ -95,7 +97,7 @@ export class Connection {
       )
     else if (!socket.macId) background(this.initializeVirtualDeviceAndConnect(), 'initialize the device')
     else if (!socket.isConnected) socket.connect()
-    else if (!scene.resumeInitialization()) socket.sendReadyNew()
+    else if (!scene.requests.resumeInitialization()) socket.sendReadyNew()
   }
 
   /** The socket is open. A binding that fails is tried again at the next opening. */

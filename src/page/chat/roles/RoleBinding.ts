@@ -18,8 +18,7 @@ const log = createLog('RoleBinding')
 export interface RoleBindingHost {
   readonly model: ChatScreenModel
   readonly login: Pick<ChatLogin, 'newCustomer'>
-  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover'> &
-    Pick<Scene, 'waitForScenePush' | 'startStoryboardPolling' | 'startRoleInitialization'>
+  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover' | 'requests'>
   readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
   readonly session: Pick<TextSession, 'hush'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
@@ -74,8 +73,8 @@ export class RoleBinding {
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
     if (scene.mode !== 'legacy') return this.#askForScene()
-    if (hasScene) scene.startStoryboardPolling()
-    else scene.startRoleInitialization()
+    if (hasScene) scene.requests.startStoryboardPolling()
+    else scene.requests.startRoleInitialization()
     if (roleId) await this.#lookUp(roleId)
   }
 
@@ -83,7 +82,7 @@ export class RoleBinding {
     const { socket, scene } = this.#chat
     socket.stopStoryboardPolling()
     socket.sendReadyNew()
-    scene.waitForScenePush()
+    scene.requests.waitForScenePush()
   }
 
   /** An older server doesn't say whether the role is still the user's. */

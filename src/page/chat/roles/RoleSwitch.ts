@@ -32,7 +32,7 @@ export interface RoleSwitchHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
-  readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'waitForScenePush'>
+  readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
   readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
   /** What was said, and what wasn't sent, was meant for the role before. */
@@ -233,7 +233,7 @@ export class RoleSwitch {
     const { socket, scene, connection } = this.#chat
     if (!socket.isConnected) return background(connection.initializeVirtualDeviceAndConnect(), 'connect')
     socket.sendReadyNew()
-    scene.waitForScenePush()
+    scene.requests.waitForScenePush()
   }
 
   /** The chat drops its role. */

@@ -4,10 +4,10 @@ import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type ReadyNewFrame, type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
-import type { ChatSocket } from '../socket/ChatSocket'
 import { FirstScene, type FirstSceneHost } from './FirstScene'
 import { Handshake } from './Handshake'
 import { ReadyIntake, type ReadyIntakeHost } from './ReadyIntake'
+import { SceneRequests, type SceneRequestsHost } from './SceneRequests'
 import { ShownScene, type ShownSceneHost } from './ShownScene'
 import { StoredScenes, type StoredScenesHost } from './StoredScenes'
 import { StoryboardIntake, type StoryboardIntakeHost } from './StoryboardIntake'
@@ -19,9 +19,8 @@ type SceneHost = ShownSceneHost &
   FirstSceneHost &
   StoredScenesHost &
   StoryboardIntakeHost &
-  ReadyIntakeHost & {
-    readonly socket: Pick<ChatSocket, 'isConnected' | 'isPollingStoryboard' | 'sendReadyNew'>
-  }
+  ReadyIntakeHost &
+  SceneRequestsHost
 
 /**
  * Which scene is shown: a stored one that the server confirms, one that it pushes, or one that the phone asks for.
@@ -36,29 +35,30 @@ export class Scene {
   readonly #stored: StoredScenes
   readonly #intake: StoryboardIntake
   readonly #ready: ReadyIntake
-  #hasEnded = false
+  readonly requests: SceneRequests
 
   constructor(chat: SceneHost) {
     this.#chat = chat
     this.#model = chat.model
     this.#shown = new ShownScene(chat)
+    const ask = () => this.requests.fallbackScene()
     this.first = new FirstScene(chat, {
       shown: this.#shown,
       completed: storyboard => background(this.#stored.persistScene(storyboard), 'keep the scene'),
-      hasNothingToShow: () => this.fallbackScene(),
+      hasNothingToShow: ask,
     })
     this.#stored = new StoredScenes(chat, {
       talk: this.#talk,
       shown: this.#shown,
       first: this.first,
-      refused: () => this.fallbackScene(),
+      refused: ask,
     })
     this.#intake = new StoryboardIntake(chat, {
       talk: this.#talk,
       shown: this.#shown,
       first: this.first,
       stored: this.#stored,
-      fallbackScene: () => this.fallbackScene(),
+      fallbackScene: ask,
       leaveRole: status => this.#leaveRole(status),
     })
     this.#ready = new ReadyIntake(chat, {
@@ -67,12 +67,14 @@ export class Scene {
       stored: this.#stored,
       invalidateScene: remove => this.invalidateScene(remove),
       leaveRole: status => this.#leaveRole(status),
-      waitForScenePush: () => this.waitForScenePush(),
+      waitForScenePush: () => this.requests.waitForScenePush(),
       onStoryboard: frame => this.onStoryboard(frame),
     })
+    this.requests = new SceneRequests(chat, { talk: this.#talk, first: this.first, ready: this.#ready })
     // The handshake isn't observable: what reads it must not remember.
     const plain = {
       first: false,
+      requests: false,
       sceneReceipt: false,
       mode: false,
       isCheckingRole: false,
@@ -120,58 +122,6 @@ export class Scene {
 
   onStoryboard(frame: Storyboard) {
     return this.#intake.onStoryboard(frame)
-  }
-
-  // When no scene comes
-
-  /** Gives the server some seconds to confirm or push a scene. */
-  waitForScenePush() {
-    this.#talk.waitForPush(() => {
-      const hasScene = this.#model.sceneConfirmed || this.#talk.latest
-      if (this.#chat.socket.isConnected && !hasScene) this.fallbackScene()
-    })
-  }
-
-  /** The server doesn't push what it should: from now on the phone asks. Only a pushed scene ends that. */
-  fallbackScene() {
-    if (this.#hasEnded || this.#talk.mode === 'legacy') return
-    log.warn('no scene came: asking for one')
-    this.#talk.stopWaiting()
-    this.#talk.mode = 'legacy'
-    const { ready } = this.#talk
-    if (ready && this.#ready.isStillTrue(ready))
-      return background(this.onReadyNew(ready), 'ask for the scene')
-    this.#talk.ready = this.#talk.parked = undefined
-    this.#chat.socket.sendReadyNew()
-  }
-
-  /** Covers the screen until the role's first scene is there, and asks for it. */
-  startRoleInitialization() {
-    const { currentRoleId } = this.#model
-    if (!currentRoleId) return
-    this.first.expect(currentRoleId)
-    this.startStoryboardPolling()
-  }
-
-  /** Goes on with a start that hangs. False when nothing is awaited. */
-  resumeInitialization(): boolean {
-    const { state } = this.first
-    if (state === 'none') return this.#chat.roles.isLoadingReadyRoleList()
-    if (this.#talk.mode === 'push') return true
-    if (state === 'preparing') this.first.begin(this.#model.currentRoleId)
-    this.startStoryboardPolling()
-    return true
-  }
-
-  /** Asks now and every minute, unless scenes come by themselves. */
-  startStoryboardPolling() {
-    if (this.#talk.mode !== 'push') this.#chat.socket.startStoryboardPolling()
-  }
-
-  /** A moment was deleted: the scene may have been about it. 2 is a short drama, which has no scene. */
-  onMomentDeleted({ roleId, momentType }: { roleId: RoleId; momentType: RoleId }) {
-    const isShown = sameId(roleId, this.#model.currentRoleId) && !sameId(momentType, 2)
-    if (isShown && this.#chat.socket.isPollingStoryboard) this.startStoryboardPolling()
   }
 
   // When a scene ends
@@ -222,19 +172,14 @@ export class Scene {
     if (wasStored) this.invalidateScene(true)
     const isSame = this.since()
     await clips.assets.safeUnlink(url)
-    if (wasStored && isSame()) this.#askAgain()
+    if (wasStored && isSame()) this.requests.askAgain()
   }
 
   /** A clip can't be played. If it came with a stored scene, that scene is of no use. */
   clipFailed() {
     if (!this.#model.sceneCacheRestored) return
     this.invalidateScene(true)
-    this.#askAgain()
-  }
-
-  #askAgain() {
-    if (this.#talk.mode === 'legacy') this.startStoryboardPolling()
-    else this.fallbackScene()
+    this.requests.askAgain()
   }
 
   // The screen and the rest of the app
@@ -255,7 +200,7 @@ export class Scene {
   /** The socket is open, and the opening frames have offered the stored scene. */
   connected() {
     this.first.connected()
-    this.waitForScenePush()
+    this.requests.waitForScenePush()
   }
 
   /** The socket was lost: a scene that is stored too stays on screen until it is back. */
@@ -285,7 +230,7 @@ export class Scene {
   end() {
     this.invalidateScene()
     this.clearRoleMedia()
-    this.#hasEnded = true
+    this.requests.end()
     this.#talk.end()
   }
 }

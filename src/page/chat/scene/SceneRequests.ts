@@ -1,0 +1,105 @@
+import { makeAutoObservable } from 'mobx'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import { type RoleId, sameId } from '../frames'
+import type { Roles } from '../roles/Roles'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { FirstScene } from './FirstScene'
+import type { Handshake } from './Handshake'
+import type { ReadyIntake } from './ReadyIntake'
+
+const log = createLog('SceneRequests')
+
+export interface SceneRequestsHost {
+  readonly model: ChatScreenModel
+  readonly roles: Pick<Roles, 'isLoadingReadyRoleList'>
+  readonly socket: Pick<
+    ChatSocket,
+    'isConnected' | 'isPollingStoryboard' | 'sendReadyNew' | 'startStoryboardPolling'
+  >
+}
+
+/** What the rest of the scene does for it. */
+interface SceneRequestsOwner {
+  readonly talk: Handshake
+  readonly first: FirstScene
+  readonly ready: ReadyIntake
+}
+
+/** Asks for scenes where the server doesn't push them. */
+export class SceneRequests {
+  readonly #chat: SceneRequestsHost
+  readonly #owner: SceneRequestsOwner
+  readonly #model: ChatScreenModel
+  #hasEnded = false
+
+  constructor(chat: SceneRequestsHost, owner: SceneRequestsOwner) {
+    this.#chat = chat
+    this.#owner = owner
+    this.#model = chat.model
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Gives the server some seconds to confirm or push a scene. */
+  waitForScenePush() {
+    const { talk } = this.#owner
+    talk.waitForPush(() => {
+      const hasScene = this.#model.sceneConfirmed || talk.latest
+      if (this.#chat.socket.isConnected && !hasScene) this.fallbackScene()
+    })
+  }
+
+  /** The server doesn't push what it should: from now on the phone asks. Only a pushed scene ends that. */
+  fallbackScene() {
+    const { talk, ready } = this.#owner
+    if (this.#hasEnded || talk.mode === 'legacy') return
+    log.warn('no scene came: asking for one')
+    talk.stopWaiting()
+    talk.mode = 'legacy'
+    if (talk.ready && ready.isStillTrue(talk.ready))
+      return background(ready.onReadyNew(talk.ready), 'ask for the scene')
+    talk.ready = talk.parked = undefined
+    this.#chat.socket.sendReadyNew()
+  }
+
+  /** Covers the screen until the role's first scene is there, and asks for it. */
+  startRoleInitialization() {
+    const { currentRoleId } = this.#model
+    if (!currentRoleId) return
+    this.#owner.first.expect(currentRoleId)
+    this.startStoryboardPolling()
+  }
+
+  /** Goes on with a start that hangs. False when nothing is awaited. */
+  resumeInitialization(): boolean {
+    const { first, talk } = this.#owner
+    const { state } = first
+    if (state === 'none') return this.#chat.roles.isLoadingReadyRoleList()
+    if (talk.mode === 'push') return true
+    if (state === 'preparing') first.begin(this.#model.currentRoleId)
+    this.startStoryboardPolling()
+    return true
+  }
+
+  /** Asks now and every minute, unless scenes come by themselves. */
+  startStoryboardPolling() {
+    if (this.#owner.talk.mode !== 'push') this.#chat.socket.startStoryboardPolling()
+  }
+
+  /** What was shown is of no use. */
+  askAgain() {
+    if (this.#owner.talk.mode === 'legacy') this.startStoryboardPolling()
+    else this.fallbackScene()
+  }
+
+  /** A moment was deleted: the scene may have been about it. 2 is a short drama, which has no scene. */
+  onMomentDeleted({ roleId, momentType }: { roleId: RoleId; momentType: RoleId }) {
+    const isShown = sameId(roleId, this.#model.currentRoleId) && !sameId(momentType, 2)
+    if (isShown && this.#chat.socket.isPollingStoryboard) this.startStoryboardPolling()
+  }
+
+  end() {
+    this.#hasEnded = true
+  }
+}
