@@ -30,10 +30,7 @@ export class ChatPage extends basePage {
     eventTitle: '对话页',
   }
 
-  readonly #home: HomeScreen = new HomeScreen(
-    new ChatVM({ isHomeVisible: () => this.#home.isVisible }),
-    this.props.componentId,
-  )
+  readonly #home: HomeScreen = new HomeScreen(new ChatVM(() => this.#home.isVisible), this.props.componentId)
 
   override start() {
     return this.#home.start()
@@ -53,6 +50,7 @@ export class ChatPage extends basePage {
     return this.#home.composerRoom.goBack()
   }
 
+  /** From the back to the front. */
   _render() {
     const home = this.#home
     return (
@@ -109,6 +107,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
   }
 })
 
+/** On the way to a role, the first one or another: they hide that its scene is still to come. */
 const Overlays = observer(function Overlays({ home }: PartProps) {
   const { model, covers } = home
   return (
@@ -161,6 +160,7 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   )
 })
 
+/** Tells a newcomer to touch the scene. */
 const Guide = observer(function Guide({ home }: PartProps) {
   const { guide } = home.menu
   return guide !== 'hidden' && <FirstHomeGuide isHiding={guide === 'fading'} />

@@ -1,3 +1,5 @@
+// The home screen's store. README.md tells how its parts work together.
+
 import { action, reaction } from 'mobx'
 import { Dimensions } from 'react-native'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
@@ -38,42 +40,46 @@ import { TextTurn } from './turn/TextTurn'
 import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
-/** What the home screen answers its store. */
-interface ChatCallbacks {
-  /** False while another screen covers the home: then no clip begins. */
-  isHomeVisible?(): boolean
-}
-
 /**
- * The home screen's store. It owns the model and the parts, and keeps only what concerns several of them: start,
- * reset and end, who signs in or out, and what follows from another role.
+ * The home screen's store: what is shown stands in the model, what can be done in a part for each topic. Here is only
+ * what concerns several parts: start and end, who signs in or out, another role, a lost connection.
  */
 export class ChatVM {
-  readonly #callbacks: ChatCallbacks
+  /** Each part writes the fields of its topic. */
   readonly model = new ChatScreenModel()
 
-  // The server
+  // The server, to which the phone is a badge
+  /** Which badge it is. */
   readonly connection = new Connection(this)
   readonly socket = new ChatSocket(this)
+  /** Leads what the server says to the other parts. */
   readonly reception = new Reception(this)
   readonly commands = new DeviceCommands(this)
 
-  // What the user says
+  // What the user says, on its way from the input to the answer
   readonly composer = new Composer(this)
   readonly outfits = new Outfits(this)
   readonly suggestions = new ReplySuggestions(this)
+  /** Which model answers. */
   readonly chatModelVM = new ChatModelVM(this)
+  /** Every message is checked here first. */
   readonly sendEntry = new SendEntry(this)
+  /** The messages that a guest has for free. */
   readonly trial = new Trial(this)
+  /** The message that is under way, or has failed. */
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
+  /** A role that speaks is interrupted by a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
 
   // What the role says
   readonly voice = new ReplyPlayback(this)
+  /** The one message on screen, the user's or the role's. */
   readonly round = new Round(this)
+  /** What the role said the last time. */
   readonly lastWords = new LastWords(this)
+  /** A photo that the role offers. */
   readonly photoPill = new PhotoPill(this)
 
   // Who the role is, and where
@@ -88,29 +94,44 @@ export class ChatVM {
 
   // All around
   readonly login = new ChatLogin(this)
+  /** The user's real badges. */
   readonly devices = new HomeDevices(this)
+  /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
+  /** Tells analytics how far people come. */
   readonly funnel = new Funnel(this)
 
+  /** False while another screen covers the home: then no clip begins. */
+  readonly isHomeVisible: () => boolean
   readonly #life = new Scope()
   #wasInBackground = false
 
-  constructor(callbacks: ChatCallbacks = {}) {
-    this.#callbacks = callbacks
+  constructor(isHomeVisible = () => true) {
+    this.isHomeVisible = isHomeVisible
   }
-
-  isHomeVisible = () => this.#callbacks.isHomeVisible?.() !== false
 
   // Life
 
   /** Listens, loads and connects. Returns what ends it all. */
   start = action(() => {
-    const { own } = this.#life
     const { width, height } = Dimensions.get('window')
     this.layout.setWindowLayout(width, height)
+    this.#listen()
+    this.clips.start()
+    this.scene.start()
+    this.#loadDevices()
+    this.#loadInvitation()
+    background(this.login.start(), 'start the login')
+    background(this.chatModelVM.load(), 'load the chat models')
+    this.#connect()
+    return this.end
+  })
+
+  #listen() {
+    const { own } = this.#life
     own(appEvents.on('login_success', this.#signedIn))
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
@@ -135,15 +156,7 @@ export class ChatVM {
       ),
     )
     own(this.funnel.start())
-    this.clips.start()
-    this.scene.start()
-    this.#loadDevices()
-    this.#loadInvitation()
-    background(this.login.start(), 'start the login')
-    background(this.chatModelVM.load(), 'load the chat models')
-    this.#connect()
-    return this.end
-  })
+  }
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
