@@ -3,27 +3,27 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { ApiFailure } from '../../../services/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 
-const APPLY = '/api/badge/role/shortDrama/apply'
-const PRECHECK = '/api/badge/role/shortDrama/lastVoice'
+const APPLY = 'apply'
+const PRECHECK = 'lastVoice'
 
 let story: HomeStory
 beforeEach(async () => {
   story = new HomeStory()
-  story.answers['/api/user/config/ttsVoiceList'] = () => ({
+  story.server.answers.ttsVoiceList = () => ({
     resultList: [
       { ttsValue: 'deep', gender: 1 },
       { ttsValue: 'bright', gender: 2 },
     ],
   })
-  story.answers['/api/badge/cloneVoice/list'] = () => [{ id: 9, ttsValue: 'mine' }]
-  story.answers['/api/user/getUserInfo'] = () => ({ audienceGender: 'female' })
+  story.server.answers.list = () => [{ id: 9, ttsValue: 'mine' }]
+  story.server.answers.getUserInfo = () => ({ audienceGender: 'female' })
   await story.talkingTo(1)
 })
 afterEach(() => story.end())
 
 const prices = [1, 2, 3].map(durationMin => ({ durationMin, diamond: durationMin * 100 }))
 async function openSheet(precheck: object = {}) {
-  story.answers[PRECHECK] = () => ({
+  story.server.answers[PRECHECK] = () => ({
     precheckAggregated: true,
     shortDramaCosts: prices,
     chatRoundCount: 150,
@@ -49,8 +49,8 @@ test('the length is bounded by what the two have said', async () => {
 })
 
 test('a count that is no number is asked for, and prices too', async () => {
-  story.answers['/api/scc/infra/message/page'] = () => ({ total: 60 })
-  story.answers['/api/badge/role/generateDiamondCost'] = () => ({
+  story.server.answers.page = () => ({ total: 60 })
+  story.server.answers.generateDiamondCost = () => ({
     shortDrama: [
       { durationMin: 1, diamond: '0' },
       { durationMin: 2, diamond: 'abc' },
@@ -86,7 +86,7 @@ test('an order names voice and picture of the user, unless the user is the camer
   drama.setShortDramaOrientation('portrait')
   expect(await order()).toBe(true)
   const common = { roleId: 1, deviceSn: 'VAPP1', durationMin: 1, costDiamond: 100 }
-  expect(story.asked(APPLY)).toEqual([
+  expect(story.server.asked(APPLY)).toEqual([
     {
       ...common,
       userId: 5,
@@ -103,13 +103,13 @@ test('an order names voice and picture of the user, unless the user is the camer
 test('a refused order can be repeated; one whose sheet was closed counts for nothing', async () => {
   const drama = await openSheet()
   drama.setShortDramaPerspective('user_pov')
-  story.answers[APPLY] = () => {
+  story.server.answers[APPLY] = () => {
     throw new ApiFailure({ code: 2046, message: 'poor' })
   }
   expect(await order()).toBe(false)
   expect(story.home.model).toMatchObject({ showAlertModal: true, creations: { shortDramaSubmitting: false } })
   const late = Promise.withResolvers<void>()
-  story.answers[APPLY] = () => late.promise
+  story.server.answers[APPLY] = () => late.promise
   const ordered = drama.onGenerateShortDrama()
   drama.closeShortDramaModal()
   late.resolve()

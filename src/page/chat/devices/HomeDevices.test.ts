@@ -8,7 +8,7 @@ vi.mock('../../../config/MarketConfig', async original => {
   return { MarketConfig: { ...MarketConfig, supportsHardwareDevice: true } }
 })
 
-const LIST = '/api/user/userToyDevice/queryList'
+const LIST = 'queryList'
 
 let story: HomeStory
 const badge = { toySn: 'B1', userToyId: 11, name: 'Desk' }
@@ -16,8 +16,8 @@ const phone = { toySn: 'VAPP1', userToyId: 12, flag: 'virtual_app' }
 
 beforeEach(async () => {
   story = new HomeStory()
-  UserCenter.didLogin({ userId: story.user }, 'token')
-  story.answers[LIST] = () => ({ dataList: [phone, badge] })
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  story.server.answers[LIST] = () => ({ dataList: [phone, badge] })
   await story.talkingTo(1)
 })
 afterEach(() => story.end())
@@ -26,29 +26,27 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
   const { devices, model } = story.home
   devices.openDeviceSelector()
   expect(model.selectedDevice).toEqual(badge)
-  story.answers['/api/user/bindRole'] = () => {
+  story.server.answers.bindRole = () => {
     throw new ApiFailure({ code: 500, message: 'busy' })
   }
   await devices.onDeviceConfirm()
   expect(model).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
-  delete story.answers['/api/user/bindRole']
+  delete story.server.answers.bindRole
   await devices.onDeviceConfirm()
-  expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([
-    { userToyId: 11, activateRoleId: 1 },
-  ])
+  expect(story.server.asked('activate')).toMatchObject([{ userToyId: 11, activateRoleId: 1 }])
   expect(model).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
 })
 
 test('a new badge is named, and greets with its picture', async () => {
   const { devices, model } = story.home
-  story.answers['/api/badge/userToy/queryToyFirstBindConfig'] = () => ({
+  story.server.answers.queryToyFirstBindConfig = () => ({
     popUpPrompt: true,
     popUpPromptUrl: 'https://media/hello',
   })
   await devices.onScanSuccess({ serialNumber: 'B1', isBind: true })
   expect(model).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
   await devices.onConfirmEditName('Shelf')
-  expect(story.asked('/api/user/userToyDevice/update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
+  expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
   expect(model).toMatchObject({ showImageAlert: true, imageAlertUrl: 'https://media/hello' })
 })
 

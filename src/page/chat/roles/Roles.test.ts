@@ -4,8 +4,8 @@ import { ApiFailure } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory, roles } from '../testing/HomeStory'
 
-const ACTIVATE = '/api/user/userToyDevice/activateForGuest'
-const LIST = '/api/user/indexForGuest'
+const ACTIVATE = 'activateForGuest'
+const LIST = 'indexForGuest'
 const EXPIRED = 2103
 
 let story: HomeStory
@@ -23,10 +23,10 @@ const tap = async (roleId: number) => {
   await story.settle()
 }
 const tapAnd = (answer: () => unknown) => {
-  story.answers[ACTIVATE] = answer
+  story.server.answers[ACTIVATE] = answer
   return tap(2)
 }
-const activated = () => story.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
+const activated = () => story.server.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
 
 /** Both roles have been talked to: their scenes are on the phone. */
 async function knowsTwo() {
@@ -43,7 +43,7 @@ test('a role whose scene is on the phone is there at once, and the server’s wo
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
   expect(activated()).toEqual([1])
   await story.bind(1)
-  expect(story.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: 'scene of 1' })
+  expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: 'scene of 1' })
   await story.ready(1)
   await story.confirm(1, 'scene of 1')
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
@@ -71,16 +71,16 @@ test('the role that is left stops speaking; the new one may', async () => {
   await story.say({ type: 'tts', state: 'sentence_start', text: 'As I was saying', audioTextType: 'text' })
   await tap(2)
   playing.mockResolvedValue(false)
-  expect(story.heard('abort')).toHaveLength(1)
+  expect(story.server.heard('abort')).toHaveLength(1)
   expect(story.home.model.messageText).toBe('')
   await story.bind(2)
-  expect(story.heard('abort')).toHaveLength(1)
+  expect(story.server.heard('abort')).toHaveLength(1)
 })
 
 test('a second tap overtakes the first', async () => {
   await story.talkingTo(1)
   const first = Promise.withResolvers<void>()
-  story.answers[ACTIVATE] = ({ activateRoleId }) => activateRoleId === 2 && first.promise
+  story.server.answers[ACTIVATE] = ({ activateRoleId }) => activateRoleId === 2 && first.promise
   await tap(2)
   await tap(3)
   first.reject(new Error('late'))
@@ -188,14 +188,14 @@ test('a badge that speaks for another role ends the switch', async () => {
 test('a role that has expired gives way to a usable one', async () => {
   signIn()
   await story.talkingTo(1)
-  story.answers['/api/user/bindRole'] = ({ roleId }) => roleId === 2 && refuse(EXPIRED)()
+  story.server.answers.bindRole = ({ roleId }) => roleId === 2 && refuse(EXPIRED)()
   await tap(2)
   expect(story.home.model.showAlertModal).toBe(true)
   story.home.sharedAlert.onAlertClose()
   await story.settle()
   expect(story.screen).toMatchObject({ role: 1 })
   expect(story.home.model.roleList[0]).toMatchObject({ roleId: 1 })
-  expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([{ activateRoleId: 1 }])
+  expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 1 }])
 })
 
 // Started on another screen
@@ -244,7 +244,7 @@ test.each([
   { name: 'but not what has taken its place meanwhile', isReplaced: true },
 ])('$name', async ({ isReplaced }) => {
   await story.talkingTo(1)
-  story.answers[ACTIVATE] = refuse(500)
+  story.server.answers[ACTIVATE] = refuse(500)
   await startChat(false)
   expect(story.home.model.showAlertModal).toBe(true)
   if (isReplaced) story.home.sharedAlert.promptDiamonds()
@@ -255,7 +255,7 @@ test.each([
 // A home without a role
 
 function signIn() {
-  UserCenter.didLogin({ userId: story.user }, 'token')
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
 }
 
 test.each([
@@ -264,8 +264,8 @@ test.each([
   ['the first, when there is no other reason', null, [2, 3], 2],
 ])('the role is %s', async (_case, last, usable, chosen) => {
   signIn()
-  if (last) await storage.setItem(`tolvi_last_active_role_${story.user}`, last)
-  story.roles = roles(1, 2, 3).map(role => ({
+  if (last) await storage.setItem(`tolvi_last_active_role_${story.server.user}`, last)
+  story.server.roles = roles(1, 2, 3).map(role => ({
     ...role,
     roleStatus: usable.includes(Number(role.roleId)) ? 1 : 2,
   }))
@@ -273,16 +273,16 @@ test.each([
   await story.ready(undefined)
   expect(story.screen.status).toBe('noRole')
   await story.pass(5000)
-  expect(story.asked('/api/user/userToyDevice/activate')).toMatchObject([{ activateRoleId: chosen }])
+  expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: chosen }])
 })
 
 test('two failures are forgiven, the third is told', async () => {
   await story.open()
   await story.ready(undefined)
-  story.answers[LIST] = refuse(500)
+  story.server.answers[LIST] = refuse(500)
   await story.pass(5000)
   await story.pass(4000)
-  const tries = story.asked(LIST).filter(({ avatarImageSizeType }) => avatarImageSizeType)
+  const tries = story.server.asked(LIST).filter(({ avatarImageSizeType }) => avatarImageSizeType)
   expect(tries).toHaveLength(3)
   expect(story.screen.status).toBe('noRole')
 })
@@ -292,10 +292,10 @@ test('the user’s own choice ends the automatic one', async () => {
   await story.home.roles.updateRoleList()
   await story.ready(undefined)
   const list = Promise.withResolvers<unknown>()
-  story.answers[LIST] = () => list.promise
+  story.server.answers[LIST] = () => list.promise
   await story.pass(5000)
   await tap(2)
-  list.resolve({ roleList: story.roles })
+  list.resolve({ roleList: story.server.roles })
   await story.settle()
   expect(activated()).toEqual([2])
 })
@@ -316,7 +316,7 @@ test('a server that has lost the active role gets one again', async () => {
 })
 
 test('an expired role is shown as such, and can be bought back', async () => {
-  story.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
+  story.server.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
   await story.open()
   await story.ready(1)
   expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1, isCovered: false })
@@ -338,12 +338,12 @@ test('the server’s list keeps the user’s order, and an old reply doesn’t b
   layout.onToggleRolePanelExpanded()
   expect(part.list.startEditing()).toBe(true)
   const late = Promise.withResolvers<unknown>()
-  story.answers[LIST] = () => late.promise
+  story.server.answers[LIST] = () => late.promise
   void part.updateRoleList()
   await part.list.removeRole(2)
   late.resolve({ roleList: roles(3, 2, 4) })
   await story.settle()
   expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 4])
   await part.list.removeRole(1)
-  expect(story.asked('/api/user/hideHomeRole')).toHaveLength(1)
+  expect(story.server.asked('hideHomeRole')).toHaveLength(1)
 })

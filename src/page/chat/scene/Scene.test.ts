@@ -24,11 +24,11 @@ test('a first start is covered until the pushed scene can move; then the server 
   expect(story.screen).toMatchObject({ background: 'sky', isCovered: true })
   await story.pass(200)
   expect(story.screen).toMatchObject({ status: 'chatting', clip: 'calm', isCovered: true })
-  expect(story.heard('scene_applied')).toEqual([])
+  expect(story.server.heard('scene_applied')).toEqual([])
   await story.pass(620)
   expect(story.screen).toEqual(talking(1))
-  expect(story.heard('material_callback')).toMatchObject([{ uniId: 'material of A' }])
-  expect(story.heard('scene_applied')).toMatchObject([{ receipt: 'A' }])
+  expect(story.server.heard('material_callback')).toMatchObject([{ uniId: 'material of A' }])
+  expect(story.server.heard('scene_applied')).toMatchObject([{ receipt: 'A' }])
 })
 
 /** The app was used before: the last scene is on the phone. */
@@ -41,7 +41,7 @@ async function openAgain() {
 
 test('the next start offers the stored scene, and shows it at the server’s word without any download', async () => {
   await openAgain()
-  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
+  expect(story.server.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
   await story.ready(1)
   expect(story.screen).toMatchObject({ status: 'initializing', background: '' })
   await story.confirm(1, 'A')
@@ -64,7 +64,7 @@ test.each([
   await openAgain()
   await story.ready(1)
   await happens()
-  expect(story.heard('storyboard')).not.toEqual([])
+  expect(story.server.heard('storyboard')).not.toEqual([])
   await story.show(1, { background: 'rain' })
   await story.pass(1000)
   expect(story.screen).toEqual(talking(1, 'rain'))
@@ -75,7 +75,7 @@ test('another person’s stored scene is not shown', async () => {
   await story.ready(1)
   await story.say({
     type: 'scene_checked',
-    sceneCheckId: story.heard('ready_new').at(-1)!.sceneCheckId,
+    sceneCheckId: story.server.heard('ready_new').at(-1)!.sceneCheckId,
     sceneUserId: 6,
     sceneReceipt: 'A',
     data: { roleId: 1 },
@@ -101,22 +101,22 @@ test('a scene that comes before the roles waits for them', async () => {
 test('a server that pushes nothing is asked every minute', async () => {
   await story.open()
   await story.ready(1, { pushes: false })
-  expect(story.heard('storyboard')).toHaveLength(1)
+  expect(story.server.heard('storyboard')).toHaveLength(1)
   await story.show(1)
   await story.pass(1000)
   expect(story.screen).toEqual(talking(1))
   await story.pass(60_000)
-  expect(story.heard('storyboard')).toHaveLength(2)
+  expect(story.server.heard('storyboard')).toHaveLength(2)
   await story.show(1, { background: 'night', clip: 'calm' })
   expect(story.screen).toEqual(talking(1, 'night'))
-  expect(story.heard('scene_applied')).toEqual([])
+  expect(story.server.heard('scene_applied')).toEqual([])
 })
 
 test('a pushed scene with nothing to show makes the phone ask, once', async () => {
   await story.open()
   await story.ready(1)
   await story.show(1, { receipt: 'A', clip: '' })
-  expect(story.heard('storyboard')).toHaveLength(1)
+  expect(story.server.heard('storyboard')).toHaveLength(1)
   await story.show(1, { clip: '' })
   await story.pass(5000)
   expect(story.screen.isCovered).toBe(true)
@@ -129,7 +129,7 @@ test('a background that cannot be loaded is shown from afar, and that scene is n
   story.missing.add('sky')
   await story.talkingTo(1, { receipt: 'A' })
   expect(story.home.model.backgroundImage).toBe('https://media/sky')
-  expect(story.heard('scene_applied')).toEqual([])
+  expect(story.server.heard('scene_applied')).toEqual([])
 })
 
 test('the cut-scene may come late: the scene is kept when it is there', async () => {
@@ -137,11 +137,11 @@ test('the cut-scene may come late: the scene is kept when it is there', async ()
   story.slow.set('dream', dream)
   await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
   expect(story.screen).toEqual(talking(1))
-  expect(story.heard('scene_applied')).toEqual([])
+  expect(story.server.heard('scene_applied')).toEqual([])
   dream.resolve()
   await story.settle()
   expect(story.home.model.cgVisible).toBe(true)
-  expect(story.heard('scene_applied')).toHaveLength(1)
+  expect(story.server.heard('scene_applied')).toHaveLength(1)
 })
 
 test('a new scene of the role takes over in one step, when all of it is there', async () => {
@@ -158,7 +158,7 @@ test('a new scene of the role takes over in one step, when all of it is there', 
   story.view.finishClip()
   expect(story.screen.clip).toBe('wet')
   await story.show(1, { receipt: 'B', background: 'rain', clip: 'wet' })
-  expect(story.heard('scene_applied').map(({ receipt }) => receipt)).toEqual(['A', 'B', 'B'])
+  expect(story.server.heard('scene_applied').map(({ receipt }) => receipt)).toEqual(['A', 'B', 'B'])
 })
 
 test('an incomplete scene leaves the old one, and the phone asks', async () => {
@@ -166,7 +166,7 @@ test('an incomplete scene leaves the old one, and the phone asks', async () => {
   story.missing.add('rain')
   await story.show(1, { receipt: 'B', background: 'rain' })
   expect(story.screen).toEqual(talking(1))
-  expect(story.heard('storyboard')).toHaveLength(1)
+  expect(story.server.heard('storyboard')).toHaveLength(1)
 })
 
 test('a lost connection leaves the scene; the next one confirms it or brings another', async () => {
@@ -175,7 +175,7 @@ test('a lost connection leaves the scene; the next one confirms it or brings ano
   expect(story.screen).toEqual(talking(1))
   const begins = vi.spyOn(story.view, 'playUrl')
   await story.reconnect()
-  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
+  expect(story.server.heard('ready_new')).toMatchObject([{ sceneReceipt: 'A' }])
   await story.ready(1)
   await story.confirm(1, 'A')
   expect(story.screen).toEqual(talking(1))
@@ -221,7 +221,7 @@ test.each([
   ['not the user’s any more', { roleId: 9, roleStatus: 1 }, 'noRole'],
 ])('a pushed scene of a role that is %s ends the talk', async (_case, role, status) => {
   await story.talkingTo(1, { receipt: 'A' })
-  story.roles = [role]
+  story.server.roles = [role]
   await story.show(1, { receipt: 'B' })
   expect(story.screen).toMatchObject({ status, background: '' })
 })
@@ -229,7 +229,7 @@ test.each([
 test.each([true, false])(
   'after an expired role another can be talked to; the server pushes its scene: %s',
   async pushes => {
-    story.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
+    story.server.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
     await story.open()
     await story.ready(1, { pushes })
     await story.drop()
@@ -248,8 +248,8 @@ test('a damaged clip of a stored scene spoils it for good', async () => {
   const url = `/${story.screen.clip}.mp4`
   story.home.clips.onAnimationError({ message: '', url, error: { localizedDescription: 'broken' } })
   await story.settle()
-  expect(story.heard('storyboard')).not.toEqual([])
+  expect(story.server.heard('storyboard')).not.toEqual([])
   await story.close()
   await story.open()
-  expect(story.heard('ready_new')).toMatchObject([{ sceneReceipt: null }])
+  expect(story.server.heard('ready_new')).toMatchObject([{ sceneReceipt: null }])
 })

@@ -17,9 +17,9 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   'the connection is lost': ({ story }) => story.drop(),
   'the server forgets the role': server => server.forget(),
   'a role expires, or is bought again': (server, role) => server.expire(role),
-  'the user signs in or out': ({ story: { home, user } }) => {
+  'the user signs in or out': ({ story: { home, server } }) => {
     if (UserCenter.isLogin()) UserCenter.logout()
-    else void home.login.onLoginSuccess({ token: `${Math.random()}`, userId: user })
+    else void home.login.onLoginSuccess({ token: `${Math.random()}`, userId: server.user })
   },
   'the app is opened again': async ({ story }) => {
     await story.close()

@@ -1,4 +1,4 @@
-import type { IncomingFrame, OutgoingFrame } from '../frames'
+import type { OutgoingFrame } from '../frames'
 
 /** The frames of one type that the phone sends. */
 export type Sent<Type> = Extract<OutgoingFrame, { type: Type }>
@@ -17,9 +17,12 @@ export class FakeSocket {
   onclose: (() => void) | null = null
   /** What the phone has said. */
   readonly heard: OutgoingFrame[] = []
+  onheard?: (frame: OutgoingFrame) => void
 
   send(text: string) {
-    this.heard.push(JSON.parse(text))
+    const frame = JSON.parse(text)
+    this.heard.push(frame)
+    this.onheard?.(frame)
   }
 
   close() {
@@ -31,12 +34,13 @@ export class FakeSocket {
     this.onopen?.()
   }
 
-  say(frame: IncomingFrame) {
-    this.onmessage?.({ data: JSON.stringify(frame) })
+  say(data: string | ArrayBuffer) {
+    if (this.readyState === FakeSocket.OPEN) this.onmessage?.({ data })
   }
 
   /** The connection is lost. */
   drop() {
+    if (this.readyState === 3) return
     this.readyState = 3
     this.onclose?.()
   }

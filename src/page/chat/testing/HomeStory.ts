@@ -4,19 +4,13 @@ import { Services } from '../../../config/Constants'
 import { type AppEventPayloads, appEvents } from '../../../core/AppEvents'
 import { files } from '../../../native/files'
 import { storage } from '../../../native/storage'
-import { ApiClient } from '../../../services/ApiClient'
 import { ServiceManager } from '../../../services/ServiceManager'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatVM } from '../ChatVM'
 import type { HomeRole, IncomingFrame, RoleId, Storyboard } from '../frames'
 import { MORNING } from './dice'
 import { FakeClipView } from './FakeClipView'
-import { FakeSocket, framesOf, type Sent } from './FakeSocket'
-
-type Answer = (params: Record<string, unknown>) => unknown
-
-/** The phone's newest socket. */
-let socket: FakeSocket
+import { SilentServer } from './SilentServer'
 
 const later = setImmediate
 
@@ -37,22 +31,7 @@ export const roles = (...ids: RoleId[]): HomeRole[] =>
 export class HomeStory {
   home!: ChatVM
   view!: FakeClipView
-  /** The guest's id on the server. */
-  readonly user = 5
-  roles = roles(1, 2, 3)
-  readonly requests: { path: string; params: Record<string, unknown> }[] = []
-  /** What the server answers; everything else succeeds without data. */
-  readonly answers: Record<string, Answer> = {
-    '/api/user/userToyDevice/authDeviceLoginEncrypt': () => ({
-      toySn: 'VAPP1',
-      macId: 'mac',
-      userToyId: 'binding',
-      bound: true,
-      userId: this.user,
-      defaultRoleId: 1,
-    }),
-    '/api/user/indexForGuest': () => ({ roleList: this.roles }),
-  }
+  readonly server = new SilentServer(roles(1, 2, 3))
   /** Media that can't be had, by name. */
   readonly missing = new Set<string>()
   /** Media that load only when the test says so, by name. */
@@ -67,24 +46,11 @@ export class HomeStory {
     configure({ enforceActions: 'always' })
     for (const level of ['info', 'warn', 'error'] as const)
       vi.spyOn(console, level).mockImplementation(() => {})
-    vi.stubGlobal(
-      'WebSocket',
-      class extends FakeSocket {
-        constructor() {
-          super()
-          socket = this
-        }
-      },
-    )
     vi.stubGlobal('fetch', async (url: string) => {
       const name = url.replace('https://media/', '')
       this.downloads.push(name)
       await this.slow.get(name)?.promise
       return this.missing.has(name) ? new Response('', { status: 404 }) : new Response(name)
-    })
-    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
-      this.requests.push({ path, params })
-      return { code: 200, data: (await this.answers[path]?.(params)) ?? {} } as never
     })
     ServiceManager.setService(Services.America)
   }
@@ -159,13 +125,13 @@ export class HomeStory {
 
   /** The socket opens. */
   async connect() {
-    socket.open()
+    this.server.open()
     await this.say({ type: 'hello', session_id: `session ${Date.now()}` })
   }
 
   /** The socket breaks; after two seconds the phone opens another. */
   async drop() {
-    socket.drop()
+    this.server.drop()
     await this.settle()
   }
 
@@ -175,30 +141,14 @@ export class HomeStory {
   }
 
   async say(frame: IncomingFrame) {
-    socket.say(frame)
+    this.server.say(frame)
     await this.settle()
   }
 
-  /** What the phone has said on this connection. */
-  heard<Type extends Sent<string>['type']>(type: Type) {
-    return framesOf(socket.heard, type)
-  }
-
-  get #check() {
-    return this.heard('ready_new').at(-1)!.sceneCheckId
-  }
-
-  /** Answers the last "ready_new". A server that doesn't push leaves the list out. */
-  ready(activateRoleId: RoleId | undefined, { pushes = true, check = this.#check } = {}) {
-    return this.say({
-      type: 'ready_new',
-      roleInfo: JSON.stringify({ activateRoleId }),
-      ...(pushes && { sceneCheck: 1, sceneCheckId: check, scenePush: 1, roleList: this.roles }),
-      sceneUserId: this.user,
-      remainDialogCount: 20,
-      remainDialogCountText: '20 left',
-      scheduleOverviewSwitch: 'open',
-    })
+  /** Answers the last "ready_new". */
+  async ready(...answer: Parameters<SilentServer['ready']>) {
+    this.server.ready(...answer)
+    await this.settle()
   }
 
   scene(
@@ -206,7 +156,7 @@ export class HomeStory {
     { receipt, background = 'sky', clip = 'calm', cutScene }: SceneOptions = {},
   ): Storyboard {
     return {
-      ...(receipt && { sceneReceipt: receipt, sceneUserId: this.user, roleList: this.roles }),
+      ...(receipt && { sceneReceipt: receipt, sceneUserId: this.server.user, roleList: this.server.roles }),
       data: {
         roleId,
         uniId: `material of ${receipt}`,
@@ -228,15 +178,16 @@ export class HomeStory {
   confirm(roleId: RoleId, sceneReceipt: string) {
     return this.say({
       type: 'scene_checked',
-      sceneCheckId: this.#check,
-      sceneUserId: this.user,
+      sceneCheckId: this.server.sceneCheckId,
+      sceneUserId: this.server.user,
       sceneReceipt,
       data: { roleId },
     })
   }
 
-  bind(roleId: RoleId) {
-    return this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
+  async bind(roleId: RoleId) {
+    this.server.bind(roleId)
+    await this.settle()
   }
 
   /** The whole way to a role that talks. */
@@ -246,10 +197,6 @@ export class HomeStory {
     await this.show(roleId, { receipt: `scene of ${roleId}`, ...options })
     await this.pass(1000)
     return this
-  }
-
-  asked(path: string) {
-    return this.requests.filter(request => request.path === path).map(({ params }) => params)
   }
 }
 

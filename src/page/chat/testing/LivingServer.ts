@@ -30,8 +30,7 @@ export class LivingServer {
     vi.spyOn(Math, 'random').mockImplementation(randomOf(number))
     this.#pushes = number % 3 > 0
     const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) => this.#activate(activateRoleId ?? '')
-    for (const path of ['activate', 'activateForGuest'])
-      this.story.answers[`/api/user/userToyDevice/${path}`] = activate
+    for (const path of ['activate', 'activateForGuest']) this.story.server.answers[path] = activate
   }
 
   get status() {
@@ -68,7 +67,7 @@ export class LivingServer {
   expire(roleId: RoleId) {
     if (this.#expired.size) this.#expired.clear()
     else this.#expired.add(roleId)
-    this.story.roles = roles(...ROLES).map(role => ({
+    this.story.server.roles = roles(...ROLES).map(role => ({
       ...role,
       roleStatus: this.#expired.has(role.roleId) ? 2 : 1,
     }))
@@ -101,7 +100,7 @@ export class LivingServer {
 
   async #answer() {
     const { story } = this
-    for (const question of [...story.heard('ready_new'), ...story.heard('storyboard')]) {
+    for (const question of [...story.server.heard('ready_new'), ...story.server.heard('storyboard')]) {
       if (this.#answered.has(question)) continue
       this.#answered.add(question)
       if (question.type === 'storyboard') {

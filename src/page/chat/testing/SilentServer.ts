@@ -1,0 +1,122 @@
+import { vi } from 'vitest'
+import { ApiClient } from '../../../services/ApiClient'
+import type { HomeRole, IncomingFrame, RoleId } from '../frames'
+import { FakeSocket, framesOf, type Sent } from './FakeSocket'
+
+type Answer = (params: Record<string, unknown>) => unknown
+
+const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1)
+
+/** The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. */
+export class SilentServer {
+  /** The guest's id. */
+  readonly user = 5
+  roles: HomeRole[]
+  /** What the API answers, by the last word of the path; all else succeeds without data. Throw for a failure. */
+  readonly answers: Record<string, Answer> = {
+    authDeviceLoginEncrypt: () => ({
+      toySn: 'VAPP1',
+      macId: 'mac-1',
+      bound: true,
+      userId: this.user,
+      userToyId: '9',
+      defaultRoleId: this.roles[0]?.roleId,
+    }),
+    indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
+  }
+  readonly #requests: { name: string; params: Record<string, unknown> }[] = []
+  readonly #sockets: FakeSocket[] = []
+
+  constructor(roles: HomeRole[]) {
+    this.roles = roles
+    const accept = (socket: FakeSocket) => this.accept(socket)
+    vi.stubGlobal(
+      'WebSocket',
+      class extends FakeSocket {
+        constructor() {
+          super()
+          accept(this)
+        }
+      },
+    )
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}, _timeout, signal) => {
+      const name = nameOf(path)
+      this.#requests.push({ name, params })
+      const cancelled = new Promise<never>((_resolve, reject) =>
+        signal?.addEventListener('abort', () => reject(signal.reason)),
+      )
+      // An answer may fail before anybody waits for the end.
+      cancelled.catch(() => {})
+      const answer = await Promise.race([this.answers[name]?.(params), cancelled])
+      // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
+      return { code: 200, data: (answer ?? {}) as any }
+    })
+  }
+
+  /** The parameters of all requests to a path, by its last word. */
+  asked(name: string) {
+    return this.#requests.filter(request => request.name === name).map(({ params }) => params)
+  }
+
+  // The socket
+
+  protected accept(socket: FakeSocket) {
+    this.#sockets.push(socket)
+  }
+
+  get #socket() {
+    return this.#sockets.at(-1)
+  }
+
+  open() {
+    this.#socket?.open()
+  }
+
+  /** The connection is lost. */
+  drop() {
+    this.#socket?.drop()
+  }
+
+  /** The frames of a type that came, the newest last. */
+  sent<Type extends Sent<string>['type']>(type: Type) {
+    return this.#sockets.flatMap(socket => framesOf(socket.heard, type))
+  }
+
+  /** The same, on this connection. */
+  heard<Type extends Sent<string>['type']>(type: Type) {
+    return framesOf(this.#socket?.heard ?? [], type)
+  }
+
+  say(...frames: IncomingFrame[]) {
+    for (const frame of frames) this.#socket?.say(JSON.stringify(frame))
+  }
+
+  /** Voice: so many packets of 60 ms. */
+  sound(packets = 1) {
+    for (let count = 0; count < packets; count++)
+      this.#socket?.say(new Uint8Array([0b01011_0_00, count]).buffer)
+  }
+
+  /** The last question about the scene that the phone holds. */
+  get sceneCheckId() {
+    return this.heard('ready_new').at(-1)!.sceneCheckId
+  }
+
+  /** Names the active role. A server that doesn't push scenes leaves the list out. */
+  ready(activateRoleId: RoleId | undefined, { pushes = true, check = this.sceneCheckId } = {}) {
+    this.say({
+      type: 'ready_new',
+      roleInfo: JSON.stringify({ activateRoleId }),
+      ...(pushes && { sceneCheck: 1, sceneCheckId: check, scenePush: 1, roleList: this.roles }),
+      sceneUserId: this.user,
+      remainDialogCount: 20,
+      remainDialogCountText: '20 left',
+      scheduleOverviewSwitch: 'open',
+    })
+  }
+
+  /** Another role becomes active. */
+  bind(roleId: RoleId) {
+    this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
+  }
+}
