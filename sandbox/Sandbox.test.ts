@@ -114,6 +114,8 @@ test.each([
     /listen/,
   ],
   ['an unknown type', { type: 'shout' }, 'no such type'],
+  ['no object', [null], 'no JSON object'],
+  ['sound that nobody asked for', new Uint8Array([0x58, 1]), /listen/],
 ])('a frame is dropped and the log says why: %s', async (_case, frame, reason) => {
   const phone = await new Phone(open()).start()
   phone.heard.length = 0

@@ -1,4 +1,6 @@
+import { isRecord } from '../../src/core/isRecord'
 import { createLog, shortId } from '../../src/core/log'
+import { parseJson } from '../../src/core/parseJson'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
@@ -45,7 +47,7 @@ export class ChatSession implements RepliesHost {
 
   /** Everything that the phone sends. A frame that real servers would not take is dropped, and the log says why. */
   receive = (data: string | Uint8Array) => {
-    if (typeof data !== 'string') this.#replies.hear()
+    if (typeof data !== 'string') this.#replies.hear(data)
     else this.#read(data)
   }
 
@@ -107,29 +109,27 @@ export class ChatSession implements RepliesHost {
   }
 
   #read(text: string) {
-    let frame: OutgoingFrame
-    try {
-      frame = JSON.parse(text)
-    } catch {
-      log.warn('frame dropped', { fault: 'not JSON' })
-      return
-    }
+    const given = parseJson(text)
+    if (!isRecord(given)) return log.warn('frame dropped', { fault: 'no JSON object' })
+    const frame = given as OutgoingFrame
     const type = 'type' in frame ? frame.type : 'device info'
     const fault = frameFault(frame) ?? this.#sessionFault(frame)
     if (!fault) return this.#take(frame)
     log.warn('frame dropped', { type, fault })
-    if (type === 'device_text') this.#replies.reject(frame as Frame<'device_text'>)
+    if (type === 'device_text' || type === 'device_text_retry')
+      this.#replies.reject(frame as Frame<'device_text' | 'device_text_retry'>)
   }
 
   #sessionFault(frame: OutgoingFrame): string | undefined {
     const type = 'type' in frame ? frame.type : undefined
     if (!this.sessionId)
       return !type || ['iot', 'hello', 'ready_new'].includes(type) ? undefined : 'it came before "hello"'
-    if (type !== 'device_text' && type !== 'device_image_text') return
-    if (!this.#replies.isListening) return 'a "listen" start must come first'
+    const isNew = type === 'device_text' || type === 'device_image_text'
+    if (isNew && !this.#replies.isListening) return 'a "listen" start must come first'
     // Speech may break in on a reply; who writes has to wait for a new session.
-    if (this.#replies.isSpeaking) return 'a reply is being given: "abort" must come first'
-    if ('session_id' in frame && frame.session_id !== this.sessionId)
+    if (isNew && this.#replies.isSpeaking) return 'a reply is being given: "abort" must come first'
+    const isText = type === 'device_text' || type === 'device_text_retry'
+    if (isText && 'session_id' in frame && frame.session_id !== this.sessionId)
       return 'session_id is not that of the last "hello"'
   }
 

@@ -1,6 +1,8 @@
 import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
+import { DEFAULT_AUDIO_PARAMS } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
+import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
 import { roundPrice } from '../api/wallet'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
@@ -72,8 +74,11 @@ export class Replies {
   }
 
   /** A packet of somebody's voice, which silences the role. */
-  hear() {
+  hear(packet: Uint8Array) {
+    const { frame_duration } = DEFAULT_AUDIO_PARAMS
     if (!this.isListening) return log.warn('sound dropped', { fault: 'a "listen" start must come first' })
+    if (packetDurationMs(packet) !== frame_duration)
+      return log.warn('sound dropped', { fault: `it is no Opus packet of ${frame_duration} ms` })
     this.#packetsHeard++
     this.#end()
   }
@@ -102,7 +107,7 @@ export class Replies {
     else this.#answer(turn)
   }
 
-  reject = (frame: Frame<'device_text'>) =>
+  reject = (frame: Frame<'device_text' | 'device_text_retry'>) =>
     this.#tellState({ id: frame.client_message_id, attempt: frame.client_attempt, text: '' }, 'rejected')
 
   cutShort() {
