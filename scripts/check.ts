@@ -1,9 +1,14 @@
 // npm run check [folder …]: format, lint, types and unit tests of some folders, in seconds. `--fix` mends what it can.
-import { lint, types, unitTests } from './tools'
+import path from 'node:path'
+import { lint, root, types, unitTests } from './tools'
 
 const words = process.argv.slice(2)
 const isFixing = words.includes('--fix')
-const paths = words.filter(word => !word.startsWith('--')).map(folder => folder.replace(/\/$/, ''))
+// As the tools name them in what they tell: `./src/core/` is src/core, and the project's own folder is everything.
+const paths = words
+  .filter(word => !word.startsWith('--'))
+  .map(folder => path.relative(root, path.resolve(folder)))
+  .filter(Boolean)
 
 const linted = await lint(paths, isFixing ? ['--write'] : [])
 const [typed, tested] = await Promise.all([types(), unitTests(paths)])
@@ -11,7 +16,7 @@ const [typed, tested] = await Promise.all([types(), unitTests(paths)])
 // Types are checked as a whole; what is told is what these folders can mend.
 const faults = typed.output
   .split('\n')
-  .filter(line => /error TS/.test(line) && (!paths.length || paths.some(path => line.startsWith(path))))
+  .filter(line => /error TS/.test(line) && (!paths.length || paths.some(place => line.startsWith(place))))
 
 if (!linted.ok) console.log(linted.output)
 if (faults.length) console.log(faults.join('\n'))

@@ -5,8 +5,9 @@ import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
+import { fileURLToPath } from 'node:url'
 
-const root = path.join(import.meta.dirname, '..')
+const root = fileURLToPath(new URL('..', import.meta.url))
 const at = file => path.join(root, file)
 const [command, ...words] = process.argv.slice(2)
 
@@ -54,7 +55,7 @@ const { status, signal } = spawnSync(
     '--disable-warning=ExperimentalWarning',
     '--disable-warning=MODULE_TYPELESS_PACKAGE_JSON',
     '--import',
-    at('scripts/resolve.mjs'),
+    './scripts/resolve.mjs',
     at(command.endsWith('.ts') ? command : `scripts/${command}.ts`),
     ...words,
   ],
