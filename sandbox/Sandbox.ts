@@ -1,4 +1,5 @@
 import { createLog } from '../src/core/log'
+import { percentDecoded } from '../src/services/UrlParamUtil'
 import { Api } from './api/Api'
 import { Cast } from './Cast'
 import { Codes } from './Codes'
@@ -111,7 +112,7 @@ export class Sandbox {
   async #answer(request: Request, url: URL): Promise<Response> {
     const { pathname } = url
     if (this.#control.owns(pathname)) return this.#control.answer(request)
-    const name = decodeURIComponent(pathname)
+    const name = percentDecoded(pathname)
     // The app itself is on the phone already, however slow the network.
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
@@ -119,7 +120,10 @@ export class Sandbox {
     if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
     const medium = name.startsWith('/media/') && this.cast.files.answer(name.slice('/media/'.length), request)
-    return medium || pages(url) || new Response('Not found', { status: 404 })
+    const found = medium || pages(url)
+    if (found) return found
+    log.warn('refused', { path: pathname, code: 404, reason: 'no such file or page' })
+    return new Response('Not found', { status: 404 })
   }
 
   /** Whatever page asks, it may read the answer. */

@@ -2,6 +2,7 @@ import { createHash, createHmac } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
+import { percentDecoded } from '../src/services/UrlParamUtil'
 import { contentType } from './Files'
 import { randomText } from './randomText'
 
@@ -67,9 +68,7 @@ export class Storage {
 
   answer = async (request: Request): Promise<Response> => {
     const url = new URL(request.url)
-    const key = decodeURIComponent(
-      url.pathname.replace(STORAGE_HOST.test(url.host) ? /^\// : /^\/storage\//, ''),
-    )
+    const key = percentDecoded(url.pathname.replace(STORAGE_HOST.test(url.host) ? /^\// : /^\/storage\//, ''))
     if (request.method === 'PUT') {
       const refusal = this.#check(request, url)
       if (refusal) {
