@@ -12,9 +12,12 @@ const scene = [1, 2, 3].map(index => ({
   index,
 }))
 
-/** A page of the media preview that comes into view and leaves it. */
-function Item(props: Omit<Parameters<typeof CachedPreviewVideo>[0], 'isActive'>) {
-  const [isActive, setActive] = useState(true)
+/** A page of the media preview that comes into view and leaves it. A broken one waits: it tells of its failure. */
+function Item({
+  isBroken = false,
+  ...props
+}: Omit<Parameters<typeof CachedPreviewVideo>[0], 'isActive'> & { isBroken?: boolean }) {
+  const [isActive, setActive] = useState(!isBroken)
   return (
     <>
       <CachedPreviewVideo
@@ -38,10 +41,10 @@ export const VideosKit = () => (
       <Item uri={scene[0]!.url} videos={scene} coverUri={media('cat/cut-scene.webp')} />
     </Example>
     <Example name="CachedPreviewVideo, missing" style={styles.row}>
-      <Item uri={media('nobody.mp4')} coverUri={media('cat/cut-scene.webp')} />
+      <Item isBroken uri={media('nobody.mp4')} coverUri={media('cat/cut-scene.webp')} />
     </Example>
     <Example name="CachedPreviewVideo, not a video" style={styles.row}>
-      <Item uri={media('cat/cut-scene.webp')} coverUri={media('cat/cut-scene.webp')} />
+      <Item isBroken uri={media('cat/cut-scene.webp')} coverUri={media('cat/cut-scene.webp')} />
     </Example>
   </>
 )
