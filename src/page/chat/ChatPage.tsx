@@ -47,7 +47,7 @@ export class ChatPage extends basePage {
   }
 
   override hardwareBackPress() {
-    return this.#home.composerRoom.goBack()
+    return this.#home.goBack()
   }
 
   /** From the back to the front. */
@@ -129,6 +129,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
         <ColdStartLoading
           avatarUrl={model.loadingRoleImageUrl}
           isComplete={model.roleInitializationProgress >= 1}
+          isStuck={home.chat.scene.first.isStuck}
           isHiding={covers.coldStart === 'fading'}
           onGone={covers.coldStartGone}
         />

@@ -17,6 +17,8 @@ import { useFadeOut } from './useFadeOut'
 interface ColdStartLoadingProps {
   avatarUrl: string
   isComplete: boolean
+  /** The role's pictures can't be loaded at present. */
+  isStuck: boolean
   isHiding: boolean
   onGone(): void
 }
@@ -30,14 +32,21 @@ const STEPS = [
 ] as const
 /** The start goes on by itself once the phone is connected. */
 const NO_NETWORK = 'request.text.network_abnormality_detected_please_chec'
+const NOTHING_LOADS = 'common.text.video_loading_failed'
 
 /** The first minute with the app: the mark, and how far the first role has come. */
-export function ColdStartLoading({ avatarUrl, isComplete, isHiding, onGone }: ColdStartLoadingProps) {
+export function ColdStartLoading({
+  avatarUrl,
+  isComplete,
+  isStuck,
+  isHiding,
+  onGone,
+}: ColdStartLoadingProps) {
   const opacity = useFadeOut(isHiding, onGone, LEAVING)
   return (
     <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
       <Mark avatarUrl={avatarUrl} />
-      <Progress isComplete={isComplete} />
+      <Progress isComplete={isComplete} isStuck={isStuck} />
     </Animated.View>
   )
 }
@@ -62,7 +71,7 @@ function useIsOffline() {
   return isOffline
 }
 
-function Progress({ isComplete }: { isComplete: boolean }) {
+function Progress({ isComplete, isStuck }: Pick<ColdStartLoadingProps, 'isComplete' | 'isStuck'>) {
   const { width, height } = useWindowDimensions()
   const isOffline = useIsOffline()
   const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
@@ -109,7 +118,9 @@ function Progress({ isComplete }: { isComplete: boolean }) {
           />
         </Animated.View>
       </View>
-      <Text style={styles.text}>{t(isOffline ? NO_NETWORK : (STEPS[step] ?? STEPS[0]))}</Text>
+      <Text style={styles.text}>
+        {t(isOffline ? NO_NETWORK : isStuck ? NOTHING_LOADS : (STEPS[step] ?? STEPS[0]))}
+      </Text>
     </View>
   )
 }

@@ -44,6 +44,8 @@ export class FirstScene {
   #task?: Task
   /** A polled storyboard took the place of a pushed one in which there was nothing to show. */
   #hasFallenBack = false
+  /** Nothing could be loaded, not even at a second try: the phone may be full. Each new storyboard is another try. */
+  isStuck = false
   /** The app has shown a scene before, so this is no start but a switch. */
   isRoleSwitchInitializing = false
 
@@ -85,6 +87,7 @@ export class FirstScene {
     this.#preparing.cancel()
     this.#task?.scope.end()
     this.#task = undefined
+    this.isStuck = false
     this.isRoleSwitchInitializing = false
     model.roleInitializationLoading = false
     model.roleInitializationProgress = 0
@@ -132,7 +135,10 @@ export class FirstScene {
   }
 
   #fallBack() {
-    if (this.#hasFallenBack) return log.warn('no scene can be shown; waiting for another')
+    if (this.#hasFallenBack) {
+      this.isStuck = true
+      return log.warn('no scene can be shown; waiting for another')
+    }
     this.#hasFallenBack = true
     this.#owner.hasNothingToShow()
   }
@@ -144,6 +150,7 @@ export class FirstScene {
     const after = (milliseconds: number, run: () => void) =>
       task.scope.after(milliseconds, () => this.#isCurrent(task) && runInAction(run))
     this.#hasFallenBack = false
+    this.isStuck = false
     shown.calm = calm
     model.roleInitializationProgress = 1
     after(ROLE_INIT_COMPLETE_PROGRESS_MS, () => {

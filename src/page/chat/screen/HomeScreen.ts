@@ -159,6 +159,14 @@ export class HomeScreen
 
   refreshOrientation = () => OrientationPolicy.refreshPageOrientation(this.#componentId)
 
+  /** The phone's back key closes what is open, the newest first. False when nothing is: then the app is left. */
+  goBack(): boolean {
+    if (this.composerRoom.goBack()) return true
+    if (!this.layout.topControlsVisible || !this.model.isRolePanelExpanded) return false
+    this.layout.onToggleRolePanelExpanded()
+    return true
+  }
+
   sceneTapped = () => this.menu.sceneTapped()
 
   cgSettled = () => this.composerRoom.release()
