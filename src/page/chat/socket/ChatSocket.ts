@@ -73,8 +73,9 @@ export class ChatSocket {
     this.#setStatus('connecting')
     try {
       this.#open(new WebSocket(this.#address))
-    } catch (error) {
-      log.error('the socket could not be made', { error })
+    } catch {
+      // The error would quote the whole address, with the device's id and the key.
+      log.error('the socket could not be made', { host: ServiceManager.getWSHost() })
       this.#setStatus('error')
       this.#reconnect()
     }
