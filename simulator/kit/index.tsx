@@ -1,10 +1,12 @@
 import type { ComponentType } from 'react'
-import { AppRegistry, ScrollView, StyleSheet, View } from 'react-native'
+import { AppRegistry, StyleSheet, View } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
 import { KeyedI18n } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
 import { Layers } from '../../src/navigation/toolkit/Layers'
 import { address } from '../phone/address'
+import KeyboardAvoidingView from '../react-native/KeyboardAvoidingView'
+import ScrollView from '../react-native/ScrollView'
 import { ButtonsKit } from './ButtonsKit'
 import { DialogsKit } from './DialogsKit'
 import { InputsKit } from './InputsKit'
@@ -34,8 +36,8 @@ KeyedI18n.setLang(language)
 document.documentElement.lang = language
 
 const Kit = () => (
-  <>
-    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+  <KeyboardAvoidingView style={styles.page} behavior="padding">
+    <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       {Object.entries(FAMILIES).map(
         ([name, Family]) =>
           (!wanted || wanted === name) && (
@@ -47,7 +49,7 @@ const Kit = () => (
       )}
     </ScrollView>
     <Layers screen={kitScreen} />
-  </>
+  </KeyboardAvoidingView>
 )
 
 const styles = StyleSheet.create({

@@ -9,12 +9,21 @@ function reachable(): HTMLElement[] | undefined {
   )
 }
 
+/** What the space bar presses, besides buttons: those are known to react-native-web. */
+const CHOICES = '[role="checkbox"], [role="radio"], [role="switch"], [role="tab"]'
+
 /**
  * The Tab key stays inside what lies on top. Phones keep a screen reader there; a browser would go on through the screen
  * below, and making that screen inert would take the keyboard from its field.
  */
 export function installTabbing() {
   let opener: HTMLElement | undefined
+  window.addEventListener('keydown', event => {
+    const control = event.target as HTMLElement
+    if (event.key !== ' ' || !control.matches(CHOICES)) return
+    event.preventDefault()
+    control.click()
+  })
   window.addEventListener(
     'keydown',
     event => {
