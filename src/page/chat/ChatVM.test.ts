@@ -1,6 +1,8 @@
+import { inspect } from 'node:util'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { addLogSink } from '../../core/log'
 import { AudioManager } from '../../native/audio'
 import { ApiClient } from '../../services/ApiClient'
 import { LoginCoordinator, type LoginResult } from '../../services/LoginCoordinator'
@@ -55,6 +57,21 @@ test('a connection that breaks in the middle of an answer leaves nothing to do b
   await until(() => chat.model.status === 'connected' && chat.model.sessionId !== '')
   expect(await chat.sendEntry.onSendMessage('Good night')).toBe(true)
   await until(() => chat.model.messageText.includes('Good night'))
+})
+
+test('no line of the log quotes anybody, or tells whose phone it is', async () => {
+  const lines: string[] = []
+  onTestFinished(addLogSink((...line) => lines.push(inspect(line, { depth: null }))))
+  const { chat, sandbox } = await openHome()
+  sandbox.trouble.nextReply({ state: 'failed' })
+  await chat.sendEntry.onSendMessage('Hello!')
+  await until(() => chat.model.sendFailed)
+  await chat.turn.retrySendText()
+  await until(() => chat.model.ttsReplyEnded)
+  const { macId, toySn, clientId } = [...sandbox.chats][0]!.device
+  for (const secret of ['Hello', 'lantern', macId, toySn, clientId, 'Bearer'])
+    expect(lines.filter(line => line.includes(secret))).toEqual([])
+  expect(lines.join()).toContain(macId.slice(-4))
 })
 
 /** Signs in as the sheet does, with a code by e-mail. */
