@@ -1,6 +1,8 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
+import { chromium as playwright } from 'playwright-core'
+import { root } from './tools'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'msedge']
 const ELSEWHERE = [
@@ -9,30 +11,50 @@ const ELSEWHERE = [
   '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
 ]
 
+/** Where Playwright's own copy would be; it has none for some systems. */
+function downloaded(): string[] {
+  try {
+    return [playwright.executablePath()]
+  } catch {
+    return []
+  }
+}
+
 function find(): string | undefined {
   const { CHROMIUM } = process.env
   if (CHROMIUM) return CHROMIUM
   const onPath = (process.env.PATH ?? '')
     .split(path.delimiter)
     .flatMap((folder: string) => NAMES.map(name => path.join(folder, name)))
-  return [...onPath, ...ELSEWHERE].find(file => fs.existsSync(file))
+  return [...onPath, ...ELSEWHERE, ...downloaded()].find(file => fs.existsSync(file))
 }
+
+const run = (program: string, ...words: string[]) =>
+  spawnSync(program, words, {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  }).status === 0
 
 /** The browser that stories run in; installed where that is possible without asking anybody. */
 export function chromium(): string {
   const found = find()
   if (found) return found
-  if (process.getuid?.() === 0 && spawnSync('which', ['apt-get']).status === 0) {
-    console.log('Installing Chromium …')
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-    execFileSync('apt-get', ['update', '-qq'], { env, stdio: ['ignore', 'ignore', 'inherit'] })
-    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
-      env,
-      stdio: ['ignore', 'ignore', 'inherit'],
-    })
-    const installed = find()
-    if (installed) return installed
-  }
+  console.log('Installing Chromium …')
+  // The system's own brings the libraries and fonts that it needs.
+  const isInstalled =
+    process.getuid?.() === 0 &&
+    run('apt-get', 'update', '-qq') &&
+    run('apt-get', 'install', '-y', '-qq', 'chromium', 'fonts-noto-cjk')
+  if (!isInstalled)
+    run(
+      process.execPath,
+      path.join(root, 'node_modules/playwright-core/cli.js'),
+      'install',
+      '--no-shell',
+      'chromium',
+    )
+  const installed = find()
+  if (installed) return installed
   throw new Error(
     'No Chromium found. Install Chromium or Chrome, or name its program in the variable CHROMIUM.',
   )

@@ -24,9 +24,10 @@ function show(address: string) {
   const [program, ...words] = { darwin: ['open'], win32: ['cmd', '/c', 'start'] }[
     process.platform as string
   ] ?? ['xdg-open']
-  // Without a desktop there is nothing to open: the address stands above.
+  const tellMissing = () => console.log('No browser could be opened from here: the address is for any.')
   spawn(program!, [...words, address], { stdio: 'ignore', detached: true })
-    .on('error', () => {})
+    .on('error', tellMissing)
+    .on('exit', code => code && tellMissing())
     .unref()
 }
 
