@@ -1,6 +1,7 @@
 /** What the machine's own error codes mean to the person who typed the command. */
 const SENTENCES: Record<string, string> = {
   EADDRINUSE: 'That port is taken by another program. Choose another one with --port.',
+  ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
   EACCES: 'This user may not do that here: a port below 1024, or a folder that belongs to somebody else.',
   ENOSPC: 'The disk is full. Free some space and try again.',
   EROFS: 'This folder can be read, but not written to.',

@@ -24,7 +24,7 @@ function show(address: string) {
   const [program, ...words] = { darwin: ['open'], win32: ['cmd', '/c', 'start'] }[
     process.platform as string
   ] ?? ['xdg-open']
-  const tellMissing = () => console.log('No browser could be opened from here: the address is for any.')
+  const tellMissing = () => console.log('No browser could be opened from here: open the address yourself.')
   spawn(program!, [...words, address], { stdio: 'ignore', detached: true })
     .on('error', tellMissing)
     .on('exit', code => code && tellMissing())
