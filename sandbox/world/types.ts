@@ -133,6 +133,7 @@ export const INTENTS = [
   'story',
   'joke',
   'game',
+  'hobby', // what do you like to do
   'pastime', // music, films, sport, friends
   'yes',
   'no',

@@ -25,6 +25,7 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   joke: 2.6,
   game: 2.5,
   bored: 2.4,
+  hobby: 2.3,
   pastime: 2.2,
   hello: 2,
   question: 1,
@@ -34,7 +35,7 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
 /** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
 const WISH_WEIGHT = 9
 /** What comes nearest, once a role has said everything that it has to say to something. */
-const NEAREST: Partial<Record<Intent, Intent>> = { danger: 'sad', insult: 'no', age: 'who' }
+const NEAREST: Partial<Record<Intent, Intent>> = { danger: 'sad', insult: 'no', age: 'who', hobby: 'pastime' }
 const INTEREST_WEIGHT = 4.2
 /** What a role names first among its interests, it likes best. */
 const LIKES_LESS = 0.01

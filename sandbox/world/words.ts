@@ -51,11 +51,11 @@ export const INTENT_WORDS: Partial<Record<Intent, Words>> = {
     ko: '진짜야|진짜 사람|사람이야|로봇이야|인공지능|ai야',
   },
   how: {
-    en: 'how are you|how is it going|how’s it going|how are things|what are you doing|what are you up to|what’s up|how was your|how do you feel|your day',
-    es: 'cómo estás|qué tal|qué haces|qué estás haciendo|cómo te va|tu día',
-    zh: '你好吗|最近怎么样|过得怎么样|在干什么|在干嘛|在做什么|忙什么|忙啥|今天怎么样|心情怎么样|今晚做什么',
-    ja: '元気|調子はどう|何してる|なにしてる|何をして',
-    ko: '잘 지내|어떻게 지내|뭐 해|뭐해|뭐 하고|기분이 어때|오늘 어땠',
+    en: 'how are you|how is it going|how’s it going|how are things|what are you doing|what are you up to|what’s up|how was your|how do you feel|your day|what did you do|what have you been',
+    es: 'cómo estás|qué tal|qué haces|qué estás haciendo|cómo te va|tu día|qué hiciste|qué has hecho',
+    zh: '你好吗|最近怎么样|过得怎么样|在干什么|在干嘛|在做什么|忙什么|忙啥|今天怎么样|心情怎么样|今晚做什么|今天做了什么|今天干了什么|今天都做了',
+    ja: '元気|調子はどう|何してる|なにしてる|何をして|何してた|何をした',
+    ko: '잘 지내|어떻게 지내|뭐 해|뭐해|뭐 하고|기분이 어때|오늘 어땠|뭐 했',
   },
   thanks: {
     en: 'thank*|thx|i appreciate|grateful|that helped',
@@ -140,6 +140,13 @@ export const INTENT_WORDS: Partial<Record<Intent, Words>> = {
     zh: '无聊|唱歌|唱首|好玩|解闷|随便聊|聊点|干点什么',
     ja: '退屈|暇|歌って|何しよう',
     ko: '심심|지루|노래해|뭐 할까|뭐하지',
+  },
+  hobby: {
+    en: 'your hobb*|your free time|do you like to do|do you like doing|do you enjoy|do you do for fun',
+    es: 'tus aficiones|tu afición|tu tiempo libre|te gusta hacer',
+    zh: '你喜欢做什么|你喜欢干什么|你平时做什么|你平时干什么|你有什么爱好|你的爱好',
+    ja: '趣味は|何をするのが好き|暇なとき',
+    ko: '취미가|취미는|뭐 하는 걸 좋아',
   },
   pastime: {
     en: 'music|song*|movie*|film*|series|football|soccer|basketball|tennis|guitar|piano|hobby|hobbies|gym|running|danc*|paint*|drawing|video game*|played|weekend|shopping|party|friends',

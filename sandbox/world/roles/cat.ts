@@ -330,7 +330,7 @@ export const cat: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'Me, I play cards against the fog.|It cheats. What do you do for fun?',
       '我跟雾打牌，它老耍赖。|你平时玩什么？',

@@ -373,7 +373,7 @@ export const dragon: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'I collect spoons! I have one. It is a very good one.|What do you love doing?',
       '我收集勺子！目前有一把，特别好的一把。|你喜欢做什么？',

@@ -384,7 +384,7 @@ export const fox: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'When I have an hour to myself, I kick leaves and hum.|What makes you forget the time?',
       '我要是有空，就踢踢落叶，哼哼歌。|你做什么的时候会忘了时间？',

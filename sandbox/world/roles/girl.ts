@@ -379,7 +379,7 @@ export const girl: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'I fold old maps into boats.|Where does your mind go when it is free?',
       '我把旧地图折成小船。|你闲下来的时候，心会飘到哪儿去？',

@@ -378,7 +378,7 @@ export const owl: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'I play chess against a portrait.|He has not moved since spring. And you?',
       '我跟一幅画像下棋。|从春天到现在，他一步没走。你呢？',

@@ -378,7 +378,7 @@ export const robot: Role = {
     ],
     [
       'pastime-1',
-      'pastime',
+      ['hobby', 'pastime'],
       'curious',
       'My hobby is watching moss.|It is a very exciting season. What is yours?',
       '我的爱好是看苔藓长大。|这一季特别精彩。你的爱好是什么？',
