@@ -29,6 +29,9 @@ const TYPES: Record<string, string> = {
 export const contentType = (name: string): string =>
   TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
 
+/** A name with a hash never changes its content. A build for developers names all code by the hash of nothing. */
+const LASTING = /-(?!d41d8cd98f00b204e9800998ecf8427e)[\da-f]{32}\./
+
 /** A folder of files that may be served, and nothing outside it. */
 export class Files {
   readonly #folder: string
@@ -70,8 +73,7 @@ export class Files {
     const headers = new Headers({
       'content-type': contentType(file),
       'accept-ranges': 'bytes',
-      // A name with a hash never changes its content.
-      'cache-control': /-[\da-f]{32}\./.test(name) ? 'max-age=31536000, immutable' : 'no-cache',
+      'cache-control': LASTING.test(name) ? 'max-age=31536000, immutable' : 'no-cache',
       etag: `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`,
     })
     if (request.headers.get('if-none-match') === headers.get('etag'))

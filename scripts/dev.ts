@@ -1,13 +1,18 @@
 // npm run dev: shows the app, and loads it anew whenever a source changes.
 import fs from 'node:fs'
 import path from 'node:path'
+import { setTimeout as pause } from 'node:timers/promises'
 import { bundle } from './bundle'
 import { explained } from './explained'
 import { serve } from './serve'
 import { root } from './tools'
 
 const folder = path.join(root, 'build', 'dev')
-const at = (name: string) => path.join(folder, name)
+/** A build takes the place of the last one when it is whole. */
+const next = `${folder}-next`
+const at = (name: string) => path.join(next, name)
+/** An editor that saves a file is heard more than once. */
+const SAVING = 50
 
 /** Asks now and then which build is the newest; the phone starts again, its frame stays. */
 const WATCH = `<script>
@@ -27,12 +32,15 @@ async function build() {
   if (isBuilding) return
   isBuilding = true
   while (isStale) {
+    await pause(SAVING)
     isStale = false
     const began = performance.now()
     try {
-      await bundle('web', folder, { dev: true })
+      await bundle('web', next, { dev: true })
       fs.appendFileSync(at('index.html'), WATCH)
       fs.writeFileSync(at('build.txt'), String(Date.now()))
+      fs.rmSync(folder, { recursive: true, force: true })
+      fs.renameSync(next, folder)
       console.log(`Built in ${((performance.now() - began) / 1000).toFixed(1)} s.`)
     } catch (error) {
       // The last good build stays on the phone until the fault is mended.
