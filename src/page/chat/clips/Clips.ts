@@ -97,6 +97,13 @@ export class Clips {
     return played
   }
 
+  /** The scene has changed around a running clip: behind it waits one of the scene before, whose place this one takes. */
+  continueWith(calm?: PreparedCalmClip) {
+    if (!calm || this.playing.status === 'stop') return
+    this.#nextCalm.cancel()
+    this.view?.setNext(calm.localUrl)
+  }
+
   /** Plays a clip that is ready, and again after it. */
   playOver(file: string) {
     this.view?.playUrl(file)

@@ -156,8 +156,6 @@ test('a new scene of the role takes over in one step, when all of it is there', 
   await story.settle()
   expect(story.screen).toEqual(talking(1, 'rain'))
   story.view.finishClip()
-  await story.settle()
-  story.view.finishClip()
   expect(story.screen.clip).toBe('wet')
   await story.show(1, { receipt: 'B', background: 'rain', clip: 'wet' })
   expect(story.server.heard('scene_applied').map(({ receipt }) => receipt)).toEqual(['A', 'B', 'B'])

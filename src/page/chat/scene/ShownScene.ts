@@ -13,6 +13,7 @@ export interface ShownSceneHost {
     | 'assets'
     | 'cutScene'
     | 'playOver'
+    | 'continueWith'
     | 'clearRoleMedia'
     | 'maybePlayRandomCalmOnStoryboard'
     | 'prepareRandomCalmAnimationForStoryboard'
@@ -55,6 +56,7 @@ export class ShownScene {
     this.accept(storyboard)
     this.#showBackground(background, storyboard.data?.backgroundDetail?.backgroundMD5)
     this.#host.clips.cutScene.show(cg)
+    this.#host.clips.continueWith(calm)
     this.calm = calm
   })
 
