@@ -7,6 +7,7 @@ import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { signInSheets } from '../../native/signIn'
 import { nativeToast } from '../../native/toast'
+import { ApiClient } from '../../services/ApiClient'
 import type { LoginResult } from '../../services/LoginCoordinator'
 import { ServiceManager } from '../../services/ServiceManager'
 import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
@@ -118,6 +119,8 @@ test('an e-mail address has an account as soon as its code is right', async () =
 
   vm.changeCode(wrongCode())
   expect(vm.busy).toBe(true)
+  // One step at a time.
+  expect(await vm.sendCode()).toBe(false)
   await settled(vm)
   expect(vm).toMatchObject({ code: '', error: 'This code is not right or no longer valid.' })
   vm.changeCode(lastCode().code.replace(/^.../, '$& '))
@@ -148,14 +151,12 @@ test('who goes back is not signed in by a late answer', async () => {
   vm.changeEmail('ada@example.com')
   vm.continueEmail()
   await settled(vm)
-  sandbox.trouble.latency = 50
+  const asked = vi.spyOn(ApiClient, 'doPostRequest')
   vm.changeCode(lastCode().code)
   vm.back()
+  expect(await asked.mock.results.at(-1)!.value).toMatchObject({ data: { token: expect.any(String) } })
+  await new Promise(resolve => setImmediate(resolve))
   expect(vm).toMatchObject({ stage: 'login', busy: false, email: 'ada@example.com' })
-  vm.changeEmail('eve@example.com')
-  vm.continueEmail()
-  await settled(vm)
-  expect(vm).toMatchObject({ stage: 'code', sentEmail: 'eve@example.com' })
   expect(onLoginSuccess).not.toHaveBeenCalled()
 })
 

@@ -85,17 +85,23 @@ async function signIn({ sandbox, chat }: Awaited<ReturnType<typeof openHome>>, e
   await until(() => chat.model.chatStatus === 'chatting')
 }
 
-test('a session that the server ends brings the login sheet; the role and the draft are still there', async () => {
-  const home = await openHome()
-  const { chat, sandbox } = home
-  LoginCoordinator.initialize(() => {})
-  await signIn(home, 'ada@example.com')
-  chat.composer.setInputText('Do you like the sea?')
-  sandbox.trouble.expireSessions()
-  expect(await chat.sendEntry.onSendMessage()).toBe(false)
-  expect(chat.model.showLoginModal).toBe(true)
-  await until(() => chat.model.chatStatus === 'chatting')
-  await signIn(home, 'ada@example.com')
-  expect(chat.model).toMatchObject({ showLoginModal: false, inputText: 'Do you like the sea?' })
-  UserCenter.logout()
-})
+test.each([
+  ['the same person finds the draft', 'ada@example.com', 'Do you like the sea?'],
+  ['another person doesn’t', 'eve@example.com', ''],
+])(
+  'a session that the server ends brings the login sheet, and the role stays; %s',
+  async (_case, next, inputText) => {
+    const home = await openHome()
+    const { chat, sandbox } = home
+    LoginCoordinator.initialize(() => {})
+    await signIn(home, 'ada@example.com')
+    chat.composer.setInputText('Do you like the sea?')
+    sandbox.trouble.expireSessions()
+    expect(await chat.sendEntry.onSendMessage()).toBe(false)
+    expect(chat.model.showLoginModal).toBe(true)
+    await until(() => chat.model.chatStatus === 'chatting')
+    await signIn(home, next)
+    expect(chat.model).toMatchObject({ showLoginModal: false, inputText })
+    UserCenter.logout()
+  },
+)
