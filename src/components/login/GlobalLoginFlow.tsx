@@ -34,6 +34,11 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
   vm.props = given
   useEffect(() => vm.dispose, [vm])
   const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
+  const { error } = vm
+  // A lying phone has no room for both the keyboard and what went wrong.
+  useEffect(() => {
+    if (error && isLandscape) Keyboard.dismiss()
+  }, [error, isLandscape])
   const Page = PAGES[vm.stage]
   return (
     <>
