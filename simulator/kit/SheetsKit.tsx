@@ -9,6 +9,7 @@ import { CascadePicker } from '../../src/components/CascadePicker'
 import { CountedTextInput } from '../../src/components/CountedTextInput'
 import { KeyboardSpacer } from '../../src/components/KeyboardSpacer'
 import { LanguageSelectorSheet } from '../../src/components/LanguageSelectorSheet'
+import { NavigationBarInsetView } from '../../src/components/NavigationBarInsetView'
 import { PillButton } from '../../src/components/PillButton'
 import { ProgressRing } from '../../src/components/ProgressRing'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/SafeAreaOverlay'
@@ -215,6 +216,11 @@ export function SheetsKit() {
           <Text style={own.white}>SafeAreaOverlay</Text>
         </SafeAreaOverlay>
       </Example>
+      <Example name="NavigationBarInsetView" style={own.bar}>
+        <NavigationBarInsetView style={own.footer}>
+          <Text style={own.white}>NavigationBarInsetView</Text>
+        </NavigationBarInsetView>
+      </Example>
     </OnKitScreen>
   )
 }
@@ -225,6 +231,7 @@ const own = StyleSheet.create({
   panel: { height: 240, borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: '#282841' },
   white: { textAlign: 'center', color: 'white' },
   screen: { height: 260, justifyContent: 'flex-end', backgroundColor: '#0D0917' },
+  bar: { backgroundColor: '#0D0917' },
   footer: { backgroundColor: '#5B43D6' },
   outline: { borderWidth: 1, borderColor: '#FFDA84' },
 })
