@@ -1,7 +1,7 @@
 // What every npm script runs first, with a command of this folder or with any file: `node scripts/run.mjs
 // sandbox/talk.ts`. It must itself run on Node 20: it installs what is missing, then hands over to the project's own
 // Node.
-import { spawnSync } from 'node:child_process'
+import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
@@ -49,7 +49,7 @@ const deployment = at('settings.local.json')
 if (command === 'bundles' && fs.existsSync(deployment))
   process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
 
-const { status, signal } = spawnSync(
+const work = spawn(
   node,
   [
     '--disable-warning=ExperimentalWarning',
@@ -65,4 +65,9 @@ const { status, signal } = spawnSync(
     env: { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH },
   },
 )
-process.exit(signal ? 1 : status)
+// Ctrl+C reaches both by itself; who ends only this program, or the npm that began it, means the work.
+process.on('SIGINT', () => {})
+for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => work.kill(signal))
+const parent = process.ppid
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || work.kill(), 500).unref()
+work.on('exit', status => process.exit(status ?? 1))
