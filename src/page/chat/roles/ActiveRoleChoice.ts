@@ -78,7 +78,7 @@ export class ActiveRoleChoice {
     const last = await wait(readLastActiveRole())
     if (usable().length && !virtualDevice.isReadyFor(userId)) {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
-      if (!virtualDevice.isReadyFor(userId)) throw new Error('虚拟设备未同步完成，无法激活角色')
+      this.#requireDevice()
     }
     const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
     runInAction(() => {
@@ -109,8 +109,14 @@ export class ActiveRoleChoice {
       // The server may have bound the device anew.
       log.warn('not activated: asking for the device again', { roleId, error })
       await wait(virtualDevice.updateVirtualDevice())
+      this.#requireDevice()
       await this.#activate(roleId, false, signal, wait)
     }
+  }
+
+  #requireDevice() {
+    const { virtualDevice, getUserId } = this.#chat.connection
+    if (!virtualDevice.isReadyFor(getUserId() ?? '')) throw new Error('虚拟设备未同步完成，无法激活角色')
   }
 
   /** Somebody else has chosen. */

@@ -50,6 +50,8 @@ export class RoleActivation {
       toastError('userToyId 不能为空')
       return false
     }
+    const { model } = this.#chat
+    const roleBefore = model.currentRoleId
     await this.#post('/api/user/bindRole', signal, { toySn, roleId })
     if (signal?.aborted) return false
     await this.#post('/api/user/userToyDevice/activate', signal, {
@@ -59,9 +61,11 @@ export class RoleActivation {
       params_encrypt: true,
     })
     if (signal?.aborted) return false
-    runInAction(() => {
-      this.#chat.model.currentRoleId = numericId(roleId)
-    })
+    // The server may have named another one since: that is newer word.
+    if (model.currentRoleId === roleBefore)
+      runInAction(() => {
+        model.currentRoleId = numericId(roleId)
+      })
     return true
   }
 

@@ -198,6 +198,19 @@ test('a role that has expired gives way to a usable one', async () => {
   expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 1 }])
 })
 
+test('a slow answer to the user’s choice does not undo what a badge has chosen since', async () => {
+  signIn()
+  await story.talkingTo(1)
+  const late = Promise.withResolvers<void>()
+  story.server.answers.activate = () => late.promise
+  await tap(2)
+  await story.bind(2)
+  await story.bind(3)
+  late.resolve()
+  await story.settle()
+  expect(story.screen.role).toBe(3)
+})
+
 // Started on another screen
 
 const startChat = (activated: boolean) => story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated })
@@ -285,6 +298,33 @@ test('two failures are forgiven, the third is told', async () => {
   const tries = story.server.asked(LIST).filter(({ avatarImageSizeType }) => avatarImageSizeType)
   expect(tries).toHaveLength(3)
   expect(story.screen.status).toBe('noRole')
+})
+
+test('a device that the server has not given back to the user is waited for', async () => {
+  signIn()
+  await story.open()
+  await story.ready(undefined)
+  const { answers } = story.server
+  const device = answers.authDeviceLoginEncrypt!({}) as object
+  answers.bindRole = refuse(500)
+  answers.authDeviceLoginEncrypt = () => ({ ...device, userToyId: '' })
+  await story.pass(5000)
+  delete answers.bindRole
+  answers.authDeviceLoginEncrypt = () => device
+  await story.pass(2000)
+  expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 1 }])
+})
+
+test('a guest whose roles could not be loaded gets one later', async () => {
+  signIn()
+  await story.talkingTo(1)
+  story.server.answers[LIST] = refuse(500)
+  UserCenter.logout()
+  await story.settle()
+  expect(story.screen.status).toBe('noRole')
+  story.server.answers[LIST] = () => ({ roleList: story.server.roles })
+  await story.pass(5000)
+  expect(activated()).toEqual([1])
 })
 
 test('the user’s own choice ends the automatic one', async () => {

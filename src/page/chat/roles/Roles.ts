@@ -98,8 +98,9 @@ export class Roles {
     const isSameGuest = () => UserCenter.isNotLogin() && sameId(connection.getUserId(), userId)
     if (!userId || !isSameGuest()) return
     await this.list.updateRoleList(userId)
-    const role = model.roleList.find(({ roleStatus }) => roleStatus !== 2) ?? model.roleList[0]
-    if (!role || !isSameGuest()) return
+    if (!isSameGuest()) return
+    const [role] = model.roleList
+    if (!role) throw new Error('the list is empty or did not come')
     runInAction(() => {
       model.switchTargetRoleId = role.roleId
     })
