@@ -169,6 +169,15 @@ test('an incomplete scene leaves the old one, and the phone asks', async () => {
   expect(story.server.heard('storyboard')).toHaveLength(1)
 })
 
+test('a damaged scene counts as incomplete', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  const { data, ...frame } = story.scene(1, { receipt: 'B' })
+  const backgroundDetail = { background: 'https://media/rain', backgroundMD5: 5 as unknown as string }
+  await story.say({ type: 'storyboard', ...frame, data: { ...data, backgroundDetail } })
+  expect(story.screen).toEqual(talking(1))
+  expect(story.server.heard('storyboard')).toHaveLength(1)
+})
+
 test('a lost connection leaves the scene; the next one confirms it or brings another', async () => {
   await story.talkingTo(1, { receipt: 'A' })
   await story.drop()
@@ -185,6 +194,19 @@ test('a lost connection leaves the scene; the next one confirms it or brings ano
   await story.ready(1)
   await story.show(1, { receipt: 'B', background: 'rain' })
   expect(story.screen).toEqual(talking(1, 'rain'))
+})
+
+test('a scene that could not be kept gives way to the stored one, if that is the current one again', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  story.missing.add('rain')
+  await story.show(1, { receipt: 'B', background: 'rain' })
+  await story.show(1, { background: 'rain' })
+  expect(story.home.model.backgroundImage).toBe('https://media/rain')
+  await story.drop()
+  await story.reconnect()
+  await story.ready(1)
+  await story.confirm(1, 'A')
+  expect(story.screen).toEqual(talking(1))
 })
 
 test('a connection that is lost while the first scene loads begins anew', async () => {

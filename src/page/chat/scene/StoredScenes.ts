@@ -97,7 +97,7 @@ export class StoredScenes {
         talk.stopWaiting()
         const isOnScreen =
           this.#model.chatStatus === ChatStatus.CHATTING &&
-          (this.#model.sceneSwitchPreview || this.#model.sceneRetainedOnReconnect)
+          this.#model.storyboard?.sceneReceipt === checked.sceneReceipt
         this.#model.sceneConfirmed = true
         this.#model.sceneSwitchPreview = false
         this.#model.sceneRetainedOnReconnect = false

@@ -157,7 +157,8 @@ export class StoryboardIntake {
     this.#model.sceneConfirmed = true
     const isSame = this.#owner.talk.since()
     await this.#refreshing.run(
-      () => this.#owner.shown.prepare(frame),
+      () =>
+        this.#owner.shown.prepare(frame).catch(error => void log.warn('the new scene is damaged', { error })),
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
