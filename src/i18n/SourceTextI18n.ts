@@ -28,12 +28,11 @@ export function FitStr(texts: string[], options?: FitOptions): string[]
 export function FitStr(text: string | string[] = '', options: FitOptions = {}): string | string[] {
   if (typeof text !== 'string') return text.map(each => FitStr(each, options))
   if (text.endsWith(DONE)) return text.slice(0, -DONE.length)
-  const language = options.tmpKey ?? KeyedI18n.language
-  const translation =
-    (options.tmpKey ? undefined : overriding(text)) ??
-    sourceText(text, language) ??
-    (language !== LanguageKey.zhCN && sourceText(text, LanguageKey.enUS))
-  return fillIn(translation || text, options)
+  const { tmpKey } = options
+  const translation = tmpKey
+    ? sourceText(text, tmpKey)
+    : (overriding(text) ?? sourceText(text, KeyedI18n.language))
+  return fillIn(translation ?? text, options)
 }
 
 /** The same for a value that may be no text; that one comes back as it is. */

@@ -68,9 +68,9 @@ test('a sentence of the code is translated, unless it is marked as done or nobod
 })
 
 test('a translation that the phone holds wins; damaged ones are ignored', async () => {
-  await storage.setItem('app_languageInfo_key', '{"男":{"t":"M"},"女":{"t":5}}')
+  await storage.setItem('app_languageInfo_key', '{"男":{"t":"M"},"女":{"t":5},"其他":{"t":""}}')
   await setupLanguage('en-US')
-  expect([FitStr('男'), FitStr('女')]).toEqual(['M', 'Female'])
+  expect([FitStr('男'), FitStr('女'), FitStr('其他')]).toEqual(['M', 'Female', ''])
   await storage.setItem('app_languageInfo_key', '{"男":')
   await setupLanguage('en-US')
   expect(FitStr('女')).toBe('Female')

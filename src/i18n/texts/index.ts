@@ -73,9 +73,9 @@ export function keyedText(key: string, language: LanguageKey): string | undefine
   return byKey.get(key)?.[COLUMN[language]]
 }
 
-/** What a Chinese sentence of the code, or of the server, reads in one language. */
+/** What a Chinese sentence of the code, or of the server, reads in one language, else in English. */
 export function sourceText(sentence: string, language: LanguageKey): string | undefined {
   const row = bySentence.get(sentence)
   if (!row || language === LanguageKey.zhCN) return row && sentence
-  return row[COLUMN[language] as keyof typeof row] ?? (language === LanguageKey.koKR ? row.en : undefined)
+  return row[COLUMN[language] as keyof typeof row] ?? row.en
 }
