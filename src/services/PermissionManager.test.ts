@@ -3,15 +3,17 @@ import type { Permission, PermissionState } from '../native/permissions'
 import { storage } from '../native/storage'
 import { PermissionDesk } from './PermissionManager'
 
-vi.mock('../native/platform', () => ({ OS: 'android', isAndroid: true, isIOS: false, systemVersion: 34 }))
+const platform = vi.hoisted(() => ({ OS: 'android', isAndroid: true, isIOS: false, systemVersion: 34 }))
+vi.mock('../native/platform', () => platform)
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(async () => {
+  platform.isAndroid = true
   vi.useRealTimers()
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
 
-/** An Android phone whose owner answers as told, and what they saw meanwhile. */
+/** A phone whose owner answers as told, and what they saw meanwhile. */
 function phone(
   states: Partial<Record<Permission, PermissionState>>,
   answers: Partial<Record<Permission, PermissionState>> = {},
@@ -49,6 +51,14 @@ test('Android asks once, with its purpose above; a refusal then leads to the set
   expect(await ask(camera)).toEqual([false, CAMERA_REFUSED])
   states.camera = 'granted'
   expect(await ask(camera)).toEqual([true])
+})
+
+test('iOS asks every time, and the alert speaks of no banner that was never there', async () => {
+  platform.isAndroid = false
+  const { ask } = phone({})
+  const save = () => ask(desk => desk.checkMediaSavePermission())
+  const refused = [false, '? photos', '我们需要获取相应权限，否则您将无法正常使用。']
+  expect([await save(), await save()]).toEqual([refused, refused])
 })
 
 test('the first refusal of several ends the questions', async () => {

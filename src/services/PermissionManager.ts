@@ -57,6 +57,8 @@ const PURPOSES: Record<Permission, PermissionPurpose> = {
   },
 }
 
+/** iOS has told the purpose in its own question. */
+const REFUSED = '我们需要获取相应权限，否则您将无法正常使用。'
 const NEARBY_REFUSED = '我们需要获取【附近的设备】权限，否则您将无法正常使用。'
 
 /** What people see around the system's question. Dialogs live above services, so `main.ts` hands them in. */
@@ -91,7 +93,7 @@ export class PermissionDesk {
     const state = await this.#permissions.check(permission)
     if (state === 'granted' || state === 'unavailable') return true
     const isGranted = isAndroid ? await this.#askOnce(permission) : await this.#request(permission)
-    if (!isGranted && showSettings) this.openSettingAlert(PURPOSES[permission].refusal)
+    if (!isGranted && showSettings) this.openSettingAlert(isAndroid ? PURPOSES[permission].refusal : REFUSED)
     return isGranted
   }
 
