@@ -56,7 +56,7 @@ export const CommonUtil = {
     return (minutes > 0 ? `${minutes}'` : '') + (seconds > 0 ? `${seconds}''` : '')
   },
 
-  /** "01:05", and "1:…" hours in front when it takes that long: "01:00:05". */
+  /** "01:05", with hours in front when it takes that long: "01:00:05". */
   getVideoPlayDurationString(seconds: number): string {
     const total = Math.max(0, Math.floor(seconds || 0))
     const parts = [Math.floor(total / 60) % 60, total % 60]

@@ -1,5 +1,20 @@
-import { expect, test } from 'vitest'
-import { appendInviteCodeToShareUrl, subtitleOf } from './RoleShareService'
+import { expect, test, vi } from 'vitest'
+import { tooOld } from '../native/tooOld'
+import * as viewSnapshot from '../native/viewSnapshot'
+import { appendInviteCodeToShareUrl, saveRolePoster, subtitleOf } from './RoleShareService'
+import * as Toast from './Toast'
+
+test.each([
+  ['is too old for it', tooOld, 'App版本过低,请升级'],
+  ['fails', async () => Promise.reject(new Error('EACCES')), '保存失败'],
+])('a poster that isn’t saved: the host %s', async (_case, save, words) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(viewSnapshot, 'saveView2Image').mockImplementation(save)
+  const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
+  await saveRolePoster({} as viewSnapshot.ShownView)
+  expect(told).toHaveBeenCalledWith(words)
+  vi.restoreAllMocks()
+})
 
 test.each([
   ['no query', 'https://a.b/c', 'https://a.b/c?code=ABCD1234'],

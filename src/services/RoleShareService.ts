@@ -3,6 +3,7 @@ import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { FitStr, getLocale } from '../i18n/SourceTextI18n'
+import { HostTooOld } from '../native/tooOld'
 import { type ShownView, saveView2Image } from '../native/viewSnapshot'
 import { ApiClient } from './ApiClient'
 import { DeviceListService } from './DeviceListService'
@@ -119,6 +120,6 @@ export async function saveRolePoster(poster: ShownView): Promise<void> {
     toast('保存成功')
   } catch (error) {
     log.warn('poster not saved', { error })
-    toast('保存失败')
+    toast(error instanceof HostTooOld ? error.message : '保存失败')
   }
 }

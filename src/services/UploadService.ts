@@ -1,3 +1,4 @@
+import { EventTracker } from '../analytics/EventTracker'
 import { MarketConfig } from '../config/MarketConfig'
 import { type OssCredentials, type OssUploader, uploadToOss } from '../native/ossUploader'
 import { isAndroid } from '../native/platform'
@@ -26,6 +27,7 @@ export class Uploads {
 
   /** Resolves with the files in their order. */
   async aliOSSupLoadAuto(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
+    EventTracker.customEventWithNode('upload', { when: 'ready2Upload' })
     if (this.#abroad) return this.#abroad.uploadFilesToTos(items, options)
     const { data } = await this.#api.doPostRequest<Reply>('/api/tool/oss/encrypt/getAccessToken', {
       businessCode: 'badge',
