@@ -1,4 +1,6 @@
+import { AppState } from 'react-native'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../core/AppEvents'
 import { storage } from '../native/storage'
 import { type AnalyticsEdition, FunnelAnalytics } from './ProductAnalytics'
 
@@ -80,6 +82,15 @@ test('a guest who signs in stays the same visitor; each batch has one owner', as
   analytics.track('chat_ready')
   await vi.advanceTimersByTimeAsync(30_000)
   expect(batches.at(-1)!.sessionId).not.toBe(batches[0]!.sessionId)
+})
+
+test('every return to the app is counted, also the first one after a start that nobody saw', async () => {
+  const { batches, start } = phone()
+  vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
+  await start()
+  for (const state of ['active', 'active', 'background', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(batches.flatMap(names)).toEqual(['app_open', 'app_open', 'app_open'])
 })
 
 test('what the server didn’t take whole is sent again, also after a restart', async () => {

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native'
 import { AppConfig } from '../config/AppConfig'
 import { BaseConfig } from '../config/BaseConfig'
 import { BuildFlags } from '../config/BuildFlags'
@@ -104,7 +105,8 @@ export class FunnelAnalytics {
     if (!this.#edition.isActive || this.#world) return
     this.#world = world
     this.track('app_open', { entryPoint: 'launch' })
-    let isActive = true
+    // A notification may have started the app unseen.
+    let isActive = AppState.currentState === 'active'
     this.#scope.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         const isBack = state === 'active' && !isActive
