@@ -21,7 +21,7 @@ export function followScreens() {
     if (!isModal || options.disableSetCurComId === false) Router.setCurrentNavigator(componentId)
     PageStackTracker.newPageDidAppear(componentId, componentName)
     if (AppConfig.IS_DEBUG) PagePathLog.appendPath(componentId, componentName)
-    const { planChannel } = passProps as { planChannel?: unknown }
+    const { planChannel }: { planChannel?: unknown } = passProps ?? {}
     if (typeof planChannel === 'string' && planChannel)
       background(storage.setItem(LOGIN_PLAN_CHANNEL, planChannel), 'remember the campaign')
     if (!isModal && !options.disableAutoPageEvent) EventTracker.pageEvent(componentName, passProps)

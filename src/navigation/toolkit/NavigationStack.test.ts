@@ -31,6 +31,15 @@ test('screens come into view and leave it, one at a time', async () => {
   expect(await settle(stack.setRoot('root', { name: 'Home' }))).toBe('-A +Home')
 })
 
+test('a screen is followed with what it was opened with, and nothing else', async () => {
+  const { stack, settle, root } = open()
+  const props: unknown[] = []
+  stack.events.on('appeared', ({ passProps }) => props.push(passProps))
+  await root()
+  await settle(stack.push('root', { name: 'A', passProps: { roleId: 7 } }))
+  expect(props).toEqual([undefined, { roleId: 7 }])
+})
+
 test('a screen comes into view when it is drawn, not when it is asked for', async () => {
   const { stack, settle, root } = open()
   await root()

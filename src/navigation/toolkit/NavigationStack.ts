@@ -8,7 +8,7 @@ import { type Layout, type ScreenClass, StackedScreen } from './StackedScreen'
 interface ScreenEvent {
   componentId: string
   componentName: string
-  passProps: object
+  passProps?: object
 }
 
 type NavigationEvents = {
@@ -23,10 +23,10 @@ interface Branch {
   readonly screens: readonly StackedScreen[]
 }
 
-const eventOf = ({ id, name, props }: StackedScreen): ScreenEvent => ({
+const eventOf = ({ id, name, passProps }: StackedScreen): ScreenEvent => ({
   componentId: id,
   componentName: name,
-  passProps: props,
+  passProps,
 })
 
 /**

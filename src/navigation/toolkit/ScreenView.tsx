@@ -21,13 +21,13 @@ const failure = (retry: () => void) => (
 /** Draws one screen: its top bar, if it has one, itself, and the layers over it. */
 export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
   const { topBar, layout } = screen.options
-  const Screen = screen.component as ComponentType<{ ref?: Ref<unknown> }>
+  const Screen = screen.component as ComponentType<{ componentId: string; ref: Ref<unknown> }>
   return (
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
         {topBar?.visible !== false && <TopBar screen={screen} />}
         <Boundary screen={screen.name} failure={failure}>
-          <Screen {...screen.props} ref={screen.bind} />
+          <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
         </Boundary>
         <Layers screen={screen} />
       </View>

@@ -36,7 +36,8 @@ export class StackedScreen {
   readonly id: string
   readonly name: string
   readonly component: ScreenClass
-  readonly props: object
+  /** As the screen was opened, its id not among them. */
+  readonly passProps?: object
   options: PageOptions
   /** Open layers, the newest last. */
   layers = new Map<string, Layer>()
@@ -51,15 +52,17 @@ export class StackedScreen {
     this.id = id
     this.name = name
     this.component = component
-    this.props = { ...passProps, componentId: id }
+    this.passProps = passProps
     const own =
-      typeof component.options === 'function' ? component.options(this.props as never) : component.options
+      typeof component.options === 'function'
+        ? component.options((passProps ?? {}) as never)
+        : component.options
     this.options = mergeOptions(defaults, own, options)
     makeAutoObservable(
       this,
       {
         component: false,
-        props: false,
+        passProps: false,
         instance: false,
         options: observableRef,
         layers: observableShallow,
