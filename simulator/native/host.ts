@@ -1,6 +1,6 @@
 import type { Host } from '../../src/native/host'
 
-let launchTime: number | undefined = performance.timeOrigin
+let launchTime: number | undefined = Math.round(performance.timeOrigin)
 
 export const host: Host = {
   initSDK() {},
