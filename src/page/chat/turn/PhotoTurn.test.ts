@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { files } from '../../../native/files'
+import * as Toast from '../../../services/Toast'
 import { UploadService } from '../../../services/UploadService'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -37,6 +38,19 @@ test('a photo waits until the server has greeted', async () => {
   server.greet()
   await passTime()
   expect(server.sent('device_image_text')).toHaveLength(1)
+})
+
+test('a photo that is taken back while its words are checked is not sent, and nobody complains', async () => {
+  const { home, server, chat } = await withPhoto()
+  const check = Promise.withResolvers<unknown>()
+  server.answers.checkVisitorContentModeration = () => check.promise
+  const told = vi.spyOn(Toast, 'toast')
+  await home.say('look')
+  chat.photoTurn.clearChatPhoto()
+  check.resolve({ safe: true })
+  await passTime()
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(told).not.toHaveBeenCalled()
 })
 
 test('a photo that cannot be sent stays with its words', async () => {

@@ -46,10 +46,10 @@ export class SendEntry {
   ): Promise<boolean> {
     const { model, trial, turn, photoTurn, composer, login, funnel } = this.#chat
     const words = text.trim()
-    const hasPhoto = !preserveDraft && model.selectedChatPhoto !== null
+    const photo = preserveDraft ? null : model.selectedChatPhoto
     if (!preserveDraft) composer.holdUnsent(words)
     if (model.isCheckingContentModeration || options.canSend?.() === false) return false
-    if (hasPhoto ? !photoTurn.isReady : !words) return false
+    if (photo ? !photoTurn.isReady : !words) return false
 
     funnel.sendAttempted()
     if (trial.isOver) {
@@ -60,7 +60,8 @@ export class SendEntry {
     model.isSendingSuggestion = preserveDraft
     try {
       if (!(await this.#isAllowed(words))) return false
-      if (hasPhoto) return await photoTurn.send(words)
+      // Taken back or exchanged meanwhile, it was not what the user wanted to show.
+      if (photo) return model.selectedChatPhoto === photo && (await photoTurn.send(words))
       if (!preserveDraft) composer.takeOver(words)
       return await turn.sendDeviceText(words, options)
     } catch (error) {
