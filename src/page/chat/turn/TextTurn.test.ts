@@ -7,13 +7,19 @@ import { openChat, passTime } from '../testing/openChat'
 type Home = Awaited<ReturnType<typeof openChat>>
 
 /** The server's word on the newest message. */
-function status({ server }: { server: FakeServer }, state: TextState, text?: string) {
+function status(
+  { server }: { server: FakeServer },
+  state: TextState,
+  text?: string,
+  more: Partial<DeviceTextStatusFrame> = {},
+) {
   const { client_message_id, client_attempt } = lastMessage(server)
   const frame: DeviceTextStatusFrame = {
     type: 'device_text_status',
     client_message_id,
     client_attempt,
     state,
+    ...more,
   }
   server.say(text === undefined ? frame : { ...frame, text })
 }
@@ -166,6 +172,17 @@ test.each([
   await passTime(30_000)
   expect(home.screen).toEqual({ shown: 'role: Hi.' })
   expect(home.chat.model.messageFromCache).toBe(!isSpoken)
+})
+
+test('an answer that was given in an earlier session is shown at once', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  home.server.drop()
+  await passTime(2000)
+  home.chat.turn.retrySendText()
+  await passTime()
+  status(home, 'succeeded', 'Hi.', { session_id: 'session-1' })
+  expect(home.screen).toEqual({ shown: 'role: Hi.' })
 })
 
 test('a message interrupts the role, and waits for a new session', async () => {

@@ -119,7 +119,7 @@ export class TextTurn {
         reply.isAnswering = true
         return
       case 'succeeded':
-        return frame.text ? this.#answerSaved(reply, frame.text) : this.#fail(reply)
+        return frame.text ? this.#answerSaved(reply, frame.text, frame.session_id) : this.#fail(reply)
       case 'missing':
       case 'denied':
         return this.#giveBack(reply)
@@ -163,12 +163,16 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The server had answered already, and the answer got lost: it is spoken again, or else shown. */
-  #answerSaved(reply: TextReply, text: string) {
+  /**
+   * The server had answered already, and the answer got lost: it is spoken again, or else shown. Only the session that
+   * has answered can speak it.
+   */
+  #answerSaved(reply: TextReply, text: string, answeredIn?: string) {
     const { model, socket, session, thinking, trial, round } = this.#chat
     this.#answered()
     trial.reqRemainDialogCount()
-    if (reply.isRepeat && session.isBusy && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
+    const canSpeak = reply.isRepeat && session.isBusy && (!answeredIn || answeredIn === model.sessionId)
+    if (canSpeak && socket.sendJson(laterFrame(reply, model.sessionId, 'voice'))) {
       thinking.begin(ANSWER_TIMEOUT)
       this.#savedAnswer.hold(text)
       return
