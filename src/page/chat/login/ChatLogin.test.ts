@@ -77,6 +77,24 @@ test('a new customer chooses a role first; choosing it as somebody else does not
   UserCenter.logout()
 })
 
+test('a role that is being looked for does not take the place of the one that a new customer chooses', async () => {
+  const { server, enter } = await openShop()
+  const activated: unknown[] = []
+  server.answers.activate = ({ activateRoleId }) => void activated.push(activateRoleId)
+  const choose = await enter(12)
+  const late = Promise.withResolvers<unknown>()
+  server.answers.indexForGuest = () => late.promise
+  server.say({ type: 'iot', commands: [{ method: 'Bind' }] })
+  await passTime()
+  server.answers.indexForGuest = () => ({ roleList: server.roles })
+  choose(8)
+  await passTime()
+  late.resolve({ roleList: server.roles })
+  await passTime()
+  expect(activated).toEqual([8])
+  UserCenter.logout()
+})
+
 test('what a customer had chosen before they left does not end the choice of the next', async () => {
   const { chat, server, enter } = await openShop()
   const late = Promise.withResolvers<void>()

@@ -33,7 +33,8 @@ interface ChatLoginHost {
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
-  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById' | 'showNoRole'>
+  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById' | 'showNoRole'> &
+    Pick<Roles, 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
   readonly imageAlert: Pick<ImageAlert, 'show'>
 }

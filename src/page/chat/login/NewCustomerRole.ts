@@ -15,6 +15,8 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 interface NewCustomerRoleHost {
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly roles: {
+    /** Whoever else is choosing a role leaves it. */
+    stopChoosing(): void
     updateRoleList(): Promise<unknown>
     showNoRole(): void
     /** False when the activation wasn't carried through. */
@@ -37,7 +39,7 @@ export class NewCustomerRole {
   }
 
   async activate(roleId: RoleId): Promise<void> {
-    this.cancel()
+    this.#host.roles.stopChoosing()
     this.pendingRoleId = roleId
     const userId = UserCenter.userId()
     await this.#run.run(

@@ -30,7 +30,7 @@ interface DeviceCommandsHost {
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly turn: Pick<TextTurn, 'refused'>
   readonly roles: Pick<Roles, 'ensureActiveRole' | 'onRoleBind' | 'handleRoleExpired'>
-  readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
+  readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly composer: Pick<Composer, 'openChatModelPanel'>
   readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
   readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
@@ -76,12 +76,12 @@ export class DeviceCommands {
   }
 
   async #bind(uuid: unknown) {
-    const { socket, model, connection, login, roles } = this.#chat
+    const { socket, model, connection, roles } = this.#chat
     if (uuid) socket.sendJson({ session_id: model.sessionId, type: 'command_callback', uuid: String(uuid) })
     await connection.virtualDevice.updateVirtualDevice()
     const wasUnbound = this.#isUnbound
     this.#isUnbound = false
-    if (!wasUnbound || login.newCustomer.pendingRoleId) await roles.ensureActiveRole()
+    if (!wasUnbound) await roles.ensureActiveRole()
   }
 
   /** The server refuses what was said last, and says why. */
