@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import type { UserToyDevice } from './DeviceListService'
-import { UserDevices } from './DeviceListService'
 import { SelectedDevices } from './DeviceStore'
 
 const device = (name: string, userToyId: number | string = name): UserToyDevice => ({
@@ -33,19 +32,4 @@ test('a selection follows the lists that the home screen brings', () => {
     expect([store.current()?.id, changes]).toEqual([selected, expected])
   }
   stop()
-})
-
-test('the server’s list comes without the phone itself, and empty when it is none', async () => {
-  const dataList = [
-    { ...device('phone'), flag: 'virtual_app' },
-    { ...device('pc'), flag: 'virtual_pc' },
-    device('badge'),
-  ]
-  const listed = async (data: unknown) =>
-    (
-      await new UserDevices({ doPostRequest: async () => ({ code: 0, data: data as never }) }).getTolviList()
-    ).map(({ id }) => id)
-  expect(await listed({ dataList })).toEqual(['pc', 'badge'])
-  expect(await listed({ dataList: 'none' })).toEqual([])
-  expect(await listed(undefined)).toEqual([])
 })

@@ -4,7 +4,7 @@ import { ApiClient, type RequestLayer } from './ApiClient'
 import { IdCardUtil } from './IdCardUtil'
 import type { UserInfo } from './LocalCacheStore'
 
-export interface RealNameStatus {
+interface RealNameStatus {
   /** True for a certified adult; never false. */
   isCertified?: true
   /** As the server holds it. */

@@ -3,7 +3,7 @@ import { Scope } from '../core/Scope'
 import { FitStr } from '../i18n/SourceTextI18n'
 import type { Res } from '../look/Res'
 import { androidPermission } from '../native/androidPermission'
-import { type Permission, type Permissions, permissions } from '../native/permissions'
+import { type Permission, type PermissionState, type Permissions, permissions } from '../native/permissions'
 import { isAndroid, systemVersion } from '../native/platform'
 import { storage } from '../native/storage'
 
@@ -69,6 +69,8 @@ export interface PermissionDialogs {
   showSettingsAlert(message: string, onClose?: () => void): void
 }
 
+const isUsable = (state: PermissionState) => state === 'granted' || state === 'unavailable'
+
 /** The dialog that was open when a permission was refused has gone by then. */
 const ALERT_DELAY = 100
 
@@ -91,7 +93,7 @@ export class PermissionDesk {
   /** With `showSettings` a refusal says why the permission is needed and leads to the settings. */
   async checkPermission(permission: Permission, showSettings = false): Promise<boolean> {
     const state = await this.#permissions.check(permission)
-    if (state === 'granted' || state === 'unavailable') return true
+    if (isUsable(state)) return true
     const isGranted = isAndroid ? await this.#askOnce(permission) : await this.#request(permission)
     if (!isGranted && showSettings) this.openSettingAlert(isAndroid ? PURPOSES[permission].refusal : REFUSED)
     return isGranted
@@ -121,7 +123,7 @@ export class PermissionDesk {
     await this.#permissions.request('location')
     for (const permission of ['bluetoothScan', 'bluetoothConnect'] as const) {
       const state = await this.#permissions.check(permission)
-      if (state === 'granted' || state === 'unavailable') continue
+      if (isUsable(state)) continue
       if (state === 'denied' && (await this.#request(permission))) continue
       this.openSettingAlert(NEARBY_REFUSED)
       return false
@@ -134,10 +136,8 @@ export class PermissionDesk {
     new Scope().after(ALERT_DELAY, () => this.#dialogs?.showSettingsAlert(FitStr(message), onClose))
   }
 
-  async #request(permission: Permission): Promise<boolean> {
-    const state = await this.#permissions.request(permission)
-    return state === 'granted' || state === 'unavailable'
-  }
+  #request = async (permission: Permission): Promise<boolean> =>
+    isUsable(await this.#permissions.request(permission))
 
   async #askOnce(permission: Permission): Promise<boolean> {
     const name = androidPermission(permission)

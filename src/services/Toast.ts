@@ -1,6 +1,6 @@
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
-import { SafeFitStr } from '../i18n/SourceTextI18n'
+import { FitStr } from '../i18n/SourceTextI18n'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { ApiFailure } from './ApiResponse'
 
@@ -11,10 +11,13 @@ const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 /** Words of the platform that people should not read, and what they read instead. */
 const PLAIN_WORDS = new Map([['Network request failed', '请求失败，请稍后重试']])
 
+/** In the language of the screen. */
+const wordsFor = (text: string) => FitStr(PLAIN_WORDS.get(text) ?? text)
+
 function show(text: string | undefined, duration: ToastOptions['duration']) {
   // The server's records may lack the text, or hold something else.
   if (typeof text !== 'string' || !text) return
-  nativeToast.show({ message: SafeFitStr(PLAIN_WORDS.get(text) ?? text) || '未知数据', duration })
+  nativeToast.show({ message: wordsFor(text) || '未知数据', duration })
 }
 
 /** One line in the middle of the screen, gone after two seconds. Chinese texts of the code are translated. */
@@ -30,10 +33,8 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
 }
 
 /** The same in the language of the screen, for a place of its own there. */
-export function errorWords(error: unknown, fallback?: string): string {
-  const words = getErrorMsg(error, fallback)
-  return SafeFitStr(PLAIN_WORDS.get(words) ?? words)
-}
+export const errorWords = (error: unknown, fallback?: string): string =>
+  wordsFor(getErrorMsg(error, fallback))
 
 /** Tells people that something failed. */
 export function toastError(error: unknown, fallback?: string): void {
