@@ -8,6 +8,8 @@ afterEach(() => void vi.useRealTimers())
 test('a scope ends its members in reverse order, once, and releases what comes too late', () => {
   const heard: string[] = []
   const scope = new Scope()
+  scope.own(() => heard.push('cleared'))
+  scope.clear()
   scope.own(() => heard.push('socket'))
   scope.own({ remove: () => heard.push('listener') })
   const early = scope.own(() => heard.push('early'))
@@ -16,7 +18,7 @@ test('a scope ends its members in reverse order, once, and releases what comes t
   scope.end()
   scope.end()
   scope.own(() => heard.push('late'))
-  expect(heard).toEqual(['early', 'listener', 'socket', 'late'])
+  expect(heard).toEqual(['cleared', 'early', 'listener', 'socket', 'late'])
 })
 
 test('timers stop with their scope, and a member that fails to end keeps no other alive', () => {

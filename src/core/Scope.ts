@@ -53,6 +53,11 @@ export class Scope {
 
   end = (): void => {
     this.#ended = true
+    this.clear()
+  }
+
+  /** Ends all that is there now; what comes next is welcome. */
+  clear = (): void => {
     for (const end of [...this.#members].reverse()) {
       // One member that fails to end must not keep the others alive.
       try {

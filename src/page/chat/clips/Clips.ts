@@ -60,7 +60,7 @@ export class Clips {
   readonly #nextCalm = new Latest()
   readonly #expression = new Latest()
   /** The way back to calm after the last words. */
-  #untilCalm = new Scope()
+  readonly #untilCalm = new Scope()
   #pausedByScreen = false
 
   constructor(chat: ClipsHost) {
@@ -228,8 +228,7 @@ export class Clips {
 
   /** In calm the cut-scene may show; while the two talk it is hidden, and comes back a minute after the last words. */
   setIsCalmMode = action((isCalm: boolean) => {
-    this.#untilCalm.end()
-    this.#untilCalm = new Scope()
+    this.#untilCalm.clear()
     this.#model.isCalmMode = isCalm
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()
@@ -248,7 +247,7 @@ export class Clips {
   clearRoleMedia = action(() => {
     for (const work of [this.#starting, this.#nextCalm, this.#expression]) work.cancel()
     this.assets.abortActiveDownloads()
-    this.#untilCalm.end()
+    this.#untilCalm.clear()
     this.#picker.forgetMisses()
     this.#model.expressionSuspended = false
     this.playing.stopped()

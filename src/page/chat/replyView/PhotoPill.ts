@@ -31,7 +31,7 @@ export class PhotoPill {
   readonly #chat: PhotoPillHost
   readonly #model: ChatScreenModel
   readonly #asking = new Latest()
-  #fading = new Scope()
+  readonly #fading = new Scope()
   /** The sheet was opened from this pill, which leaves soon after it. */
   #wasOpened = false
   #hadComposer = false
@@ -68,7 +68,7 @@ export class PhotoPill {
   }
 
   #offer(photo: PendingChatPhoto | null) {
-    this.#stopFading()
+    this.#fading.clear()
     this.#wasOpened = false
     this.#model.pendingChatPhoto = photo
     if (photo) this.#chat.round.nameRole()
@@ -78,7 +78,7 @@ export class PhotoPill {
     const photo = this.#model.pendingChatPhoto
     if (!photo) return
     this.#hadComposer = this.#model.showInputBar
-    this.#stopFading()
+    this.#fading.clear()
     this.#wasOpened = true
     Keyboard.dismiss()
     this.#chat.composer.hideInputBar()
@@ -97,7 +97,7 @@ export class PhotoPill {
   }
 
   #fadeAfter(delay: number) {
-    this.#stopFading()
+    this.#fading.clear()
     this.#fading.after(delay, () => {
       runInAction(() => {
         const photo = this.#model.pendingChatPhoto
@@ -105,11 +105,6 @@ export class PhotoPill {
       })
       this.#fading.after(FADE, this.dismissPendingChatPhoto)
     })
-  }
-
-  #stopFading() {
-    this.#fading.end()
-    this.#fading = new Scope()
   }
 
   /** Unlocked in the sheet, or in the history. */

@@ -50,7 +50,8 @@ export class RoleSwitch {
   readonly #chat: RoleSwitchHost
   readonly #owner: RoleSwitchOwner
   readonly #activating = new Latest()
-  #waiting = new Scope()
+  /** Until the server answers; also the question to the user when it doesn't. */
+  readonly #waiting = new Scope()
   /** The role that the server still has to name; empty when there is none. */
   target: RoleId = ''
   /** The role that didn't come stands first in the panel, until the server names the one that is active. */
@@ -70,19 +71,13 @@ export class RoleSwitch {
   /** The server names the role too, or the wish counts no more. */
   finish() {
     this.target = ''
-    this.#stopWaiting()
+    this.#waiting.clear()
   }
 
   /** The server has named the active role: after a wish that came to nothing it is the first again. */
   settled(roleId: RoleId) {
     if (this.#isFirstWrong) this.#owner.list.moveRoleToFront(roleId)
     this.#isFirstWrong = false
-  }
-
-  /** No question stays on screen. */
-  #stopWaiting() {
-    this.#waiting.end()
-    this.#waiting = new Scope()
   }
 
   /** Turns the home to a role, in one change. */
@@ -188,7 +183,7 @@ export class RoleSwitch {
     const isThere = () => this.#chat.model.sceneConfirmed
     if (!this.#isHeadingFor(role)) return
     if (isThere()) return this.finish()
-    this.#stopWaiting()
+    this.#waiting.clear()
     const activated = this.#activating.run(
       signal => this.#owner.activation.activateRoleById(role.roleId, signal),
       isActivated => {
@@ -208,7 +203,7 @@ export class RoleSwitch {
   }
 
   #askWhetherToRetry(role: HomeRole) {
-    this.#stopWaiting()
+    this.#waiting.clear()
     const takeBack = this.#chat.sharedAlert.showAlert({
       title: t('common.title.reminder'),
       message: FitStr('加载失败，请重试'),

@@ -41,7 +41,7 @@ export class Roles {
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
   #loadingFor: RoleId = ''
-  #lookAgain = new Scope()
+  readonly #lookAgain = new Scope()
   readonly activation: RoleActivation
   readonly list: RoleList
   readonly switching: RoleSwitch
@@ -114,8 +114,7 @@ export class Roles {
     const { model } = this.#chat
     model.currentRoleId = ''
     this.showNoRole()
-    this.#lookAgain.end()
-    this.#lookAgain = new Scope()
+    this.#lookAgain.clear()
     this.#lookAgain.after(LOOK_AGAIN_AFTER, () => {
       if (!model.currentRoleId) background(this.ensureActiveRole(), 'choose a role')
     })

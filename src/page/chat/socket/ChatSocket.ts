@@ -35,7 +35,7 @@ export class ChatSocket {
   readonly #chat: ChatSocketHost
   readonly #life = new Scope()
   /** Of the current socket: its listeners, its ping, its storyboard polling, itself. */
-  #connection = new Scope()
+  readonly #connection = new Scope()
   #socket?: WebSocket
   #stopPolling?: () => void
   #cancelReconnect?: () => void
@@ -84,9 +84,8 @@ export class ChatSocket {
   #open(socket: WebSocket) {
     this.#socket = socket
     socket.binaryType = 'arraybuffer'
-    const connection = this.#connection
-    connection.own(() => socket.close())
-    connection.own(() => {
+    this.#connection.own(() => socket.close())
+    this.#connection.own(() => {
       socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
     })
     socket.onopen = () => this.#opened()
@@ -134,8 +133,7 @@ export class ChatSocket {
 
   /** Leaves the socket without a word: what it still reports reaches nobody. */
   #leave() {
-    this.#connection.end()
-    this.#connection = new Scope()
+    this.#connection.clear()
     this.#socket = undefined
     this.#stopPolling = undefined
     this.sceneCheckId = null

@@ -8,7 +8,7 @@ const VOICE_TIMEOUT = 30 * SECOND
 export class SavedAnswer {
   readonly #show: (text: string) => void
   #text = ''
-  #wait = new Scope()
+  readonly #wait = new Scope()
 
   constructor(show: (text: string) => void) {
     this.#show = show
@@ -30,7 +30,6 @@ export class SavedAnswer {
   /** It is being spoken. */
   drop() {
     this.#text = ''
-    this.#wait.end()
-    this.#wait = new Scope()
+    this.#wait.clear()
   }
 }

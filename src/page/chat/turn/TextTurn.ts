@@ -42,7 +42,7 @@ export class TextTurn {
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
   /** The deadline and the questions of the current reply. */
-  #timers = new Scope()
+  readonly #timers = new Scope()
 
   constructor(chat: TextTurnHost) {
     this.#chat = chat
@@ -187,7 +187,7 @@ export class TextTurn {
   #fail(reply: TextReply) {
     if (reply !== this.#reply) return
     log.warn('no answer', { id: shortId(reply.id), attempt: reply.attempt, stage: reply.stage })
-    this.#stopTimers()
+    this.#timers.clear()
     reply.stage = 'failed'
     reply.hasBegun = false
     this.#setFailed(true)
@@ -226,7 +226,7 @@ export class TextTurn {
     this.#delivery.cancel()
     this.#chat.session.stopWaiting()
     this.#savedAnswer.drop()
-    this.#stopTimers()
+    this.#timers.clear()
     this.#setFailed(false)
   }
 
@@ -234,11 +234,6 @@ export class TextTurn {
     runInAction(() => {
       this.#chat.model.sendFailed = hasFailed
     })
-  }
-
-  #stopTimers() {
-    this.#timers.end()
-    this.#timers = new Scope()
   }
 
   // Life

@@ -14,7 +14,7 @@ export class OpusPacer {
   #waiting: VoicePacket[] = []
   /** When the voice ends that the player has. */
   #playhead = 0
-  #timer = new Scope()
+  readonly #timer = new Scope()
 
   constructor(release: (packet: VoicePacket) => void) {
     this.#release = release
@@ -46,8 +46,7 @@ export class OpusPacer {
   }
 
   reset() {
-    this.#timer.end()
-    this.#timer = new Scope()
+    this.#timer.clear()
     this.#waiting = []
     this.#playhead = 0
   }

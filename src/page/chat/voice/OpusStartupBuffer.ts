@@ -11,7 +11,7 @@ export class OpusStartupBuffer {
   readonly #release: (packet: VoicePacket) => void
   #held: VoicePacket[] = []
   #isOpen = false
-  #wait = new Scope()
+  readonly #wait = new Scope()
 
   constructor(release: (packet: VoicePacket) => void) {
     this.#release = release
@@ -39,8 +39,7 @@ export class OpusStartupBuffer {
 
   /** Drops what is held; the next packet is a first one again. */
   reset() {
-    this.#wait.end()
-    this.#wait = new Scope()
+    this.#wait.clear()
     this.#held = []
     this.#isOpen = false
   }

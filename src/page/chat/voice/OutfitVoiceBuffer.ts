@@ -45,7 +45,7 @@ interface ActiveHold {
   duration: number
   isReady: boolean
   /** The deadlines of its stage. */
-  deadlines: Scope
+  readonly deadlines: Scope
 }
 
 /** Keeps the role's voice back until the picture that belongs to it is on screen. */
@@ -101,8 +101,7 @@ export class OutfitVoiceBuffer {
   #ready(hold: ActiveHold) {
     if (hold.isReady) return
     hold.isReady = true
-    hold.deadlines.end()
-    hold.deadlines = new Scope()
+    hold.deadlines.clear()
     hold.deadlines.after(PRESENTATION_TIMEOUT, () => this.fail('presentation_timeout', true))
     try {
       hold.request.onReady(hold.request.token)
