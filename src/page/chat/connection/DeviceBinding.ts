@@ -52,7 +52,7 @@ export class DeviceBinding {
     })
   }
 
-  /** How the binding ended, or nothing after 20 seconds. `isWanted` is asked before and after each question. */
+  /** How the binding ended; nothing after 20 seconds, or as soon as `isWanted` says no. */
   async pollBindResult(
     toySn: string,
     userId: RoleId | null,
