@@ -27,6 +27,11 @@ async function openRoom({ model = {}, isLandscape = false } = {}) {
 test.each([
   { name: 'it has the whole screen again', model: {}, isStill: false },
   { name: 'it stands still until the cut-scene has come', model: cutScene, isStill: true },
+  {
+    name: 'a cut-scene that was there all the time has the whole screen again',
+    model: { ...cutScene, chatStatus: 'chatting', keyboardDisplay: 'cg' },
+    isStill: false,
+  },
 ])('the composer closes over the scene: $name', async ({ model, isStill }) => {
   const { room, keyboard, full } = await openRoom({ model })
   expect(full).toBeGreaterThan(300)

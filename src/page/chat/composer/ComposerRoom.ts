@@ -158,10 +158,11 @@ export class ComposerRoom {
     this.expressionOpacity.setValue(1)
   }
 
-  /** With the composer gone, a cut-scene takes the role's place. */
+  /** With the composer gone, a cut-scene takes the role's place. One that is there already brings no word of it. */
   get #awaitsCutScene() {
-    const { cgVisible, cgUrl, bottomBarMode } = this.#screen.model
-    return !this.#screen.measures.isLandscape && bottomBarMode !== 'text' && cgVisible && cgUrl !== ''
+    const { cgVisible, cgUrl, bottomBarMode, isCgOverlayShown } = this.#screen.model
+    const isDue = cgVisible && cgUrl !== '' && !isCgOverlayShown
+    return !this.#screen.measures.isLandscape && bottomBarMode !== 'text' && isDue
   }
 
   #keep(during: Hold['during']): boolean {
