@@ -6,6 +6,7 @@ import { GradientButton } from '../../../components/GradientButton'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { tOr } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
@@ -47,7 +48,7 @@ const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }
     <View style={styles.unlockPlace}>
       <GradientButton testID="unlock" style={styles.unlock} onPress={login}>
         <Text style={styles.unlockText}>
-          {tOr('apollo.chat.guest_unlock_btn', chat.login.guestLoginUnlockBtnText)}
+          {tOr('apollo.chat.guest_unlock_btn', FitStr(chat.login.guestLoginUnlockBtnText))}
         </Text>
       </GradientButton>
     </View>
