@@ -30,6 +30,7 @@ export class Creations {
     this.#chat.model.creations.showSelfieModal = false
   }
 
+  /** The choice stays open behind the notice that it led to. */
   closeMomentGeneratingModal() {
     this.#chat.model.creations.showMomentGeneratingModal = false
     this.closeSelfieModal()
@@ -37,7 +38,7 @@ export class Creations {
 
   /** Sheets and notices are about the role before. */
   roleChanged() {
-    this.#chat.model.creations.showMomentGeneratingModal = false
+    if (this.#chat.model.creations.showMomentGeneratingModal) this.closeMomentGeneratingModal()
     this.shortDrama.closeShortDramaModal()
   }
 

@@ -56,9 +56,8 @@ export class GenerationPrices {
   }
 
   /** Who asks while they are loading waits for them. */
-  async loadIfNeeded(): Promise<void> {
-    if (this.#request.isRunning) await this.#loading
-    else if (!this.#chat.model.creations.generateDiamondCostReady) await this.loadGenerateDiamondCosts()
+  async waitForCosts(): Promise<void> {
+    await (this.#request.isRunning ? this.#loading : this.loadGenerateDiamondCosts())
   }
 
   async loadGenerateDiamondCosts(): Promise<void> {

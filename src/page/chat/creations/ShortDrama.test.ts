@@ -65,6 +65,15 @@ test('a count that is no number is asked for, and prices too', async () => {
   })
 })
 
+test('prices that the server left out are asked for again by a retry', async () => {
+  const drama = await openSheet({ shortDramaCosts: undefined })
+  expect(story.home.model.creations.shortDramaPrecheckError).toBe(true)
+  story.server.answers.generateDiamondCost = () => ({ shortDrama: prices })
+  drama.retryShortDramaPrecheck()
+  await story.settle()
+  expect(story.home.model.creations).toMatchObject({ shortDramaPrecheckError: false, shortDramaDuration: 1 })
+})
+
 test.each([
   ['like the user’s own', {}, 'bright'],
   ['that of the last drama', { voiceSource: 2, voiceId: '9' }, 'mine'],

@@ -175,7 +175,7 @@ export class ShortDrama {
     const [rounds] = await wait(
       Promise.all([
         typeof known?.chatRoundCount === 'number' ? known.chatRoundCount : this.#countRounds(userId, roleId),
-        this.#pricedLengths.length ? undefined : this.#prices.loadIfNeeded(),
+        this.#pricedLengths.length ? undefined : this.#prices.waitForCosts(),
       ]),
     )
     if (!this.#pricedLengths.length) throw new Error(t('chat.toast.no_available_drama_duration'))
