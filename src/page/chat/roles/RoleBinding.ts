@@ -68,8 +68,7 @@ export class RoleBinding {
 
     const isSameScene = scene.since()
     const { currentRoleId } = model
-    // Who has chosen the role may have spoken to it already.
-    await (isExpected ? session.hush() : this.#chat.leaveConversation())
+    await (isExpected ? session.hush({ mayAnswer: true }) : this.#chat.leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
     if (scene.mode !== 'legacy') return this.#askForScene()

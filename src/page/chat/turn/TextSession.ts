@@ -56,11 +56,15 @@ export class TextSession {
     return greeting
   }
 
-  /** The role that is left stops speaking, if it does. */
-  async hush(): Promise<void> {
+  /**
+   * The role that is left stops speaking. An answer that it still owes isn't heard either, unless `mayAnswer`: the
+   * user may have spoken to the next role already.
+   */
+  async hush({ mayAnswer = false } = {}): Promise<void> {
     const { voice, model } = this.#chat
     const { sessionId } = model
-    if (!(await voice.isRemoteAudioPlaying()) || model.sessionId !== sessionId) return
+    const isHeard = (this.isBusy && !mayAnswer) || (await voice.isRemoteAudioPlaying())
+    if (!isHeard || model.sessionId !== sessionId) return
     voice.interruptAudioPlayback()
     this.sendAbort()
   }

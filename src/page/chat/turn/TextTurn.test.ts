@@ -348,11 +348,14 @@ test('a retry that never gets out is still a question about the message, not a n
   expect(home.server.sent('device_text_retry')).toMatchObject([{ client_attempt: 3, status_only: false }])
 })
 
-test('the user turns to another role while one speaks: it falls silent, and only the other is heard', async () => {
+test.each([
+  { moment: 'speaks', go: (home: Home) => speak(home, 'Once upon a time') },
+  { moment: 'is about to answer', go: () => {} },
+])('the user turns to another role while one $moment: only the other is heard', async ({ go }) => {
   const home = await openChat()
   const { server, chat } = home
   await home.say('hello')
-  speak(home, 'Once upon a time')
+  go(home)
   await passTime(200)
   const max = chat.model.roleList.find(role => role.roleId === 8)
   server.answers.activateForGuest = () => ({})
