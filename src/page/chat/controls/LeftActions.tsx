@@ -27,6 +27,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
   const { model, chat, measures, withRole } = home
   const { supportsHardwareDevice, hasDevices } = chat.devices
   const underRolePanel = safeArea.getInsets().top + W(20 + 108 + 16) + getRolePanelHeight()
+  const bottom = measures.isLandscape ? 0 : W(200)
   const openSettings = () => {
     const { currentRole: roleData } = model
     if (roleData)
@@ -37,7 +38,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
       })
   }
   return (
-    <View style={[styles.column, { bottom: measures.isLandscape ? 0 : W(200) }]}>
+    <View style={[styles.column, { bottom }]}>
       <Image source={shadow} style={styles.shadow} />
       <View style={[styles.space, styles.balance, { minHeight: underRolePanel }]} />
       {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
@@ -91,12 +92,14 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}
-      <View style={[styles.space, styles.overCaption]} />
+      <View style={[styles.space, { minHeight: W(OVER_CAPTION - GAP) - bottom }]} />
     </View>
   )
 })
 
 const GAP = 44
+/** The caption and the way to answer stand under it. */
+const OVER_CAPTION = 390
 
 interface ActionProps {
   name: string
@@ -137,7 +140,6 @@ const styles = responsiveStyles(() =>
     space: { flexGrow: 1, flexBasis: 0, pointerEvents: 'none' },
     /** For the gap under the last action. */
     balance: { flexBasis: W(GAP) },
-    overCaption: { minHeight: W(190 - GAP) },
     /** Smaller where the screen is low. */
     gap: { flexBasis: W(GAP), flexShrink: 1, pointerEvents: 'none' },
     shadow: {
