@@ -158,7 +158,7 @@ export class ComposerRoom {
     this.expressionOpacity.setValue(1)
   }
 
-  /** With the composer gone, a cut-scene takes the role's place. One that is there already brings no word of it. */
+  /** With the composer gone, a cut-scene takes the role's place. One that is there already won't come. */
   get #awaitsCutScene() {
     const { cgVisible, cgUrl, bottomBarMode, isCgOverlayShown } = this.#screen.model
     const isDue = cgVisible && cgUrl !== '' && !isCgOverlayShown

@@ -42,10 +42,15 @@ export class CgFade {
   /** Another role: its cut-scene comes anew. */
   restart() {
     this.opacity.setValue(0)
-    this.isDrawn = false
-    this.isInteractable = false
+    this.#settle(false)
     if (this.#host.model.isCgOverlayShown) this.#show(true)
   }
+
+  #settle = action((isShown: boolean) => {
+    this.isDrawn = isShown
+    this.isInteractable = isShown
+    this.#host.cgSettled()
+  })
 
   /** What the user has just asked for is there at once. */
   get #isImmediate() {
@@ -57,19 +62,14 @@ export class CgFade {
     if (isShown === this.isDrawn && isShown === this.isInteractable) return
     this.isInteractable = false
     if (isShown) this.isDrawn = true
-    const settled = action(() => {
-      this.isDrawn = isShown
-      this.isInteractable = isShown
-      this.#host.cgSettled()
-    })
     if (this.#isImmediate) {
       this.opacity.setValue(isShown ? 1 : 0)
-      return settled()
+      return this.#settle(isShown)
     }
     Animated.timing(this.opacity, {
       toValue: isShown ? 1 : 0,
       duration: isShown ? ENTRY : EXIT,
       useNativeDriver: true,
-    }).start(({ finished }) => finished && settled())
+    }).start(({ finished }) => finished && this.#settle(isShown))
   })
 }
