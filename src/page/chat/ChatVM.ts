@@ -174,7 +174,7 @@ export class ChatVM {
     this.#dropWords()
     this.roleShareVM.close()
     this.creations.roleChanged()
-    background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
+    this.prompts.roleChanged()
   }
 
   #dropWords() {
@@ -225,6 +225,7 @@ export class ChatVM {
     this.chatModelVM.reset()
     this.outfits.reset()
     this.creations.signedOut()
+    this.#loadDevices()
     this.reset()
     this.composer.clear()
     this.roles.signedOut()

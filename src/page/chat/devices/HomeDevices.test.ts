@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiFailure } from '../../../services/ApiResponse'
+import * as Toast from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 
@@ -53,4 +54,17 @@ test('a new badge is named, and greets with its picture', async () => {
 test('a computer that has signed in is not named', async () => {
   await story.home.devices.onScanSuccess({ serialNumber: 'VPC1', isBind: false })
   expect(story.home.model.showEditNameModal).toBe(false)
+})
+
+test('badges leave with their owner, and what was asked for them comes to nothing', async () => {
+  const { devices, model } = story.home
+  const told = vi.spyOn(Toast, 'toastError')
+  story.server.answers[LIST] = () => {
+    throw new ApiFailure({ code: 500, message: 'busy' })
+  }
+  const asked = devices.syncDeviceManager()
+  UserCenter.logout()
+  await asked
+  expect(model.deviceList).toEqual([])
+  expect(told).not.toHaveBeenCalled()
 })

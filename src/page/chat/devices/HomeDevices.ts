@@ -35,6 +35,7 @@ export class HomeDevices {
   readonly #model: ChatScreenModel
   readonly #loading = new LoadingManager()
   readonly #list = new Latest()
+  readonly #phone = new Latest()
   /** The selection sheet, while the screen shows one: it leaves with a movement of its own. */
   sheet: { hide(whenGone: () => void): void } | null = null
 
@@ -179,23 +180,28 @@ export class HomeDevices {
 
   /** The phone's own device becomes the one that the rest of the app works with. */
   async syncDeviceManager(): Promise<void> {
-    try {
-      const { data } = await ApiClient.doPostRequest<{ dataList?: UserToyDevice[] }>(
-        '/api/user/userToyDevice/queryList',
-        { params_encrypt: true },
-      )
-      const targetToySn = this.#chat.connection.getToySn()
-      const phone = data?.dataList?.find(({ toySn }) => toySn === targetToySn)
-      if (!phone) throw new Error('The phone is not among the devices')
-      DeviceStore.setDevicesList([phone], { targetToySn })
-    } catch (error) {
+    const synchronised = this.#phone.run(
+      () =>
+        ApiClient.doPostRequest<{ dataList?: UserToyDevice[] }>('/api/user/userToyDevice/queryList', {
+          params_encrypt: true,
+        }),
+      ({ data }) => {
+        const targetToySn = this.#chat.connection.getToySn()
+        const phone = data?.dataList?.find(({ toySn }) => toySn === targetToySn)
+        if (!phone) throw new Error('The phone is not among the devices')
+        DeviceStore.setDevicesList([phone], { targetToySn })
+      },
+      UserCenter.isLogin,
+    )
+    await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })
       toastError('同步设备信息失败')
-    }
+    })
   }
 
   /** For good. */
   end() {
     this.#list.cancel()
+    this.#phone.cancel()
   }
 }

@@ -39,6 +39,12 @@ export class Prompts {
     background(this.push.checkAndShowPushPermissionOnStoryboard(), 'ask for notifications')
   }
 
+  /** The badge counts the moments of the role before. */
+  roleChanged() {
+    this.#chat.model.momentBadgeCount = 0
+    background(this.fetchMomentUnreadCount(), 'count the moments')
+  }
+
   /** How many moments the role has posted since the user last looked. A failure leaves the badge as it is. */
   async fetchMomentUnreadCount(): Promise<void> {
     const { model } = this.#chat
