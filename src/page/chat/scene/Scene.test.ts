@@ -112,6 +112,22 @@ test('a server that pushes nothing is asked every minute', async () => {
   expect(story.server.heard('scene_applied')).toEqual([])
 })
 
+test('a list of roles that fails once does not keep the scene away', async () => {
+  await story.open()
+  await story.ready(1)
+  const { answers } = story.server
+  const { indexForGuest } = answers
+  answers.indexForGuest = () => Promise.reject(new Error('no network'))
+  await story.pass(3500)
+  answers.indexForGuest = indexForGuest!
+  await story.pass(2000)
+  expect(story.server.heard('ready_new')).toHaveLength(2)
+  await story.ready(1, { pushes: false })
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1))
+})
+
 test('a pushed scene with nothing to show makes the phone ask, once', async () => {
   await story.open()
   await story.ready(1)

@@ -71,11 +71,12 @@ export class SceneRequests {
     this.startStoryboardPolling()
   }
 
-  /** Goes on with a start that hangs. False when nothing is awaited. */
+  /** Goes on with a start that hangs. False when the server has to be asked again who is active. */
   resumeInitialization(): boolean {
     const { first, talk } = this.#owner
     const { state } = first
-    if (state === 'none') return this.#chat.roles.isLoadingReadyRoleList()
+    // Without the list of roles no storyboard is taken in.
+    if (state === 'none' || talk.roleCheck === 'running') return this.#chat.roles.isLoadingReadyRoleList()
     if (talk.mode === 'push') return true
     if (state === 'preparing') first.begin(this.#model.currentRoleId)
     this.startStoryboardPolling()
