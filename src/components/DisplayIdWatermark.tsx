@@ -16,11 +16,7 @@ export const DisplayIdWatermark = observer(() => {
       aria-hidden
       importantForAccessibility="no-hide-descendants"
     >
-      {id.text !== '' && (
-        <Text style={styles.id} numberOfLines={1}>
-          {id.text}
-        </Text>
-      )}
+      {id.text !== '' && <Text style={styles.id}>{id.text}</Text>}
     </View>
   )
 })
