@@ -279,6 +279,21 @@ test.each([true, false])(
   },
 )
 
+test('a damaged clip is loaded anew when the home is seen again', async () => {
+  await story.talkingTo(1)
+  story.downloads.length = 0
+  story.home.clips.onAnimationError({
+    message: '',
+    url: '/calm.mp4',
+    error: { localizedDescription: 'broken' },
+  })
+  story.view.stop()
+  story.home.scene.resumeHomeScene()
+  await story.settle()
+  expect(story.downloads).toEqual(['calm'])
+  expect(story.screen).toEqual(talking(1))
+})
+
 test('a damaged clip of a stored scene spoils it for good', async () => {
   await openAgain()
   await story.ready(1)

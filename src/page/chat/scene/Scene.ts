@@ -175,8 +175,9 @@ export class Scene {
     if (wasStored && isSame()) this.requests.askAgain()
   }
 
-  /** A clip can't be played. If it came with a stored scene, that scene is of no use. */
+  /** A clip can't be played, and its file is gone. If it came with a stored scene, that scene is of no use. */
   clipFailed() {
+    this.#shown.calm = undefined
     if (!this.#model.sceneCacheRestored) return
     this.invalidateScene(true)
     this.requests.askAgain()
