@@ -69,7 +69,7 @@ export class TextDelivery {
   #send(reply: TextReply, { onBeforeSend }: SendOptions): boolean {
     const { model, socket, session } = this.#chat
     if (reply.isRepeat) return socket.sendJson(laterFrame(reply, model.sessionId, 'again'))
-    if (!session.sendListenState(reply.modelId)) return false
+    if (!session.sendListenState(reply.modelId, reply.buttonType)) return false
     onBeforeSend?.()
     return socket.sendJson(firstFrame(reply, model.sessionId))
   }

@@ -79,8 +79,8 @@ export class TextSession {
   }
 
   /** The server listens to what comes next, and lets the model answer that the user has chosen. */
-  sendListenState(chat_model_id?: string): boolean {
-    const { sessionId: session_id, buttonType: button_type } = this.#chat.model
+  sendListenState(chat_model_id?: string, button_type = this.#chat.model.buttonType): boolean {
+    const { sessionId: session_id } = this.#chat.model
     return this.#chat.socket.sendJson({
       ...{ session_id, type: 'listen', state: 'start', button_type },
       ...(chat_model_id && { chat_model_id }),
