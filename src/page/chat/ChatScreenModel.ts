@@ -17,11 +17,6 @@ export interface OutfitGameplay {
   requestId: number
 }
 
-export interface AffinityAward {
-  userId: RoleId
-  roleId: RoleId
-}
-
 /** The clip view's word that a frame is on screen, with the outfit that its clip was started for. */
 interface PresentedExpression extends PresentedEvent {
   scope: string
@@ -114,6 +109,8 @@ export class ChatScreenModel {
   waitingForReplySuggestion = false
   isCheckingContentModeration = false
   isSendingSuggestion = false
+  /** The user tells what happens instead of speaking. */
+  isNarrationMode = false
 
   // Role list and switching
   /** In the order in which the panel shows them. */
@@ -126,14 +123,10 @@ export class ChatScreenModel {
   /** Roles can be removed. */
   isRolePanelEditing = false
 
-  // Press-to-talk, speech recognition and interaction
-  isNarrationMode = false
+  // Touching the outfit
   /** The outfit for which the user began to touch. */
   interactionScope: string | null = null
   outfitGameplay: OutfitGameplay | null = null
-  /** Shown only to the user, and over the role, that it names. */
-  affinityAward: AffinityAward | null = null
-  showMicPermissionAlert = false
 
   // Media, clips and cut-scene
   isCgPaused = false
@@ -203,6 +196,8 @@ export class ChatScreenModel {
   // Login
   showLoginModal = false
   loginCountryCode = '+86'
+
+  // Badges beside the phone
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
   selectedDevice: UserToyDevice | null = null
@@ -235,7 +230,6 @@ export class ChatScreenModel {
       // Snapshots: only a new value tells.
       storyboard: observableRef,
       outfitGameplay: observableRef,
-      affinityAward: observableRef,
       presentedExpression: observableRef,
       // Read with the cut-scene that it names; nobody waits for it.
       cgAssetKey: false,
@@ -293,18 +287,9 @@ export class ChatScreenModel {
     return this.storyboard?.data?.endTime ?? 0
   }
 
-  /** The outfit that the current role wears in the scene; empty while the scene is another role's. */
-  get currentStoryboardClothId() {
-    return sameId(this.storyboardRoleId, this.currentRoleId) ? String(this.storyboard?.data?.cloth ?? '') : ''
-  }
-
   /** The user's words and saved replies stand there at once; only a live reply is typed. */
   get showMessageImmediately() {
     return this.isUserRound || this.messageFromCache
-  }
-
-  get roleSpeaking() {
-    return this.senderName !== '' && !this.showMessageImmediately && !this.ttsReplyEnded
   }
 
   /** The user touches the outfit, and the role still wears it. */

@@ -13,26 +13,16 @@ export interface VoiceRecord {
   shortDramaVoiceSource?: 1 | 2
 }
 
-interface UserPhoto {
-  photoId: string
-  url?: string
-}
-
 /** What the sheets for selfies, pictures together and dramas show. */
 export class CreationsModel {
   /** The choice between a selfie, a picture together and a drama. */
   showSelfieModal = false
-  showRoleSelfieGenerateModal = false
   /** For the current role. */
   selfieCostDiamond: number | null = null
   groupPhotoCostDiamond: number | null = null
   /** For roles without a price of their own. */
   selfieBaseDiamond: number | null = null
   groupPhotoBaseDiamond: number | null = null
-  /** The length that is chosen for the current role. */
-  roleVideoSeconds = 5
-  /** It has been loaded. */
-  roleVideoTierReady = false
   /** Diamonds by minutes. */
   shortDramaPrices: Record<number, number> = {}
   generateDiamondCostLoading = false
@@ -57,18 +47,12 @@ export class CreationsModel {
   /** The notice that something is being made. */
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
-  roleSelfieSubmitting = false
-  /** The current outfit on a transparent ground. */
-  roleSelfieClothingUrl = ''
   /** The user's diamonds. */
   selfieDiamondBalance = 0
   /** The server is at it. */
   selfieGenerating = false
   shortDramaGenerating = false
-  showUserPhotoPicker = false
-  userPhotos: UserPhoto[] = []
   selectedUserPhotoId = ''
-  userPhotoSubmitting = false
 
   constructor() {
     makeAutoObservable(this)
