@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
 
 let story: HomeStory
@@ -279,14 +280,16 @@ test.each([true, false])(
   },
 )
 
+async function breakClip() {
+  const url = `${CHAT_ASSET_DIR}/${story.view.current}`
+  story.home.clips.onAnimationError({ message: '', url, error: { localizedDescription: 'broken' } })
+  await story.settle()
+}
+
 test('a damaged clip is loaded anew when the home is seen again', async () => {
   await story.talkingTo(1)
   story.downloads.length = 0
-  story.home.clips.onAnimationError({
-    message: '',
-    url: '/calm.mp4',
-    error: { localizedDescription: 'broken' },
-  })
+  await breakClip()
   story.view.stop()
   story.home.scene.resumeHomeScene()
   await story.settle()
@@ -298,9 +301,7 @@ test('a damaged clip of a stored scene spoils it for good', async () => {
   await openAgain()
   await story.ready(1)
   await story.confirm(1, 'A')
-  const url = `/${story.screen.clip}.mp4`
-  story.home.clips.onAnimationError({ message: '', url, error: { localizedDescription: 'broken' } })
-  await story.settle()
+  await breakClip()
   expect(story.server.heard('storyboard')).not.toEqual([])
   await story.close()
   await story.open()
