@@ -246,7 +246,8 @@ export class RequestLayer {
       const envelope = await life.wait(readEnvelope(reply))
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
-      return sealed ? (JSON.parse(decryptText(String(sealed), this.#cipherKey())) as ApiResponse) : envelope
+      if (!sealed || typeof sealed !== 'string') return envelope
+      return JSON.parse(decryptText(sealed, this.#cipherKey())) as ApiResponse
     } catch (error) {
       if (error instanceof RequestCancelled) throw error
       if (this.#world.isNetConnected())

@@ -39,26 +39,14 @@ type Reply = Partial<Record<keyof StorageCredentials | 'bucket' | 'endpoint' | '
 
 /** Only our provider's storage gets files: a reply that names another host is refused. */
 function storageOf(reply: Reply = {}): Storage {
-  const {
-    accessKeyId,
-    accessKeySecret,
-    stsToken,
-    region,
-    bucket = '',
-    endpoint = '',
-    public_bucket_host,
-  } = reply
+  const { accessKeyId, accessKeySecret, stsToken, region, bucket, endpoint, public_bucket_host } = reply
   const { prefix, domain } = settings.objectStorage
-  const isOurs = /^[a-z\d-]+$/.test(region ?? '') && /^[a-z\d][a-z\d-]+$/.test(bucket)
   const host = `${prefix}${region}.${domain}`
-  if (
-    !isOurs ||
-    !region ||
-    endpoint.replace(/\/$/, '') !== `https://${host}` ||
-    !accessKeyId ||
-    !accessKeySecret ||
-    !stsToken
-  )
+  const isOurs =
+    /^[a-z\d-]+$/.test(region ?? '') &&
+    /^[a-z\d][a-z\d-]+$/.test(bucket ?? '') &&
+    [`https://${host}`, `https://${host}/`].includes(endpoint ?? '')
+  if (!isOurs || !region || !accessKeyId || !accessKeySecret || !stsToken)
     throw new Error('TOS 临时凭证不完整或存储地址无效')
   return {
     accessKeyId,
