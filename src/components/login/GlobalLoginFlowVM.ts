@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
+import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../../services/ApiClient'
@@ -343,7 +344,11 @@ export class GlobalLoginFlowVM {
   }
 }
 
-const byEmail = (emailOrMobile: string) => ({ emailOrMobile, authType: 'email', sendType: 'regOrLogin' })
+const byEmail = (emailOrMobile: string) => ({
+  emailOrMobile,
+  authType: 'email',
+  sendType: SendType.regOrLogin,
+})
 
 async function post<Data extends object>(url: string, fields: object): Promise<Data> {
   const { data } = await ApiClient.doPostRequest<Data>(url, { ...fields, params_encrypt: true })

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { SendType } from '../../config/Constants'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
@@ -131,7 +132,7 @@ export class SmsCodeLoginVM {
     const body = {
       emailOrMobile,
       authType: 'mobile',
-      sendType: 'regOrLogin',
+      sendType: SendType.regOrLogin,
       ...fields,
       params_encrypt: true,
     }
