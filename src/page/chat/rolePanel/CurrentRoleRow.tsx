@@ -41,16 +41,18 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
             )}
           </View>
         )}
-        <View style={[styles.others, { width: W(32) * collapseRoleList.length + W(28) }]}>
-          {collapseRoleList.map((role, index) => (
-            <View
-              key={String(role.roleId)}
-              style={[styles.other, { left: W(32) * index, zIndex: 3 - index }]}
-            >
-              <CachedRoleAvatar role={role} style={styles.small} />
-            </View>
-          ))}
-        </View>
+        {collapseRoleList.length > 0 && (
+          <View style={[styles.others, { width: W(32) * collapseRoleList.length + W(28) }]}>
+            {collapseRoleList.map((role, index) => (
+              <View
+                key={String(role.roleId)}
+                style={[styles.other, { left: W(32) * index, zIndex: 3 - index }]}
+              >
+                <CachedRoleAvatar role={role} style={styles.small} />
+              </View>
+            ))}
+          </View>
+        )}
       </Animated.View>
       <Animated.View style={[styles.layer, { opacity: progress }]}>
         <Text style={styles.close}>{t('chat.avatar_row.btn.collapse')}</Text>
