@@ -26,7 +26,7 @@ interface RoleShareHost {
   readonly model: Pick<ChatScreenModel, 'currentRole'>
 }
 
-const isPrivate = (role: { privateStatus?: number }) => Number(role.privateStatus) === PRIVATE
+const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateStatus) === PRIVATE
 
 /** The poster by which the current role is shown to others; sold abroad only. */
 export class RoleShareVM {
@@ -63,7 +63,7 @@ export class RoleShareVM {
           )
           // The request layer has said what is wrong.
           if (!detail) return
-          if (isPrivate(detail)) return this.#refuse(characterNo)
+          if (isPrivate(detail) || isPrivate(this.#model.currentRole)) return this.#refuse(characterNo)
           if (!detail.shareUrl) return toast('分享失败，请重试')
           this.#details.set(characterNo, detail)
           this.#show(detail, invitation, isWanted)
