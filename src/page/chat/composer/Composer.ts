@@ -60,13 +60,6 @@ export class Composer {
     this.#model.showInputBar = false
   }
 
-  showTextBottomBar() {
-    if (this.#chat.trial.isOver) return this.#chat.login.openLoginModal()
-    this.#model.bottomBarMode = 'text'
-    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
-    this.hideInputBar()
-  }
-
   showVoiceBottomBar() {
     this.#model.bottomBarMode = 'voice'
   }
