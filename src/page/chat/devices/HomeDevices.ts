@@ -35,7 +35,7 @@ export class HomeDevices {
   readonly #model: ChatScreenModel
   readonly #loading = new LoadingManager()
   readonly #list = new Latest()
-  readonly #phone = new Latest()
+  readonly #syncing = new Latest()
   /** The selection sheet, while the screen shows one: it leaves with a movement of its own. */
   sheet: { hide(whenGone: () => void): void } | null = null
 
@@ -180,7 +180,7 @@ export class HomeDevices {
 
   /** The phone's own device becomes the one that the rest of the app works with. */
   async syncDeviceManager(): Promise<void> {
-    const synchronised = this.#phone.run(
+    const synchronised = this.#syncing.run(
       () =>
         ApiClient.doPostRequest<{ dataList?: UserToyDevice[] }>('/api/user/userToyDevice/queryList', {
           params_encrypt: true,
@@ -202,6 +202,6 @@ export class HomeDevices {
   /** For good. */
   end() {
     this.#list.cancel()
-    this.#phone.cancel()
+    this.#syncing.cancel()
   }
 }
