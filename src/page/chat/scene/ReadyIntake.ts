@@ -50,11 +50,13 @@ export class ReadyIntake {
   readonly #chat: ReadyIntakeHost
   readonly #owner: ReadyIntakeOwner
   readonly #model: ChatScreenModel
+  readonly #talk: Handshake
 
   constructor(chat: ReadyIntakeHost, owner: ReadyIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model
+    this.#talk = owner.talk
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -80,11 +82,11 @@ export class ReadyIntake {
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
-    const isPush = canPush && this.#owner.talk.mode !== 'legacy'
+    const isPush = canPush && this.#talk.mode !== 'legacy'
     log.info('ready', { roleId, isPush })
-    this.#owner.talk.ready = frame
-    this.#owner.talk.mode = isPush ? 'push' : 'legacy'
-    if (!isPush) this.#owner.talk.stopWaiting()
+    this.#talk.ready = frame
+    this.#talk.mode = isPush ? 'push' : 'legacy'
+    if (!isPush) this.#talk.stopWaiting()
     this.#takeFacts(frame, isForUs)
 
     // The role on screen isn't the active one any more.
@@ -116,7 +118,7 @@ export class ReadyIntake {
   async #checkRole(frame: ReadyNewFrame, roleId: RoleId, isPush: boolean) {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
-    this.#owner.talk.roleCheck = 'running'
+    this.#talk.roleCheck = 'running'
     if (isPush) roles.setSceneRoles(frame.roleList ?? [])
     else {
       socket.startStoryboardPolling()
@@ -128,7 +130,7 @@ export class ReadyIntake {
 
   async #roleChecked(roleId: RoleId, isPush: boolean): Promise<void> {
     const { roles } = this.#chat
-    this.#owner.talk.roleCheck = 'done'
+    this.#talk.roleCheck = 'done'
     const role = this.#model.currentRole
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
@@ -145,8 +147,8 @@ export class ReadyIntake {
       this.#model.sceneConfirmed = true
       if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
-    const { parked } = this.#owner.talk
-    this.#owner.talk.parked = undefined
+    const { parked } = this.#talk
+    this.#talk.parked = undefined
     if (parked) await this.#owner.onStoryboard(parked)
   }
 
@@ -172,7 +174,7 @@ export class ReadyIntake {
     const { socket, connection } = this.#chat
     socket.stopStoryboardPolling()
     if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return
-    if (!this.#owner.talk.candidate) this.#owner.first.expect(roleId)
-    if (!this.#owner.talk.isWaiting && !this.#owner.talk.latest) this.#owner.waitForScenePush()
+    if (!this.#talk.candidate) this.#owner.first.expect(roleId)
+    if (!this.#talk.isWaiting && !this.#talk.latest) this.#owner.waitForScenePush()
   }
 }

@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type ReadyNewFrame, type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
+import type { ReadyNewFrame, RoleId, SceneCheckedFrame, Storyboard } from '../frames'
 import { FirstScene, type FirstSceneHost } from './FirstScene'
 import { Handshake } from './Handshake'
 import { ReadyIntake, type ReadyIntakeHost } from './ReadyIntake'
@@ -52,6 +52,7 @@ export class Scene {
       shown: this.#shown,
       first: this.first,
       refused: ask,
+      cover: () => this.cover(),
     })
     this.#intake = new StoryboardIntake(chat, {
       talk: this.#talk,
@@ -187,7 +188,7 @@ export class Scene {
 
   /** The clip view is there: what should play can. */
   playSceneCache() {
-    if (this.#model.sceneCacheRestored) this.#stored.playSceneCache()
+    if (this.#model.sceneCacheRestored) this.#shown.playStored()
     else this.resumeHomeScene()
   }
 

@@ -28,6 +28,8 @@ interface StoredScenesOwner {
   readonly first: FirstScene
   /** The server has another scene than the phone, and didn't send it. */
   refused(): void
+  /** Nothing is on screen until the next scene comes. */
+  cover(): void
 }
 
 /**
@@ -129,12 +131,7 @@ export class StoredScenes {
     this.#model.sceneCacheRestored = true
     this.#model.chatStatus = ChatStatus.CHATTING
     this.#chat.connection.coldStart.finish()
-    this.playSceneCache()
-  }
-
-  /** Repeats the clip of a stored scene, until the server has more to show. */
-  playSceneCache() {
-    if (this.#model.sceneCacheRestored) this.#owner.shown.playStored()
+    this.#owner.shown.playStored()
   }
 
   /**
@@ -154,8 +151,7 @@ export class StoredScenes {
           this.#applySceneCache(scene, scope)
           this.#model.sceneSwitchPreview = true
         } else {
-          this.#owner.shown.clear()
-          this.#model.chatStatus = ChatStatus.SWITCHING
+          this.#owner.cover()
         }
       },
       () => sameId(this.#model.currentRoleId, roleId) && isSameScope(scope, sceneScope()),

@@ -45,18 +45,20 @@ export class StoryboardIntake {
   readonly #chat: StoryboardIntakeHost
   readonly #owner: StoryboardIntakeOwner
   readonly #model: ChatScreenModel
+  readonly #talk: Handshake
   readonly #refreshing = new Latest()
 
   constructor(chat: StoryboardIntakeHost, owner: StoryboardIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model
+    this.#talk = owner.talk
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async onStoryboard(frame: Storyboard): Promise<void> {
     if (this.#model.sceneSwitchCachePending) {
-      const isSame = this.#owner.talk.since()
+      const isSame = this.#talk.since()
       await this.#owner.stored.switchRead
       if (!isSame()) return
     }
@@ -69,7 +71,7 @@ export class StoryboardIntake {
     if (frame.sceneReceipt && !roles.switching.isWanted(roleId))
       return log.info('storyboard: not of the role of the switch', { roleId })
     const verdict = judgeStoryboard(frame, {
-      talk: this.#owner.talk,
+      talk: this.#talk,
       model: this.#model,
       userId: connection.getUserId(),
       sceneCheckId: socket.sceneCheckId,
@@ -81,7 +83,7 @@ export class StoryboardIntake {
       case 'drop':
         return
       case 'park':
-        this.#owner.talk.parked = frame
+        this.#talk.parked = frame
         return
       case 'fallBack':
         return this.#owner.fallbackScene()
@@ -109,8 +111,8 @@ export class StoryboardIntake {
   }
 
   #accept(frame: Storyboard) {
-    this.#owner.talk.stopWaiting()
-    this.#owner.talk.latest = frame
+    this.#talk.stopWaiting()
+    this.#talk.latest = frame
     this.#owner.shown.accept(frame)
     this.#tellAccepted(frame)
   }
@@ -123,9 +125,9 @@ export class StoryboardIntake {
 
   /** What the server pushes is settled: roles, session and mode come with it. */
   #takePush(frame: Storyboard) {
-    this.#owner.talk.stopWaiting()
-    this.#owner.talk.mode = 'push'
-    this.#owner.talk.roleCheck = 'done'
+    this.#talk.stopWaiting()
+    this.#talk.mode = 'push'
+    this.#talk.roleCheck = 'done'
     this.#chat.socket.stopStoryboardPolling()
     this.#chat.roles.setSceneRoles(frame.roleList ?? [])
   }
@@ -134,7 +136,7 @@ export class StoryboardIntake {
     const { roles, connection } = this.#chat
     const { coldStart } = connection
     const roleId = frame.data?.roleId ?? ''
-    this.#owner.talk.forgetScene()
+    this.#talk.forgetScene()
     this.#takePush(frame)
     this.#owner.stored.forget(false)
     roles.setCurrentRole(roleId)
@@ -149,20 +151,20 @@ export class StoryboardIntake {
   async #refreshVisibleScene(frame: Storyboard): Promise<void> {
     if (frame.sceneReceipt) {
       // A switch that is still under way must not end with the preview that it showed.
-      if (!this.#model.sceneSwitchPreview) this.#owner.talk.forgetScene()
+      if (!this.#model.sceneSwitchPreview) this.#talk.forgetScene()
       this.#takePush(frame)
     }
-    this.#owner.talk.stopWaiting()
-    this.#owner.talk.latest = frame
+    this.#talk.stopWaiting()
+    this.#talk.latest = frame
     this.#model.sceneConfirmed = true
-    const isSame = this.#owner.talk.since()
+    const isSame = this.#talk.since()
     await this.#refreshing.run(
       () =>
         this.#owner.shown.prepare(frame).catch(error => void log.warn('the new scene is damaged', { error })),
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
-          this.#owner.talk.latest = undefined
+          this.#talk.latest = undefined
           return this.#owner.fallbackScene()
         }
         this.#owner.shown.put(media)
@@ -170,10 +172,7 @@ export class StoryboardIntake {
         void this.#owner.shown.play()
         background(this.#owner.stored.persistScene(frame), 'keep the scene')
       },
-      () =>
-        isSame() &&
-        this.#owner.talk.latest === frame &&
-        sameId(this.#model.currentRoleId, frame.data?.roleId),
+      () => isSame() && this.#talk.latest === frame && sameId(this.#model.currentRoleId, frame.data?.roleId),
     )
   }
 }

@@ -198,8 +198,8 @@ export class ChatSocket {
     })
   }
 
-  sendStoryboard = (): boolean => {
-    return this.sendJson({
+  #sendStoryboard = () =>
+    this.sendJson({
       type: 'storyboard',
       session_id: this.#sessionId,
       extra_map: {
@@ -208,7 +208,6 @@ export class ChatSocket {
         guest: UserCenter.isNotLogin(),
       },
     })
-  }
 
   sendMaterialCallback(uniId = '', scheduleId = ''): boolean {
     return this.sendJson({ type: 'material_callback', session_id: this.#sessionId, uniId, scheduleId })
@@ -219,10 +218,10 @@ export class ChatSocket {
   }
 
   /** Asks for the scene now and then again and again, until the socket goes. */
-  startStoryboardPolling({ sendImmediately = true } = {}) {
+  startStoryboardPolling() {
     this.stopStoryboardPolling()
-    if (sendImmediately) this.sendStoryboard()
-    this.#stopPolling = this.#connection.every(STORYBOARD_POLL_INTERVAL_MS, this.sendStoryboard)
+    this.#sendStoryboard()
+    this.#stopPolling = this.#connection.every(STORYBOARD_POLL_INTERVAL_MS, this.#sendStoryboard)
   }
 
   stopStoryboardPolling() {
