@@ -23,7 +23,7 @@ export function tool(script: string, words: string[], env = {}): Promise<Outcome
 }
 
 export const lint = (paths: string[], words: string[] = []) =>
-  tool('@biomejs/biome/bin/biome', ['check', ...words, ...paths])
+  tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
 export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
 export const unitTests = (paths: string[]) =>
   tool('vitest/vitest.mjs', ['run', '--passWithNoTests', ...paths])
