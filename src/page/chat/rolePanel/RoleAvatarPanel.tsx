@@ -117,10 +117,11 @@ function useWiggle(isOn: boolean) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    /** Beside a lying screen's notch too. */
     haze: {
       position: 'absolute',
-      left: 0,
-      right: 0,
+      left: -W(120),
+      right: -W(120),
       top: -W(60),
       bottom: -W(40),
       pointerEvents: 'none',
