@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Animated, type EasingFunction } from 'react-native'
 import { Scope } from '../../../core/Scope'
 
@@ -13,15 +13,14 @@ interface FadeOut {
 export function useFadeOut(isHiding: boolean, onGone: () => void, { duration, easing, stays = 0 }: FadeOut) {
   const [opacity] = useState(() => new Animated.Value(1))
   const [since] = useState(() => Date.now())
-  const gone = useRef(onGone)
-  gone.current = onGone
+  const gone = useEffectEvent(onGone)
   useEffect(() => {
     // A cover that is called back while it fades stands there whole.
     if (!isHiding) return opacity.setValue(1)
     const life = new Scope()
     life.after(Math.max(0, since + stays - Date.now()), () =>
       Animated.timing(opacity, { toValue: 0, duration, easing, useNativeDriver: true }).start(
-        ({ finished }) => finished && gone.current(),
+        ({ finished }) => finished && gone(),
       ),
     )
     life.own(() => opacity.stopAnimation())

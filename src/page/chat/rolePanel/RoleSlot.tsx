@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import circle from '../../../assets/chat/bg_circle.png'
 import remove from '../../../assets/chat/icon_remove_role.png'
@@ -42,11 +42,12 @@ export const SLOT_WIDTH = 124
 export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, ...on }: RoleSlotProps) {
   const x = place * W(SLOT_WIDTH)
   const [offset] = useState(() => new Animated.Value(x))
-  const moves = useRef(isMoving)
-  moves.current = isMoving
+  const moveTo = useEffectEvent((place: number) => {
+    if (isMoving) Animated.spring(offset, { toValue: place, ...SPRING }).start()
+    else offset.setValue(place)
+  })
   useEffect(() => {
-    if (moves.current) Animated.spring(offset, { toValue: x, ...SPRING }).start()
-    else offset.setValue(x)
+    moveTo(x)
     return () => offset.stopAnimation()
   }, [x, offset])
 

@@ -3,22 +3,16 @@ import { useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import { SegmentVideo } from '../../../components/segments/SegmentVideo'
 import { background } from '../../../core/background'
-import type { ChatVM } from '../ChatVM'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { coverScale } from './cgStage'
-import type { SceneCameras } from './SceneCameras'
-
-interface CgOverlayProps {
-  chat: Pick<ChatVM, 'model' | 'clips' | 'scene'>
-  cameras: SceneCameras
-}
 
 /** The cut-scene over the role: a picture, a video, or a loop of several. The role stays in sight until it is there. */
-export const CgOverlay = observer((props: CgOverlayProps) =>
-  props.cameras.cgFade.isDrawn && props.chat.model.cgUrl ? <CutScene {...props} /> : null,
-)
+export const CgOverlay = observer(function CgOverlay({ home }: { home: HomeScreen }) {
+  return home.cameras.cgFade.isDrawn && home.model.cgUrl !== '' && <CutScene home={home} />
+})
 
-const CutScene = observer(function CutScene({ chat, cameras }: CgOverlayProps) {
-  const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy, isCgPaused } = chat.model
+const CutScene = observer(function CutScene({ home: { model, chat, cameras } }: { home: HomeScreen }) {
+  const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy, isCgPaused } = model
   const { cgFade, cgStage, cg } = cameras
   /** Width by height of what is shown; none until something is. */
   const [ratio, setRatio] = useState(0)

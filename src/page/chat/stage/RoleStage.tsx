@@ -11,7 +11,7 @@ export function RoleStage({ home }: { home: HomeScreen }) {
     <View style={styles.stage}>
       <Background home={home} />
       <Role home={home} />
-      <CgOverlay chat={home.chat} cameras={home.cameras} />
+      <CgOverlay home={home} />
     </View>
   )
 }
