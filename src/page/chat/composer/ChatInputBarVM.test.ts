@@ -1,6 +1,8 @@
 import { observable, runInAction } from 'mobx'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { keyboardEvents } from '../../../../simulator/phone/keyboard'
+import { localPhotos } from '../../../native/localPhotos'
+import { photoPicker } from '../../../native/photoPicker'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat, passTime } from '../testing/openChat'
 import { ChatInputBarVM } from './ChatInputBarVM'
@@ -136,4 +138,24 @@ test('a suggestion is sent beside the draft, and the keyboard comes back', async
   // The role is answering: what could be said next isn't known yet.
   bar.toggle('replySuggestionPanel')
   expect(bar.panel).toBeUndefined()
+})
+
+test('a photo is kept though the phone was turned to take it; the system’s album needs no access to all photos', async () => {
+  const { bar, chat } = await openComposer()
+  const photo = { path: '/photo.jpg', width: 900, height: 1600 }
+  bar.toggle('albumPanel')
+  vi.spyOn(localPhotos, 'ensureChatAlbumPermission').mockResolvedValue(false)
+  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(photo)
+  await bar.photoPick.pickPhoto('album')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ selectedChatPhoto: photo, keyboardHeight: 300 })
+  chat.photoTurn.clearChatPhoto()
+  bar.toggle('albumPanel')
+  vi.spyOn(photoPicker, 'openCamera').mockImplementation(async () => {
+    bar.close()
+    return photo
+  })
+  await bar.photoPick.pickPhoto('camera')
+  await passTime(1000)
+  expect(chat.model).toMatchObject({ selectedChatPhoto: photo, showInputBar: false, keyboardHeight: 0 })
 })

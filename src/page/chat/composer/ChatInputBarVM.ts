@@ -76,7 +76,6 @@ export class ChatInputBarVM {
     const life = new Scope()
     this.#life = life
     life.own(this.keyboard.start())
-    life.own(this.photoPick.start())
     life.own(
       reaction(
         () => this.#chat.model.chatInputBarMode,
@@ -96,6 +95,11 @@ export class ChatInputBarVM {
   }
 
   // Keyboard and panels
+
+  /** A phone that is turned closes it, for one even while the camera is open. */
+  get isOpen() {
+    return this.#chat.model.showInputBar
+  }
 
   get panel(): Panel | undefined {
     const { chatInputBarMode } = this.#chat.model
@@ -138,6 +142,7 @@ export class ChatInputBarVM {
 
   /** Back to the keyboard, which rises over the panel. */
   write() {
+    if (!this.isOpen) return
     const sequel = this.#follow()
     this.#field?.focus()
     for (const delay of LATER_FOCUS) sequel.after(delay, () => this.#field?.focus())
@@ -226,6 +231,6 @@ export class ChatInputBarVM {
   /** Once it is sent, the keyboard comes back for the next words. */
   async sendSuggestion(text: string) {
     const isSent = await this.#chat.sendEntry.onSendSuggestion(text)
-    if (isSent && this.panel === REPLY_SUGGESTION_PANEL && !this.#life.isEnded) this.write()
+    if (isSent && this.panel === REPLY_SUGGESTION_PANEL) this.write()
   }
 }

@@ -46,7 +46,7 @@ test('photos come page by page, and none twice', async () => {
 
 test('a refusal is told apart from a failure, which can be tried again', async () => {
   expect((await openAlbum({ isAllowed: false })).album.status).toBe('refused')
-  const { album, phone } = await openAlbum()
+  const { album, phone, change } = await openAlbum()
   phone.fails = true
   album.loadMore()
   await passTime()
@@ -55,6 +55,16 @@ test('a refusal is told apart from a failure, which can be tried again', async (
   album.loadMore()
   await passTime()
   expect([album.photos.length, album.status]).toEqual([15, 'shown'])
+  // All of them are there, and now they have changed.
+  phone.photos.unshift(photo(99))
+  phone.fails = true
+  change()
+  await passTime(250)
+  expect([album.photos.length, album.status]).toEqual([15, 'failed'])
+  phone.fails = false
+  album.loadMore()
+  await passTime()
+  expect([album.photos[0]?.id, album.status]).toEqual(['99', 'shown'])
 })
 
 test('a photo that is taken meanwhile is there when the user comes back', async () => {

@@ -49,7 +49,7 @@ export class AlbumPhotos {
       }),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
-    background(this.#load(true), 'read the photos')
+    background(this.#reload(true), 'read the photos')
     return life.end
   }
 
@@ -63,18 +63,25 @@ export class AlbumPhotos {
 
   /** The strip's end is near, or the user wants another try. */
   loadMore() {
-    if (this.#hasNext && !this.#loading.isRunning) background(this.#load(false), 'read more photos')
+    if (this.#hasNext && !this.#loading.isRunning) background(this.#load(true), 'read more photos')
   }
 
   #refresh = () => {
     if (!this.#isStale || this.#loading.isRunning || AppState.currentState !== 'active') return
-    background(this.#load(true, false), 'read the photos again')
+    background(this.#reload(false), 'read the photos again')
   }
 
-  async #load(isAnew: boolean, requestPermission = true) {
+  /** From the first page on; what is shown stays until that is there. */
+  #reload(requestPermission: boolean) {
+    this.#isStale = false
+    this.#after = undefined
+    this.#hasNext = true
+    return this.#load(requestPermission)
+  }
+
+  async #load(requestPermission: boolean) {
     this.status = 'loading'
-    if (isAnew) this.#isStale = false
-    const after = isAnew ? undefined : this.#after
+    const after = this.#after
     const library = this.#library
     try {
       await this.#loading.run(
@@ -86,7 +93,7 @@ export class AlbumPhotos {
           if (!page) return this.#fail('refused')
           this.#after = page.endCursor ?? undefined
           this.#hasNext = page.hasNextPage === true
-          this.#show([...(isAnew ? [] : this.photos), ...page.photos.filter(({ uri }) => uri)])
+          this.#show([...(after ? this.photos : []), ...page.photos.filter(({ uri }) => uri)])
         },
       )
     } catch (error) {

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../../core/background'
 import { localPhotos } from '../../../../native/localPhotos'
 import { type PickedPicture, photoPicker } from '../../../../native/photoPicker'
+import { isAndroid } from '../../../../native/platform'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
@@ -13,10 +14,10 @@ const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操�
 
 /** What this part may ask of the composer. */
 interface PhotoPickHost {
+  readonly isOpen: boolean
   readonly panel: string | undefined
   upload(photo: PickedPhoto): Promise<void>
   write(): void
-  focus(): void
 }
 
 /** The way to a photo for the next message: from the strip, the camera or the system's own album. */
@@ -26,18 +27,10 @@ export class PhotoPick {
   readonly hasAlbum = localPhotos.isSupported
   /** The camera or the system's album is open. */
   isPicking = false
-  #isOver = false
 
   constructor(composer: PhotoPickHost) {
     this.#composer = composer
-    makeAutoObservable(this, { hasAlbum: false, start: false }, { autoBind: true })
-  }
-
-  start() {
-    this.#isOver = false
-    return () => {
-      this.#isOver = true
-    }
+    makeAutoObservable(this, { hasAlbum: false }, { autoBind: true })
   }
 
   async pickPhoto(source: PhotoSource, restoreInputFocus = false): Promise<void> {
@@ -50,19 +43,16 @@ export class PhotoPick {
     runInAction(() => {
       this.isPicking = false
     })
-    // Who has closed the composer meanwhile has thought better of it.
-    if (this.#isOver) return
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
-    if (typeof picked === 'object') return this.choose(picked)
-    if (restoreInputFocus) this.#composer.write()
-    else if (!this.#composer.panel) this.#composer.focus()
+    if (typeof picked === 'object') this.choose(picked)
+    else if (restoreInputFocus || !this.#composer.panel) this.#composer.write()
   }
 
   async #open(source: PhotoSource): Promise<PickedPicture> {
     if (source === 'camera') return photoPicker.openCamera(CHAT_PHOTO_OPTIONS)
-    const isAllowed = await localPhotos.ensureChatAlbumPermission(true)
-    if (!isAllowed) return 'refused'
-    return this.#isOver ? 'cancelled' : photoPicker.openLibrary(CHAT_PHOTO_OPTIONS)
+    // On iOS the user chooses before the app sees anything.
+    if (isAndroid && !(await localPhotos.ensureChatAlbumPermission(true))) return 'refused'
+    return this.#composer.isOpen ? photoPicker.openLibrary(CHAT_PHOTO_OPTIONS) : 'cancelled'
   }
 
   /** The photo stands over the text, and the user goes on writing. */
