@@ -57,15 +57,18 @@ export class UserDevices {
     this.#api = api
   }
 
-  /** Without the phone itself. */
-  async getTolviList(): Promise<UserToyDevice[]> {
+  /** All of them, the phone itself too. */
+  async getDevices(): Promise<UserToyDevice[]> {
     const { data } = await this.#api.doPostRequest<{ dataList?: UserToyDevice[] }>(
       '/api/user/userToyDevice/queryList',
       { params_encrypt: true },
     )
-    const list = data?.dataList
-    return Array.isArray(list) ? list.filter(({ flag }) => flag !== 'virtual_app') : []
+    return Array.isArray(data?.dataList) ? data.dataList : []
   }
+
+  /** Without the phone itself. */
+  getTolviList = async (): Promise<UserToyDevice[]> =>
+    (await this.getDevices()).filter(({ flag }) => flag !== 'virtual_app')
 
   /** Replaces the whole record after each authentication; what the server leaves out is unknown again. */
   setVirtualDevice(device?: Partial<{ [Field in keyof VirtualDevice]: VirtualDevice[Field] | null }> | null) {

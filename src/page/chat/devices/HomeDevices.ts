@@ -181,13 +181,10 @@ export class HomeDevices {
   /** The phone's own device becomes the one that the rest of the app works with. */
   async syncDeviceManager(): Promise<void> {
     const synchronised = this.#syncing.run(
-      () =>
-        ApiClient.doPostRequest<{ dataList?: UserToyDevice[] }>('/api/user/userToyDevice/queryList', {
-          params_encrypt: true,
-        }),
-      ({ data }) => {
+      () => DeviceListService.getDevices(),
+      devices => {
         const targetToySn = this.#chat.connection.getToySn()
-        const phone = data?.dataList?.find(({ toySn }) => toySn === targetToySn)
+        const phone = devices.find(({ toySn }) => toySn === targetToySn)
         if (!phone) throw new Error('The phone is not among the devices')
         DeviceStore.setDevicesList([phone], { targetToySn })
       },
