@@ -10,7 +10,7 @@ const log = createLog('NetStatus')
 const FIRST_HOST = '1.0.0'
 
 /** Whether the phone is connected, and how. Until the phone says otherwise it is. */
-export class NetworkStatus {
+export class NetMonitor {
   #isConnected = true
   #type = ''
   #wasConnected = false
@@ -31,4 +31,4 @@ export class NetworkStatus {
   }
 }
 
-export const NetStatus = new NetworkStatus()
+export const NetStatus = new NetMonitor()

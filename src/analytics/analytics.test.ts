@@ -6,7 +6,7 @@ import { Pages } from '../navigation/PageRegistrar'
 import { buildTestAnalyticsEvent } from './AnalyticsEvent'
 import { EventReporter, EventTracker } from './EventTracker'
 import { ExposureTracker } from './ExposureTracker'
-import { NetworkStatus } from './NetStatus'
+import { NetMonitor } from './NetStatus'
 import { PageTimes } from './PageTimeTracker'
 import { sanitizeRequestTelemetry } from './RequestTelemetry'
 
@@ -121,7 +121,7 @@ test('the first connection is announced once; an old host tells nothing', () => 
       return () => {}
     },
   }
-  const status = new NetworkStatus()
+  const status = new NetMonitor()
   status.initialize(monitor, '0.9.9')
   tell({ isConnected: false, type: 'none' })
   expect(status.isNetConnected()).toBe(true)
