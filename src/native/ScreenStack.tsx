@@ -75,8 +75,12 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
   )
 }
 
-/** Lies over every screen and modal. */
+/** Lies over every screen and modal. VoiceOver still reads what is below, as if nothing were there. */
 export const OverScreens = ({ children }: { children: ReactNode }) =>
-  isIOS ? <FullWindowOverlay>{children}</FullWindowOverlay> : children
+  isIOS ? (
+    <FullWindowOverlay unstable_accessibilityContainerViewIsModal={false}>{children}</FullWindowOverlay>
+  ) : (
+    children
+  )
 
 const styles = StyleSheet.create({ fill: { flex: 1 } })
