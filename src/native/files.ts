@@ -106,5 +106,8 @@ export const files: Files = {
     }
   },
   upload: (path, url, { headers, signal } = {}) =>
-    fileAt(path).createUploadTask(url, { httpMethod: 'PUT', headers, signal }).uploadAsync(),
+    fileAt(path)
+      // In the background iOS would wait for a lost network instead of failing.
+      .createUploadTask(url, { httpMethod: 'PUT', headers, signal, sessionType: 'foreground' })
+      .uploadAsync(),
 }
