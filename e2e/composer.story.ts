@@ -61,11 +61,13 @@ test.each(['ios', 'android'] as const)(
     // The back key takes the keyboard away, and the composer goes with it.
     await app.evaluate(() => window.phone?.back())
     await app.getByTestId('chat-text-entry').getByText('Look Put on Blossom night').click()
+    // Who opens a draft goes on at its end.
+    await app.getByTestId('chat-input').press('!')
     // Nothing goes out while the photo is on its way.
     await app.getByTestId('photo-attachment').getByRole('progressbar').waitFor({ state: 'detached' })
     await app.getByTestId('chat-input').press('Enter')
     await app.getByTestId('photo-attachment').waitFor({ state: 'detached' })
-    await readAnswer(stage, phone, 'Look Put on Blossom night')
+    await readAnswer(stage, phone, 'Look Put on Blossom night!')
     await page.context().close()
   },
 )

@@ -26,6 +26,11 @@ function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentP
 
   useLayoutEffect(() => {
     const node = field.current as unknown as HTMLInputElement
+    // Whoever opens a text goes on at its end; a browser would begin before it.
+    if (node.tagName === 'TEXTAREA') {
+      node.setSelectionRange(node.value.length, node.value.length)
+      if (document.activeElement === node) node.scrollTop = node.scrollHeight
+    }
     const begin = () => {
       const start = node.selectionStart ?? 0
       composing = { start, end: start }
