@@ -10,29 +10,33 @@ export function ModerationRing({ text }: { text: string }) {
   const [end, setEnd] = useState<{ x: number; y: number }>()
   return (
     <View style={styles.over}>
-      <Text
-        aria-hidden
-        style={[ChatInputBarStyles.text, styles.copy]}
-        onTextLayout={({ nativeEvent: { lines } }) => {
-          const last = lines.at(-1)
-          if (last) setEnd({ x: last.x + last.width, y: (lines.length - 1) * getInputLineHeight() })
-        }}
-      >
-        {text}
-      </Text>
-      {end && (
-        <View style={[styles.ring, { left: end.x + W(10), top: end.y }]}>
-          <ActivityIndicator size={W(30)} color="white" />
-        </View>
-      )}
+      <View style={styles.copy}>
+        <Text
+          aria-hidden
+          style={[ChatInputBarStyles.text, styles.unseen]}
+          onTextLayout={({ nativeEvent: { lines } }) => {
+            const last = lines.at(-1)
+            if (last) setEnd({ x: last.x + last.width, y: (lines.length - 1) * getInputLineHeight() })
+          }}
+        >
+          {text}
+        </Text>
+        {end && (
+          <View style={[styles.ring, { left: end.x + W(10), top: end.y }]}>
+            <ActivityIndicator size={W(30)} color="white" />
+          </View>
+        )}
+      </View>
     </View>
   )
 }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    over: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    copy: { opacity: 0 },
+    over: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'none' },
+    /** Of a text that is too long for the field its end is seen. */
+    copy: { minHeight: '100%' },
+    unseen: { opacity: 0 },
     ring: {
       position: 'absolute',
       width: W(30),
