@@ -39,6 +39,9 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
   await say(phone, `Good night (${os})`)
   await readAnswer(stage, phone, `Good night (${os})`, { isWhole: true })
   await picture(phone, `conversation-${os}-4-good-night`)
+  // A long press copies it.
+  await app.getByTestId('reply-text').click({ delay: 700 })
+  await app.getByText('Content copied').waitFor()
   expect(faults).toEqual([])
   await page.context().close()
 })

@@ -96,26 +96,22 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       style={styles.scroll}
       onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
     >
-      <Text
-        testID="reply-text"
-        suppressHighlighting
-        // A word stays in its line while the next ones are typed.
-        textBreakStrategy="simple"
-        style={styles.text}
-        onLongPress={() => background(copy(), 'copy the words')}
-      >
-        {piecesOf(text).map((piece, index) => (
-          <Text key={index} style={piece.isAction && styles.action}>
-            {piece.text}
-          </Text>
-        ))}
-        {model.ttsReplyEnded && isComplete && (
-          <>
-            {GLUE}
-            <Image source={end} style={styles.end} />
-          </>
-        )}
-      </Text>
+      <TouchableOpacity activeOpacity={1} onLongPress={() => background(copy(), 'copy the words')}>
+        {/* A word stays in its line while the next ones are typed. */}
+        <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
+          {piecesOf(text).map((piece, index) => (
+            <Text key={index} style={piece.isAction && styles.action}>
+              {piece.text}
+            </Text>
+          ))}
+          {model.ttsReplyEnded && isComplete && (
+            <>
+              {GLUE}
+              <Image source={end} style={styles.end} />
+            </>
+          )}
+        </Text>
+      </TouchableOpacity>
     </ScrollView>
   )
 })
