@@ -9,7 +9,6 @@ import type { PageOptions } from './toolkit/PageOptions'
 const { navBarBackgroundColor, navBarTextColor, screenBackgroundColor } = Colors.navBarColors
 const DEFAULT_OPTIONS: PageOptions = {
   topBar: { background: { color: navBarBackgroundColor }, title: { color: navBarTextColor } },
-  statusBar: { style: 'light' },
   layout: { orientation: ['portrait', 'landscape'], componentBackgroundColor: screenBackgroundColor },
 }
 

@@ -80,6 +80,22 @@ test('the back key asks the layer, then the screen, then closes the modal or goe
   expect(stack.back()).toBe(false)
 })
 
+test('a dialog keeps the status bar of the screen below, a screen has its own', async () => {
+  const { stack, settle, root } = open()
+  await root()
+  const [home] = stack.screens
+  home!.merge({ statusBar: { visible: false } })
+  await settle(
+    stack.showModal({ id: 'm', name: 'Question', options: { modalPresentationStyle: 'overCurrentContext' } }),
+  )
+  expect(stack.statusBar).toEqual({ visible: false })
+  stack.mergeOptions('m', { statusBar: { style: 'dark' } })
+  expect(stack.statusBar).toEqual({ style: 'dark' })
+  await settle(stack.dismissModal('m'))
+  await settle(stack.push('root', { name: 'A' }))
+  expect(stack.statusBar).toBeUndefined()
+})
+
 test('options of the push go before the class’s own, and these before the defaults', async () => {
   const asked = (props: { url: string }): PageOptions => ({
     topBar: { title: { text: props.url, color: 'red' } },

@@ -54,12 +54,19 @@ export class NavigationStack {
       branches: observableRef,
       isAnimated: observableRef,
       screens: computed,
+      statusBar: computed,
     })
   }
 
   /** From the root upwards, modals last. */
   get screens(): StackedScreen[] {
     return this.branches.flatMap(branch => branch.screens)
+  }
+
+  /** A dialog leaves it to the screen below, unless it says otherwise. */
+  get statusBar(): PageOptions['statusBar'] {
+    return this.screens.findLast(({ options, isTransparent }) => options.statusBar || !isTransparent)?.options
+      .statusBar
   }
 
   /** What every screen starts from that is opened from now on. */

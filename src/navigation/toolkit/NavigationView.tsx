@@ -14,12 +14,11 @@ function waysUp(allowed: Orientation[] = []) {
 }
 
 function viewOf(screen: StackedScreen, isModal: boolean) {
-  const { modalPresentationStyle, popGesture, layout } = screen.options
-  const isTransparent = modalPresentationStyle === 'overCurrentContext'
+  const { popGesture, layout } = screen.options
   return {
     id: screen.id,
     content: <ScreenView screen={screen} />,
-    kind: isModal ? (isTransparent ? 'transparentModal' : 'modal') : 'screen',
+    kind: isModal ? (screen.isTransparent ? 'transparentModal' : 'modal') : 'screen',
     // A dialog would be swiped away together with its screen.
     isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
     orientation: waysUp(layout?.orientation),
@@ -34,8 +33,8 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
     return () => subscription.remove()
   }, [stack])
 
+  const { statusBar } = stack
   const [root] = stack.branches
-  const statusBar = stack.screens.findLast(({ options }) => options.statusBar)?.options.statusBar
   return (
     <View style={styles.fill}>
       <StatusBar

@@ -71,6 +71,11 @@ export class StackedScreen {
     )
   }
 
+  /** The screen below shows through. */
+  get isTransparent(): boolean {
+    return this.options.modalPresentationStyle === 'overCurrentContext'
+  }
+
   merge(options: PageOptions) {
     this.options = mergeOptions(this.options, options)
   }
