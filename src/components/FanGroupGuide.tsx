@@ -145,7 +145,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.1)',
     },
     wrapping: {
-      height: undefined,
+      height: 'auto',
       minHeight: W(56),
       paddingVertical: W(8),
       backgroundColor: 'rgba(13, 9, 23, 0.6)',
@@ -163,7 +163,7 @@ const styles = responsiveStyles(() =>
     words: { flex: 1, overflow: 'hidden' },
     text: { fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.9)' },
     end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
-    stretched: { height: undefined, alignSelf: 'stretch' },
+    stretched: { height: 'auto', alignSelf: 'stretch' },
     endIcon: { width: W(24), height: W(24) },
   }),
 )
