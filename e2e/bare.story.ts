@@ -37,6 +37,8 @@ test.each([
   try {
     await there('home-guide')
     await press('scene')
+    // The host has said that people may choose.
+    if (age === 'today') await there('language')
     await press('chat-text-entry')
     await there('chat-input')
     const text = `Good evening (${system}, ${age})`

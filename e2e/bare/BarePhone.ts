@@ -57,8 +57,10 @@ export class BarePhone {
       expo: expo(folder),
       nativeFabricUIManager: this.tree.manager(),
       nativeLoggingHook() {},
-      // A phone says "null" for a module that it hasn't got.
-      nativeModuleProxy: new Proxy(modules, { get: (all, name) => all[name as string] ?? null }),
+      // A phone says "null" for a module that it hasn't got. What a module has shows only when asked for by name.
+      nativeModuleProxy: new Proxy(modules, {
+        get: (all, name) => (all[name as string] ? Object.create(all[name as string]!) : null),
+      }),
       nativePerformanceNow: () => performance.now(),
     })
     vm.runInContext('var global = globalThis', context)

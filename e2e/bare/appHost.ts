@@ -48,7 +48,10 @@ const ANSWERS: Record<string, () => unknown> = {
 
 /** `hear` is told of every call. */
 export function appHost(os: OS, hear: (method: string) => void): Record<string, object> {
-  const modules: Record<string, Record<string, unknown>> = { AppMarketConfig: { market: 'global' } }
+  const market = { market: 'global', supportsLanguageSwitch: true }
+  const modules: Record<string, Record<string, unknown>> = {
+    AppMarketConfig: { ...market, getConstants: () => market },
+  }
   for (const [name, methods] of [...Object.entries(EVERYWHERE), ...Object.entries(ON[os])]) {
     modules[name] ??= { addListener() {}, removeListeners() {} }
     for (const method of methods.split(' '))

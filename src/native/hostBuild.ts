@@ -15,12 +15,13 @@ export interface HostBuild {
   serverOrigin: string
 }
 
-const { AppMarketConfig, DebugsTools } = NativeModules as Partial<Record<string, Record<string, unknown>>>
+const { AppMarketConfig, DebugsTools } = NativeModules
 
 export const hostBuild: HostBuild = {
   version: nativeApplicationVersion ?? '',
   buildNumber: nativeBuildVersion ?? '',
-  market: AppMarketConfig ?? {},
+  // A module shows what it is asked for by name; only this tells all that it has.
+  market: AppMarketConfig?.getConstants?.() ?? {},
   isDebug: isAndroid && DebugsTools?.isDebug === true,
   serverOrigin: 'http://localhost:8080',
 }
