@@ -30,7 +30,7 @@ export function anyPhrase(phrases: readonly unknown[] = []): RegExp | undefined 
   const literal = (phrase: string) => phrase.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
   return new RegExp(
     found
-      .toSorted((a, b) => b.length - a.length)
+      .sort((a, b) => b.length - a.length)
       .map(literal)
       .join('|'),
   )
