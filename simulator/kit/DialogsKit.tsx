@@ -67,6 +67,17 @@ export function DialogsKit() {
                   onClose={close('closed')}
                 />
               ),
+              'Long message': close => (
+                <GlobalMessageModal
+                  outsideCancel
+                  title={title}
+                  message={Array(5).fill(long).join(' ')}
+                  buttons={[
+                    { title: t('common.title.cancel') },
+                    { title: t('common.btn.ok'), onPress: close('confirmed') },
+                  ]}
+                />
+              ),
               'Forced message': close => (
                 <MessageModal
                   allowActionDismiss={false}

@@ -3,6 +3,7 @@ import {
   type GestureResponderEvent,
   Image,
   type ImageSourcePropType,
+  ScrollView,
   type StyleProp,
   StyleSheet,
   type TextStyle,
@@ -85,13 +86,19 @@ export function GlobalMessageModal({
       onBackPress={outsideCancel || showCloseIcon ? leave : undefined}
     >
       {(children || message) && (
-        <DialogBox style={[isContentCenter && styles.centred, contentStyle]}>
-          {children || (
-            <DialogMessage
-              parts={markedText(message)}
-              style={[!isContentCenter && styles.start, messageStyle]}
-            />
-          )}
+        <DialogBox style={[styles.box, contentStyle]}>
+          <ScrollView
+            bounces={false}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={isContentCenter && styles.centred}
+          >
+            {children || (
+              <DialogMessage
+                parts={markedText(message)}
+                style={[!isContentCenter && styles.start, messageStyle]}
+              />
+            )}
+          </ScrollView>
         </DialogBox>
       )}
       {count > 0 && (
@@ -125,6 +132,8 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { maxHeight: SCREEN_HEIGHT * 0.8 },
     icon: { width: W(60), height: W(60), marginBottom: W(20) },
+    /** What is too long scrolls; title and buttons stay. */
+    box: { flexShrink: 1 },
     centred: { alignItems: 'center' },
     start: { textAlign: 'auto' },
     buttons: { justifyContent: 'space-around', gap: 0 },
