@@ -57,7 +57,7 @@ export function PillButton({
     onPress?.()
   }
   // The spinner is narrower than the title: the button keeps its width.
-  const look = [styles.body, outline && styles.outlined, debounce > 0 && { minWidth: width }, buttonStyle]
+  const look = [styles.body, outline && styles.outlined, buttonStyle, isLoading && { minWidth: width }]
   const colour = outline ? OUTLINED_TEXT : 'white'
   const content = isLoading ? (
     <ActivityIndicator color={colour} size="small" />
