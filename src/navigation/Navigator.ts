@@ -7,7 +7,7 @@ import type { NavigationStack } from './toolkit/NavigationStack'
 import { mergeOptions, type PageOptions } from './toolkit/PageOptions'
 import type { Layout } from './toolkit/StackedScreen'
 
-const log = createLog('Navigator')
+const log = createLog('router')
 
 /** What a screen is opened with; `navigationOptions` changes for once how it is shown. */
 export type ScreenProps = object & { navigationOptions?: PageOptions }
@@ -45,19 +45,27 @@ export class StackCommands {
       await this.#pages.load(screenName)
       await this.#stack.push(from, this.#layout(screenName, passProps, title, animation))
     } catch (error) {
-      return log.warn('[router] pushScreen failed', { screenName, error })
+      return log.warn('pushScreen failed', { screenName, error })
     }
     if (success) this.#scope.after(0, success)
   }
 
-  popScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
-    this.#pop(this.#stack.pop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+  popScreen = (componentId: string, isAnimated = true, callback?: () => void) => {
+    log.info('pop screen')
+    return this.#pop(this.#stack.pop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+  }
 
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#pop(this.#stack.popTo(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
 
-  popToRootScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
-    this.#pop(this.#stack.popToRoot(componentId, isAnimated), isAnimated ? AFTER_POP_TO_ROOT : 0, callback)
+  popToRootScreen = (componentId: string, isAnimated = true, callback?: () => void) => {
+    log.info('pop to root screen')
+    return this.#pop(
+      this.#stack.popToRoot(componentId, isAnimated),
+      isAnimated ? AFTER_POP_TO_ROOT : 0,
+      callback,
+    )
+  }
 
   async showModalScreen(screenName: string, passProps: ScreenProps, componentId?: string): Promise<void> {
     if (!screenName) return
