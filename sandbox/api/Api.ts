@@ -2,6 +2,7 @@ import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
 import { decryptText, encryptText } from '../../src/services/requestCipher'
 import type { Sandbox } from '../Sandbox'
+import { toJson } from '../toJson'
 import { account } from './account'
 import { Call, type Handler, Refusal } from './Call'
 import { chat } from './chat'
@@ -32,6 +33,9 @@ interface Envelope {
   data?: unknown
   message: string
 }
+
+const answerWith = (envelope: Envelope) =>
+  new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
 /** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
 export class Api {
@@ -72,10 +76,10 @@ export class Api {
         envelope = { code: error.code, message: error.texts[isChinese ? 'zh' : 'en'] }
       }
     }
-    if (!key) return Response.json(envelope)
+    if (!key) return answerWith(envelope)
     const nonce = Buffer.from(crypto.getRandomValues(new Uint8Array(12))).toString('hex')
-    const json = encryptText(JSON.stringify(envelope), key, nonce)
-    return Response.json({ code: 0, data: { json }, message: 'success' })
+    const json = encryptText(toJson(envelope), key, nonce)
+    return answerWith({ code: 0, data: { json }, message: 'success' })
   }
 
   #read(request: Request, text: string) {

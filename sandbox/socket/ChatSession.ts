@@ -7,6 +7,7 @@ import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import { toJson } from '../toJson'
 import { View } from '../View'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
@@ -215,7 +216,7 @@ export class ChatSession implements RepliesHost {
     if (role) this.tell({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })
   }
 
-  tell = (frame: IncomingFrame) => this.#send(JSON.stringify(frame))
+  tell = (frame: IncomingFrame) => this.#send(toJson(frame))
 
   sound = (packet: Uint8Array) => this.#send(packet)
 

@@ -149,11 +149,23 @@ test.each<[string, ApiResponse | string, unknown]>([
     { code: -1, message: t('common.text.unknown_error_please_try_again') },
   ],
   ['a refusal keeps its words', { code: 7, message: 'no' }, { code: 7, message: 'no' }],
+  ['a refusal without words has none', '{"code":7,"data":null,"message":null}', { code: 7, message: '' }],
 ])('%s', async (_case, reply, outcome) => {
   const { api, region, answers } = phone()
   await region.init()
   answers(reply)
   expect(await failure(api.doPostRequest('/x'))).toEqual(outcome)
+})
+
+test('a field that is null is a missing one, sealed or not; a list keeps its places', async () => {
+  const { api, region, answers } = phone()
+  await region.init()
+  const text = '{"code":0,"message":null,"data":{"name":null,"list":[null,{"end":null,"start":0}]}}'
+  const json = encryptText(text, KEY, '0123456789ab0123456789ab')
+  answers(text, { code: 0, data: { json } })
+  const read = { code: 0, data: { list: [null, { start: 0 }] } }
+  expect(await api.doPostRequest('/x')).toStrictEqual(read)
+  expect(await api.doPostRequest('/x', { params_encrypt: true })).toStrictEqual(read)
 })
 
 test('a host outside the product is told no session token, and answers as it likes', async () => {

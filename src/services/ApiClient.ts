@@ -8,6 +8,7 @@ import { appEvents } from '../core/AppEvents'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { SECOND } from '../core/time'
+import { withoutNulls } from '../core/withoutNulls'
 import { t } from '../i18n/KeyedI18n'
 import { OS } from '../native/platform'
 import { uuid } from '../native/uuid'
@@ -88,6 +89,10 @@ function query(url: string, fields: Record<string, unknown>): string {
   return (url.includes('?') ? '&' : '?') + pairs.map(([name, value]) => `${name}=${value}`).join('&')
 }
 
+/** Only `data` may be null as a whole: then it has no fields. */
+const normalize = (envelope: Record<string, unknown>): ApiResponse =>
+  withoutNulls(envelope.data === null ? { ...envelope, data: {} } : envelope) as unknown as ApiResponse
+
 /** Reads the envelope whatever the HTTP status; what is no envelope becomes one that says so. */
 async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse> {
   let origin: unknown
@@ -95,7 +100,7 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
     const text = await reply.text()
     origin = text
     const envelope = JSON.parse(text)
-    if (isRecord(envelope)) return envelope as unknown as ApiResponse
+    if (isRecord(envelope)) return normalize(envelope)
   } catch (error) {
     origin ??= error
   }
@@ -247,7 +252,7 @@ export class RequestLayer {
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
       if (!sealed || typeof sealed !== 'string') return envelope
-      return JSON.parse(decryptText(sealed, this.#cipherKey())) as ApiResponse
+      return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
       if (error instanceof RequestCancelled) throw error
       if (this.#world.isNetConnected())
@@ -259,8 +264,7 @@ export class RequestLayer {
 
   #accept(reply: ApiResponse, { token, isForeign }: SignedRequest, options: RequestOptions): ApiResponse {
     const { code } = reply
-    if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign)
-      return reply.data === null ? { ...reply, data: {} } : reply
+    if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign) return reply
     // A late answer to a guest, or to who was signed in before, says nothing of the present session.
     const isCurrent = token === this.#info.getAuthToken()
     if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')

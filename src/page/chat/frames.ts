@@ -1,5 +1,6 @@
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
 import { parseJson } from '../../core/parseJson'
+import { withoutNulls } from '../../core/withoutNulls'
 import type { WsButtonType } from './ChatConstants'
 
 // The chat socket's protocol. Records keep the server's field names, so that one search finds a field from the
@@ -178,7 +179,7 @@ const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
 export function readFrame(text: string): IncomingFrame | undefined {
   const frame = parseJson(text)
   if (typeof frame !== 'object' || frame === null || !('type' in frame)) return
-  return INCOMING.has(String(frame.type)) ? (frame as IncomingFrame) : undefined
+  return INCOMING.has(String(frame.type)) ? (withoutNulls(frame) as IncomingFrame) : undefined
 }
 
 /** What the phone sends. Fields stand in the order in which the server expects them. */
