@@ -58,7 +58,8 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
               {...segments}
               prepare={ensureCachedPreviewVideoFile}
               style={styles.fill}
-              onError={() => this.#vm.fail(t('common.text.video_loading_failed'))}
+              onError={this.#vm.unplayable}
+              onDamaged={this.#vm.dropFile}
             />
           )}
         </DriftingMedium>

@@ -1,7 +1,12 @@
-import { makeAutoObservable } from 'mobx'
-import { ensureCachedPreviewVideoFile } from '../../components/segments/PreviewVideoCache'
+import { makeAutoObservable, runInAction } from 'mobx'
+import {
+  ensureCachedPreviewVideoFile,
+  invalidateCachedPreviewVideoFile,
+} from '../../components/segments/PreviewVideoCache'
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
+import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
+import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import { toastError } from '../../services/Toast'
 
@@ -45,10 +50,24 @@ export class MediaFullScreenVM {
     this.isCloseShown = !this.isCloseShown
   }
 
-  /** The video can't be played: its cover stays. */
-  fail(error?: unknown) {
-    this.hasFailed = true
-    this.localUri = ''
+  /** What shows can't be played, the video itself or one of its segments. */
+  unplayable(segment?: VideoSegment) {
+    this.dropFile(segment)
+    this.#fail(t('common.text.video_loading_failed'))
+  }
+
+  /** A damaged copy is fetched anew by whoever asks next. */
+  dropFile(segment?: VideoSegment) {
+    const address = segment?.url ?? this.#props.mediaUri ?? ''
+    background(invalidateCachedPreviewVideoFile(address), 'delete a damaged video')
+  }
+
+  /** The cover stays. */
+  #fail(error: unknown) {
+    runInAction(() => {
+      this.hasFailed = true
+      this.localUri = ''
+    })
     toastError(error)
   }
 
@@ -61,7 +80,7 @@ export class MediaFullScreenVM {
         },
       )
     } catch (error) {
-      this.fail(error)
+      this.#fail(error)
     }
   }
 }
