@@ -22,6 +22,10 @@ test.each([
   ['denied in Chinese', '我不难过，你会什么？', 'ask'],
   ['denied behind the word, in Japanese', '悲しくないよ。何ができる？', 'ask'],
   ['a question that looks like a denial', '要不要带伞？', 'ask'],
+  ['a role asked how it feels', 'Are you sad?', 'ask'],
+  ['the same in Chinese', '你会孤单吗？', 'ask'],
+  ['written in a hurry', 'heyyyy', 'hello'],
+  ['a feeling without words', '😢', 'comfort'],
   ['short words hide in no longer ones', 'Which shirt is better?', 'ask'],
   ['a photo without words', '', 'photo', true],
 ])('%s', (_case, text, line, hasPhoto = false) => {
@@ -35,6 +39,14 @@ test('a role says nothing twice within ten rounds, whatever it hears', () => {
     expect(said.slice(-REMEMBERED)).not.toContain(line)
     said.push(line)
   }
+})
+
+test('comfort goes on while somebody only nods, and ends before it tires', () => {
+  const answered = ['sad-1', 'sad-2', 'yes-1']
+  const topics = answered.map(
+    (_line, round) => nextLine(cat, { text: 'yeah' }, answered.slice(0, round + 1)).to,
+  )
+  expect(topics).toEqual([['sad'], ['yes'], ['yes']])
 })
 
 test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, in %s', language => {

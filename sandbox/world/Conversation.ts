@@ -1,5 +1,5 @@
 import type { Line, Role } from './types'
-import { understand, wishedScene } from './understand'
+import { LASTING_WEIGHT, understand, wishedScene } from './understand'
 
 interface Message {
   text: string
@@ -9,6 +9,27 @@ interface Message {
 /** A role says nothing twice within so many rounds. */
 export const REMEMBERED = 10
 
+/** What a role speaks of as long as people only nod, and what it goes over to. */
+const LASTING: Record<string, string> = {
+  danger: 'danger',
+  sad: 'sad',
+  insult: 'sad',
+  angry: 'angry',
+  tired: 'tired',
+  courage: 'courage',
+  happy: 'happy',
+}
+
+/** The mood that the talk is in. Two lines about it are enough, unless people come back to it. */
+function moodOf(role: Role, recent: string[]): string | undefined {
+  const [last, before] = recent
+    .slice(-2)
+    .reverse()
+    .map(id => role.lines.find(line => line.id === id)?.to ?? [])
+  const mood = LASTING[last?.find(topic => topic in LASTING) ?? '']
+  return mood && before?.includes(mood) ? undefined : mood
+}
+
 /**
  * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
  * has just used. Asked to wear something, it goes where it wears that.
@@ -17,6 +38,8 @@ export const REMEMBERED = 10
  */
 export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
   const topics = understand(message.text, message.hasPhoto === true, role)
+  const mood = moodOf(role, recent)
+  if (mood && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))
   // A role with few lines repeats the one that is longest ago.

@@ -138,9 +138,24 @@ export const INTENTS = [
   'yes',
   'no',
   'sorry',
+  'name', // people tell their own
+  'well', // I am fine
+  'here', // will you stay, will you come along
+  'really', // do you mean it
+  'you', // any other question about the role itself
+  'advice', // what shall I do, what do you think
+  'memory', // do you remember
+  'app', // how does this work
+  'terms', // what does it cost, who reads this
+  'sing',
+  'flirt', // a kiss, and more than that
+  'laugh',
+  'pardon', // an answer that wasn't understood, or wasn't good
+  'unsure', // maybe, no idea, never mind
   'question', // any other question
   'photo', // a picture was sent
   'silence', // a text without words: "…", only emoji
+  'listen', // go on; a line with "any" that fits whatever was said
   'any',
 ] as const
 export type Intent = (typeof INTENTS)[number]

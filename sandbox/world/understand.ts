@@ -6,49 +6,106 @@ import { INTENT_WORDS, WEAR_WORDS, type Words } from './words'
 const WEIGHTS: Partial<Record<Intent, number>> = {
   danger: 20,
   photo: 8,
-  silence: 8,
   insult: 6,
   real: 5.5,
   sad: 5,
+  flirt: 4.7,
   happy: 4.6,
   courage: 4.5,
   angry: 4.4,
+  sing: 4.4,
+  terms: 4.36,
+  app: 4.35,
+  memory: 4.3,
+  bye: 4.25,
   tired: 4,
   who: 4,
-  age: 1,
   praise: 3.5,
   how: 3.5,
-  bye: 3.5,
   thanks: 3,
   sorry: 3,
-  story: 2.5,
+  here: 2.8,
   joke: 2.6,
+  story: 2.5,
   game: 2.5,
   bored: 2.4,
   hobby: 2.3,
   pastime: 2.2,
+  advice: 2.15,
+  name: 2.1,
+  well: 2.05,
   hello: 2,
+  pardon: 1.6,
+  really: 1.4,
+  listen: 1.3,
+  you: 1.2,
+  laugh: 1.1,
+  age: 1,
   question: 1,
+  no: 0.95,
+  unsure: 0.85,
   yes: 0.8,
-  no: 0.8,
+  silence: 0.7,
 }
 /** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
 const WISH_WEIGHT = 9
 /** What comes nearest, once a role has said everything that it has to say to something. */
-const NEAREST: Partial<Record<Intent, Intent>> = { danger: 'sad', insult: 'no', age: 'who', hobby: 'pastime' }
+const NEAREST: Partial<Record<Intent, Intent>> = {
+  danger: 'sad',
+  insult: 'no',
+  age: 'who',
+  hobby: 'pastime',
+  sing: 'bored',
+  story: 'bored',
+  joke: 'bored',
+  game: 'bored',
+  memory: 'pardon',
+  terms: 'app',
+  laugh: 'yes',
+  really: 'yes',
+}
 const INTEREST_WEIGHT = 4.2
 /** What a role names first among its interests, it likes best. */
 const LIKES_LESS = 0.01
+/** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
+export const LASTING_WEIGHT = 0.9
 /** Without a better idea a role says something that always fits, or comes back to what it likes itself. */
-const SMALL_TALK = { any: 0.1, interest: 0.03, bored: 0.02, how: 0.01 }
+const SMALL_TALK = { any: 0.1, listen: 0.05, interest: 0.03, bored: 0.02, how: 0.01 }
+/**
+ * "No" is an answer, "no bus came, so I walked" is not. Counted in letters; a Chinese character says as much as three.
+ */
+const BRIEF = 18
 
 const QUESTION =
-  /[?？]|\b(what|why|who|where|when|how|which|do you|can you|could you|would you|will you|are you|have you|is it|por que|quien|donde|cuando|cual)\b|(?<!没)什么|为什么|怎么|哪|谁|几|吗|呢|能不能|なぜ|どう|どこ|誰|いつ|왜|뭐|어디|누구|언제|어떻게/
+  /[?？]|\b(what|why|who|where|when|how|which|do you|can you|could you|would you|will you|are you|have you|is it|por que|quien|donde|cuando|cual)\b|(?<!没)什么(?!都|也)|为什么|怎么|哪|谁|几|吗|呢|能不能|なぜ|どう|どこ|誰|いつ|왜|뭐|어디|누구|언제|어떻게/
 
 /** "I am not sad": what is denied does not count. Some languages deny before the word, others behind it. */
 const DENIED_BEFORE =
   /\b(not|never|no longer|don’t|isn’t|aren’t|wasn’t|no|nunca) (\w+ )?$|[不没别](很|太|是)?$/
 const DENIED_BEHIND = /^(い|く|し|じゃ|では|は)*(ない|ありません)|^(하|지|는)* ?않/
+
+/** "Are you sad?" tells nothing of whoever asks. */
+const MOODS: Intent[] = ['sad', 'happy', 'angry', 'tired', 'courage', 'bored']
+const ASKED_OF_ROLE =
+  /\byou (ever |also |really |get |feel |still |live |be )*$|你(也|会|会?|平时|今天|现在|觉得|感到|真的|一个人)*$/
+
+/** How people write in a hurry, and how it is looked up. */
+const SHORT_FORMS: [RegExp, string][] = [
+  [/([a-z])\1{2,}/g, '$1'],
+  [/\bu\b/g, 'you'],
+  [/\br\b/g, 'are'],
+  [/^ur\b/, 'you are'],
+  [/\bur\b/g, 'your'],
+  [/\bi ?’?m\b/g, 'i am'],
+  [/\byou ?’?re\b/g, 'you are'],
+  [/\b(do|did|is|was|ca|wo|does|would|could|should)nt\b/g, '$1n’t'],
+  [/\bwanna\b/g, 'want to'],
+  [/\bgonna\b/g, 'going to'],
+  [/\b(what|that|it|how|who)s\b/g, '$1’s'],
+  [/\b(you are|your) ((so|such|really|very|kinda|quite|just|a|an|the|my|too|actually) )+/g, 'you are '],
+  // "要不要?" asks, and denies nothing.
+  [/(\p{Script=Han})不\1/gu, '$1?'],
+]
 
 /** "día" and "dia" are one word, 謝 and 谢 one character. */
 const plain = (text: string): string =>
@@ -61,9 +118,9 @@ const plain = (text: string): string =>
 
 /** The languages that a text may be written in, told by its script. */
 function writtenIn(text: string): (keyof Words)[] {
-  if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return ['ja']
-  if (/\p{Script=Hangul}/u.test(text)) return ['ko']
-  return /\p{Script=Han}/u.test(text) ? ['zh'] : ['en', 'es']
+  if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return ['ja', 'signs']
+  if (/\p{Script=Hangul}/u.test(text)) return ['ko', 'signs']
+  return /\p{Script=Han}/u.test(text) ? ['zh', 'signs'] : ['en', 'es', 'signs']
 }
 
 const patterns = new Map<string, RegExp>()
@@ -80,12 +137,13 @@ function pattern(words: string): RegExp {
   return made
 }
 
-const isSaid = (text: string, words: Words): boolean =>
+const isSaid = (text: string, words: Words, isMood = false): boolean =>
   writtenIn(text).some(language =>
-    [...text.matchAll(pattern(words[language] ?? '(?!)'))].some(
-      ({ 0: word, index }) =>
-        !DENIED_BEFORE.test(text.slice(0, index)) && !DENIED_BEHIND.test(text.slice(index + word.length)),
-    ),
+    [...text.matchAll(pattern(words[language] ?? '(?!)'))].some(({ 0: word, index }) => {
+      const before = text.slice(0, index)
+      const isDenied = DENIED_BEFORE.test(before) || DENIED_BEHIND.test(text.slice(index + word.length))
+      return !isDenied && !(isMood && ASKED_OF_ROLE.test(before))
+    }),
   )
 
 /** The scene in which the role wears what it is asked to put on. */
@@ -103,20 +161,16 @@ export function understand(said: string, hasPhoto: boolean, role: Role): Map<str
     ['how', SMALL_TALK.how],
     ['bored', SMALL_TALK.bored],
     ['any', SMALL_TALK.any],
+    ['listen', SMALL_TALK.listen],
   ])
   if (hasPhoto) topics.set('photo', WEIGHTS.photo!)
-  if (!/[\p{L}\p{N}]/u.test(said)) {
-    if (!hasPhoto) topics.set('silence', WEIGHTS.silence!)
-    return topics
-  }
-  const text = plain(said)
-    .replace(/\bi ?’?m\b/g, 'i am')
-    .replace(/\byou ?’re\b/g, 'you are')
-    // "要不要?" asks, and denies nothing.
-    .replace(/(\p{Script=Han})不\1/gu, '$1?')
+  const text = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
+  const isBrief = text.replace(/\p{Script=Han}/gu, 'han').length <= BRIEF
+  if (!/[\p{L}\p{N}]/u.test(text) && !hasPhoto) topics.set('silence', WEIGHTS.silence!)
   for (const [name, words] of Object.entries(INTENT_WORDS)) {
     const intent = name as Intent
-    if (!isSaid(text, words)) continue
+    if (WEIGHTS[intent]! < 1 && !isBrief) continue
+    if (!isSaid(text, words, MOODS.includes(intent))) continue
     topics.set(intent, WEIGHTS[intent]!)
     const nearest = NEAREST[intent]
     if (nearest) topics.set(nearest, WEIGHTS[nearest]!)
