@@ -4,7 +4,7 @@ import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../../services/ApiClient'
-import { failureCode } from '../../services/ApiResponse'
+import { isRefusal } from '../../services/ApiResponse'
 import type { LoginResult } from '../../services/LoginCoordinator'
 import { ResponseCode } from '../../services/ResponseCode'
 import { toast, toastError } from '../../services/Toast'
@@ -76,7 +76,7 @@ export class SmsCodeLoginVM {
   async requestVerifyCode(): Promise<boolean> {
     const mobile = this.props.countryCode + this.account
     const isSent = await this.#ask('/api/user/sendCode', mobile, {}, ({ error }) => {
-      const isStillValid = failureCode(error) === ResponseCode.SMS_HIGH_QUANTITY
+      const isStillValid = isRefusal(error, ResponseCode.SMS_HIGH_QUANTITY)
       if (isStillValid) toast(t('loginModal.toast.sms_still_valid'))
       else if (error) {
         toastError(error, t('loginModal.toast.send_code_failed'))

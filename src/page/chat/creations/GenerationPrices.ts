@@ -22,8 +22,8 @@ interface CostReply extends PictureCosts {
   shortDrama?: DramaCost[]
 }
 
-/** Nothing for what is no price; 0 is one. */
-function priceOf(value: unknown): number | null {
+/** Diamonds, which may come as text. Nothing for what is no price; 0 is one. */
+export function priceOf(value: unknown): number | null {
   const price = value === null || value === undefined || value === '' ? Number.NaN : Number(value)
   return Number.isFinite(price) && price >= 0 ? price : null
 }

@@ -17,6 +17,7 @@ import {
   type GenerationPrices,
   type GenerationPricesHost,
   parseShortDramaCosts,
+  priceOf,
 } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
 
@@ -30,7 +31,7 @@ interface Precheck extends VoiceReference {
   /** The reply holds all that is needed. */
   precheckAggregated?: boolean
   shortDramaCosts?: { durationMin?: unknown; diamond?: unknown }[]
-  diamondBalance?: number
+  diamondBalance?: unknown
   chatRoundCount?: unknown
 }
 
@@ -169,8 +170,7 @@ export class ShortDrama {
     runInAction(() => {
       const prices = parseShortDramaCosts(known?.shortDramaCosts)
       if (Object.keys(prices).length) creations.shortDramaPrices = prices
-      if (Number.isFinite(known?.diamondBalance))
-        creations.selfieDiamondBalance = Number(known?.diamondBalance)
+      creations.selfieDiamondBalance = priceOf(known?.diamondBalance) ?? creations.selfieDiamondBalance
     })
     const [rounds] = await wait(
       Promise.all([

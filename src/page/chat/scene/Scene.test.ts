@@ -32,6 +32,17 @@ test('a first start is covered until the pushed scene can move; then the server 
   expect(story.server.heard('scene_applied')).toMatchObject([{ receipt: 'A' }])
 })
 
+test('no null of the server goes back to it', async () => {
+  await story.open()
+  await story.ready(1)
+  const scene = story.scene(1, { receipt: 'A' })
+  const data = { ...scene.data, uniId: undefined, scheduleId: undefined }
+  await story.say({ type: 'storyboard', ...scene, data })
+  await story.pass(820)
+  expect(story.screen).toEqual(talking(1))
+  expect(story.server.heard('material_callback')).toMatchObject([{ uniId: '', scheduleId: '' }])
+})
+
 /** The app was used before: the last scene is on the phone. */
 async function openAgain() {
   await story.talkingTo(1, { receipt: 'A' })

@@ -87,8 +87,9 @@ export class SilentServer {
     return framesOf(this.#socket?.heard ?? [], type)
   }
 
+  /** Fields without a value are null, as real servers write them. */
   say(...frames: IncomingFrame[]) {
-    for (const frame of frames) this.#socket?.say(JSON.stringify(frame))
+    for (const frame of frames) this.#socket?.say(JSON.stringify(frame, (_name, value) => value ?? null))
   }
 
   /** Voice: so many packets of 60 ms. */
