@@ -51,7 +51,7 @@ export class ChatInputBarVM {
   #field: ChatTextField | null = null
   #life = new Scope()
   /** What still has to follow on the user's last step; the next step takes its place. */
-  #sequel = new Scope()
+  readonly #sequel = new Scope()
   #stopResizing = () => {}
 
   /** The field fills the screen; its return key breaks the line. */
@@ -83,8 +83,8 @@ export class ChatInputBarVM {
       ),
     )
     life.own(() => {
-      this.#follow().end()
-      this.#room.setResizing(false)
+      this.#sequel.clear()
+      this.#setResizing(false)
       this.#field?.blur()
     })
     return life.end
@@ -128,13 +128,13 @@ export class ChatInputBarVM {
   #openSystemAlbum() {
     if (this.photoPick.isPicking) return
     this.isFull = false
-    background(this.photoPick.pickPhoto('album', true), 'pick a photo')
+    background(this.photoPick.pickPhoto('album'), 'pick a photo')
     this.#chat.composer.setChatInputBarMode(ALBUM_PANEL)
   }
 
   /** The panel comes up where the keyboard goes down. */
   #panelOpened(panel: Panel) {
-    this.#follow()
+    this.#sequel.clear()
     this.keyboard.giveWay()
     if (panel === REPLY_SUGGESTION_PANEL || panel === MODEL_PANEL) this.isFull = false
     this.#field?.blur()
@@ -143,14 +143,19 @@ export class ChatInputBarVM {
   /** Back to the keyboard, which rises over the panel. */
   write() {
     if (!this.isOpen) return
-    const sequel = this.#follow()
-    this.#field?.focus()
-    for (const delay of LATER_FOCUS) sequel.after(delay, () => this.#field?.focus())
-    if (this.panel) sequel.after(KEYBOARD_RISES, this.closePanel)
+    this.focus()
+    this.#sequel.clear()
+    for (const delay of LATER_FOCUS) this.#sequel.after(delay, this.focus)
+    this.#coverPanel()
+  }
+
+  /** The panel goes once the keyboard covers it. */
+  #coverPanel() {
+    if (this.panel) this.#sequel.after(KEYBOARD_RISES, this.closePanel)
   }
 
   closePanel() {
-    this.#follow()
+    this.#sequel.clear()
     this.#chat.composer.setChatInputBarMode(TEXT_INPUT)
   }
 
@@ -179,18 +184,12 @@ export class ChatInputBarVM {
     this.#stopResizing()
     this.#stopResizing = this.#life.after(RESIZING, () => this.#setResizing(false))
     // With its new return key the field takes the focus by itself.
-    if (this.panel) this.#follow().after(KEYBOARD_RISES, this.closePanel)
+    this.#coverPanel()
   }
 
   #setResizing(isResizing: boolean) {
     this.#room.setResizing(isResizing)
     this.keyboard.setResizing(isResizing)
-  }
-
-  #follow() {
-    this.#sequel.end()
-    this.#sequel = new Scope()
-    return this.#sequel
   }
 
   // What is sent

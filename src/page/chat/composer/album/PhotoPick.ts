@@ -33,7 +33,7 @@ export class PhotoPick {
     makeAutoObservable(this, { hasAlbum: false }, { autoBind: true })
   }
 
-  async pickPhoto(source: PhotoSource, restoreInputFocus = false): Promise<void> {
+  async pickPhoto(source: PhotoSource): Promise<void> {
     if (this.isPicking) return
     this.isPicking = true
     const picked = await this.#open(source).catch((error: unknown) => {
@@ -45,7 +45,7 @@ export class PhotoPick {
     })
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
     if (typeof picked === 'object') this.choose(picked)
-    else if (restoreInputFocus || !this.#composer.panel) this.#composer.write()
+    else if (!this.hasAlbum || !this.#composer.panel) this.#composer.write()
   }
 
   async #open(source: PhotoSource): Promise<PickedPicture> {
