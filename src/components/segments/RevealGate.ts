@@ -6,23 +6,17 @@ const FIRST_FRAME_TIMEOUT_MS = 1500
 /** An older host tells of no first picture: by then it is there. */
 const LEGACY_REVEAL_DELAY_MS = 120
 
-interface RevealGateOptions {
-  reveal(): void
-  /** Whether the host tells of first pictures. */
-  supported?: boolean
-}
-
 /** Decides when a video that was just loaded may be seen: with its first picture, never black. */
 export class RevealGate {
   readonly #reveal: () => void
-  readonly #isSupported: boolean
+  /** The host tells of first pictures. */
+  readonly #isSupported = supportsFirstFrame()
   readonly #life = new Scope()
   #isLoaded = false
   #hasFrame = false
 
-  constructor({ reveal, supported = supportsFirstFrame() }: RevealGateOptions) {
+  constructor(reveal: () => void) {
     this.#reveal = reveal
-    this.#isSupported = supported
   }
 
   loaded = () => {

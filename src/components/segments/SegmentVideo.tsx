@@ -17,7 +17,7 @@ function Player({ isUnseen, onShow, ...video }: PlayerProps) {
   const gate = useRef<RevealGate>(undefined)
   const reveal = useEffectEvent(() => onShow(facts.current))
   useEffect(() => {
-    const made = new RevealGate({ reveal })
+    const made = new RevealGate(reveal)
     gate.current = made
     return made.cancel
   }, [])
