@@ -28,6 +28,8 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   await app.getByTestId('chat-input').fill('Good evening')
   await page.keyboard.press('Enter')
   await readAnswer(stage, phone, 'Good evening')
+  // A tap on the role's words doesn't end the writing.
+  await app.getByTestId('reply-text').click()
   expect(await app.getByTestId('chat-input').inputValue()).toBe('')
   expect(await isKeyboardUp(app)).toBe(true)
   await picture(phone, 'composer-answered')

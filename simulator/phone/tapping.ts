@@ -21,7 +21,7 @@ export function installTapping() {
     ({ target }) => {
       const list = (target as Element).closest<HTMLElement>('[data-taps]')
       if (!list || isField(target) || list.dataset.taps === 'always') return
-      const isControl = (target as Element).closest('button, a, [role], [tabindex="0"]') !== null
+      const isControl = (target as Element).closest('button, a, [role], [tabindex]') !== null
       if (list.dataset.taps !== 'handled' || !isControl) dismissKeyboard()
     },
     { capture: true },
