@@ -1,5 +1,5 @@
 import type { Line, Role } from './types'
-import { LASTING_WEIGHT, understand, wishedScene } from './understand'
+import { understand, wishedScene } from './understand'
 
 interface Message {
   text: string
@@ -37,9 +37,7 @@ function moodOf(role: Role, recent: string[]): string | undefined {
  * @param random as `Math.random`
  */
 export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
-  const topics = understand(message.text, message.hasPhoto === true, role)
-  const mood = moodOf(role, recent)
-  if (mood && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
+  const topics = understand(message.text, message.hasPhoto === true, role, moodOf(role, recent))
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))
   // A role with few lines repeats the one that is longest ago.

@@ -121,6 +121,7 @@ export const INTENTS = [
   'age', // how old are you
   'real', // are you a person
   'how', // how are you, what are you doing
+  'hungry',
   'thanks',
   'praise', // you are lovely, I like you
   'insult', // you are stupid, go away

@@ -17,8 +17,9 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   terms: 4.36,
   app: 4.35,
   memory: 4.3,
+  hungry: 4.3,
   bye: 4.25,
-  tired: 4,
+  tired: 4.22,
   who: 4,
   praise: 3.5,
   how: 3.5,
@@ -68,7 +69,7 @@ const INTEREST_WEIGHT = 4.2
 /** What a role names first among its interests, it likes best. */
 const LIKES_LESS = 0.01
 /** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
-export const LASTING_WEIGHT = 0.9
+const LASTING_WEIGHT = 0.9
 /** Without a better idea a role says something that always fits, or comes back to what it likes itself. */
 const SMALL_TALK = { any: 0.1, listen: 0.05, interest: 0.03, bored: 0.02, how: 0.01 }
 /**
@@ -76,18 +77,28 @@ const SMALL_TALK = { any: 0.1, listen: 0.05, interest: 0.03, bored: 0.02, how: 0
  */
 const BRIEF = 18
 
-const QUESTION =
-  /[?？]|\b(what|why|who|where|when|how|which|do you|can you|could you|would you|will you|are you|have you|is it|por que|quien|donde|cuando|cual)\b|(?<!没)什么(?!都|也)|为什么|怎么|哪|谁|几|吗|呢|能不能|なぜ|どう|どこ|誰|いつ|왜|뭐|어디|누구|언제|어떻게/
+/** A question is told by its mark, or by how it begins: "that is what I said" asks nothing. */
+const QUESTION = new RegExp(
+  [
+    '[?？]',
+    '(^|, ?)(\\w+ )?(what|why|who|where|how|which|when (is|are|do|did|will|was))\\b',
+    '^((so|and|but|ok|wait|then|hey|oh|ooh) )*(is|are|do|does|did|can|could|would|should|any|got any) \\w+',
+    '^((so|and|but|ok|wait|then|hey|oh|ooh) )*(am|was|were|have|has|will) (i|you|he|she|it|we|they|this|that|there)\\b',
+    '\\b(do|are|can|could|would|will|have|did) you\\b',
+    '\\b(por que|quien|donde|cuando|cual|que)\\b.*[?]',
+    '(?<!没)什么(?!都|也)|为什么|(?<!不)怎么|哪|谁|几|吗|[你他她它]呢|能不能|有没有|多少|啥',
+    'なぜ|どう|どこ|誰|いつ|왜|뭐|어디|누구|언제|어떻게',
+  ].join('|'),
+)
 
 /** "I am not sad": what is denied does not count. Some languages deny before the word, others behind it. */
 const DENIED_BEFORE =
   /\b(not|never|no longer|don’t|isn’t|aren’t|wasn’t|no|nunca) (\w+ )?$|[不没别](很|太|是)?$/
 const DENIED_BEHIND = /^(い|く|し|じゃ|では|は)*(ない|ありません)|^(하|지|는)* ?않/
 
-/** "Are you sad?" tells nothing of whoever asks. */
-const MOODS: Intent[] = ['sad', 'happy', 'angry', 'tired', 'courage', 'bored']
-const ASKED_OF_ROLE =
-  /\byou (ever |also |really |get |feel |still |live |be )*$|你(也|会|会?|平时|今天|现在|觉得|感到|真的|一个人)*$/
+/** "Are you sad?" tells nothing of whoever asks; "Can you cheer me up?" does. */
+const FEELINGS: Intent[] = ['sad', 'happy', 'angry', 'tired', 'courage', 'bored', 'sorry']
+const OF_ONESELF = /\b(i|me|my|mine|we|us|our|think|yo|mi)\b|我|咱|觉得|私|僕|俺|나|내|저/
 
 /** How people write in a hurry, and how it is looked up. */
 const SHORT_FORMS: [RegExp, string][] = [
@@ -137,13 +148,12 @@ function pattern(words: string): RegExp {
   return made
 }
 
-const isSaid = (text: string, words: Words, isMood = false): boolean =>
+const isSaid = (text: string, words: Words): boolean =>
   writtenIn(text).some(language =>
-    [...text.matchAll(pattern(words[language] ?? '(?!)'))].some(({ 0: word, index }) => {
-      const before = text.slice(0, index)
-      const isDenied = DENIED_BEFORE.test(before) || DENIED_BEHIND.test(text.slice(index + word.length))
-      return !isDenied && !(isMood && ASKED_OF_ROLE.test(before))
-    }),
+    [...text.matchAll(pattern(words[language] ?? '(?!)'))].some(
+      ({ 0: word, index }) =>
+        !DENIED_BEFORE.test(text.slice(0, index)) && !DENIED_BEHIND.test(text.slice(index + word.length)),
+    ),
   )
 
 /** The scene in which the role wears what it is asked to put on. */
@@ -154,8 +164,11 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
   return wish && scenes.find(({ outfit }) => outfit === wish.id)
 }
 
-/** What a message is about: intents and the role's interests, each with its weight. */
-export function understand(said: string, hasPhoto: boolean, role: Role): Map<string, number> {
+/**
+ * What a message is about: intents and the role's interests, each with its weight.
+ * @param mood what the talk has been about until now
+ */
+export function understand(said: string, hasPhoto: boolean, role: Role, mood?: string): Map<string, number> {
   const topics = new Map<string, number>([
     ...role.interests.map(({ topic }): [string, number] => [topic, SMALL_TALK.interest]),
     ['how', SMALL_TALK.how],
@@ -167,17 +180,22 @@ export function understand(said: string, hasPhoto: boolean, role: Role): Map<str
   const text = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
   const isBrief = text.replace(/\p{Script=Han}/gu, 'han').length <= BRIEF
   if (!/[\p{L}\p{N}]/u.test(text) && !hasPhoto) topics.set('silence', WEIGHTS.silence!)
+  const isQuestion = QUESTION.test(text)
+  const isOfRole = isQuestion && isSaid(text, INTENT_WORDS.you!) && !OF_ONESELF.test(text)
   for (const [name, words] of Object.entries(INTENT_WORDS)) {
     const intent = name as Intent
     if (WEIGHTS[intent]! < 1 && !isBrief) continue
-    if (!isSaid(text, words, MOODS.includes(intent))) continue
+    if (intent === 'you' && !isQuestion) continue
+    if (isOfRole && FEELINGS.includes(intent)) continue
+    if (!isSaid(text, words)) continue
     topics.set(intent, WEIGHTS[intent]!)
     const nearest = NEAREST[intent]
     if (nearest) topics.set(nearest, WEIGHTS[nearest]!)
   }
   for (const [index, { topic, words }] of role.interests.entries())
     if (isSaid(text, words)) topics.set(topic, INTEREST_WEIGHT - index * LIKES_LESS)
+  if (mood && isBrief && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
-  if (QUESTION.test(text)) topics.set('question', WEIGHTS.question!)
+  if (isQuestion) topics.set('question', WEIGHTS.question!)
   return topics
 }

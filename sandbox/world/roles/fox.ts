@@ -636,6 +636,28 @@ export const fox: Role = {
       'I can hear you thinking.|Take your time.',
       '我听见你在想事情。|不急，慢慢来。',
     ],
+    ['listen-1', ['any', 'listen'], 'calm', 'I am still here, and still listening.', '我还在，也还在听。'],
+    [
+      'listen-2',
+      ['any', 'listen'],
+      'curious',
+      'Tell it in any order you like.|The path is long.',
+      '想从哪儿说，就从哪儿说。|路还长着呢。',
+    ],
+    [
+      'listen-3',
+      ['any', 'listen'],
+      'calm',
+      'So that is how it is.|Now I know you a little better.',
+      '原来是这样。|我又多认识了你一点。',
+    ],
+    [
+      'listen-4',
+      ['any', 'listen'],
+      'curious',
+      'Say a little more.|I have put the lantern down for this.',
+      '再说两句吧。|我把灯笼都放下了。',
+    ],
     [
       'any-1',
       ['any', 'listen'],
@@ -739,7 +761,7 @@ export const fox: Role = {
     ],
     [
       'food-2',
-      'food',
+      'hungry',
       'surprised',
       'You haven’t eaten?|First soup, then we talk.',
       '你还没吃饭？|先喝碗汤，再跟我聊。',
