@@ -47,13 +47,13 @@ export class ColdStart {
   #startAgain = () => {
     if (this.isCompleted || this.#host.isAlmostThere()) return
     log.warn('no scene in time: starting again')
-    this.#clear()
+    this.#endAttempt()
     this.begin()
     this.#host.resumeStart()
   }
 
   /** Something failed that may work in a moment. `isWanted` is asked again then. */
-  retrySoon(isWanted: () => boolean = () => !this.isCompleted) {
+  retrySoon(isWanted: () => boolean) {
     if (this.#stopRetry || !isWanted()) return
     this.#stopRetry = this.#life.after(WS_RECONNECT_DELAY_MS, () => {
       this.#stopRetry = undefined
@@ -64,7 +64,7 @@ export class ColdStart {
   finish() {
     this.isCompleted = true
     this.wasEverCompleted = true
-    this.#clear()
+    this.#endAttempt()
   }
 
   /** Another role's first scene is awaited. */
@@ -73,14 +73,13 @@ export class ColdStart {
   }
 
   end() {
-    this.#clear()
+    this.#endAttempt()
     this.#life.end()
   }
 
-  #clear() {
+  #endAttempt() {
     this.#attempt?.scope.end()
     this.#attempt = undefined
-    this.#cancelRetry()
   }
 
   #cancelRetry() {

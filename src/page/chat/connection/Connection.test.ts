@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { deviceIdentity } from '../../../native/deviceIdentity'
 import { storage } from '../../../native/storage'
+import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
@@ -49,6 +50,18 @@ test('abroad a cold start that fails is tried again every two seconds, without a
   expect(chat.model.status).toBe('idle')
   await passTime(200)
   expect(auth).toHaveBeenCalledTimes(3)
+  expect(chat.model.status).toBe('connected')
+})
+
+test('after the first scene a failure is told once, and tried again until the device is known', async () => {
+  const toast = vi.spyOn(Toast, 'toastError')
+  failFirst(3)
+  chat.start()
+  await passTime()
+  // The user has chosen a role meanwhile.
+  chat.connection.coldStart.finish()
+  await passTime(6100)
+  expect(toast).toHaveBeenCalledTimes(1)
   expect(chat.model.status).toBe('connected')
 })
 

@@ -36,6 +36,8 @@ export class Connection {
   /** The device still has to be bound to its user, once the socket is open. */
   #shouldBind = false
   #hasEnded = false
+  /** The user knows that it doesn't work at the moment. */
+  #hasTold = false
 
   readonly virtualDevice = new VirtualDeviceVM()
   readonly binding = new DeviceBinding()
@@ -79,12 +81,16 @@ export class Connection {
       if (this.#hasEnded || signal?.aborted) return
       this.#shouldBind = !this.virtualDevice.bound
       if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
+      this.#hasTold = false
       this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
-      if (MarketConfig.isGlobal && !this.coldStart.isCompleted) this.coldStart.retrySoon()
-      else toastError(error, '虚拟设备初始化失败')
+      const isQuiet = MarketConfig.isGlobal && !this.coldStart.isCompleted
+      if (!isQuiet && !this.#hasTold) toastError(error, '虚拟设备初始化失败')
+      this.#hasTold ||= !isQuiet
+      // Without a device there is no chat at all.
+      this.coldStart.retrySoon(() => !this.#chat.socket.macId)
     }
   }
 
