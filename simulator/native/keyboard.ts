@@ -1,12 +1,7 @@
 import type { KeyboardHost } from '../../src/native/keyboard'
-import { fieldHelp, keyboardEvents } from '../phone/keyboard'
+import { fieldHelp, keyboardEvents, keyboardHeight } from '../phone/keyboard'
 
-let height = 0
-keyboardEvents.on('moves', next => {
-  height = next
-})
-
-const report = () => ({ height, visible: height > 0 })
+const report = () => ({ height: keyboardHeight, visible: keyboardHeight > 0 })
 
 /** The host tells as soon as the keyboard moves, on Android too, where the system tells it only afterwards. */
 export const keyboard: KeyboardHost = {

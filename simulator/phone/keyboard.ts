@@ -6,6 +6,9 @@ import { element } from './element'
 /** How long it takes to rise and to leave. */
 export const KEYBOARD_TIME = 250
 
+/** How high the keyboard is, or will be once it has moved. */
+export let keyboardHeight = 0
+
 /** The keyboard begins to move to a height, and has arrived there. */
 export const keyboardEvents = new Emitter<{ moves: [height: number]; moved: [height: number] }>()
 
@@ -115,14 +118,13 @@ export let refreshKeys = () => {}
 /** Puts a keyboard into the phone: a drawn one, or on a real phone the news of its own. */
 export function installKeyboard(screen: HTMLElement) {
   const scope = new Scope()
-  let height = 0
   let arrival = () => {}
   const moveTo = (next: number) => {
-    if (next === height) return
-    height = next
-    keyboardEvents.emit('moves', height)
+    if (next === keyboardHeight) return
+    keyboardHeight = next
+    keyboardEvents.emit('moves', next)
     arrival()
-    arrival = scope.after(KEYBOARD_TIME, () => keyboardEvents.emit('moved', height))
+    arrival = scope.after(KEYBOARD_TIME, () => keyboardEvents.emit('moved', next))
   }
 
   if (isRealPhone) {
@@ -158,12 +160,12 @@ export function installKeyboard(screen: HTMLElement) {
   // A control that is pressed by a key leaves the focus with the field, like one that is touched.
   document.addEventListener('click', ({ detail }) => detail || awaited?.focus(), { capture: true })
   // Lying, the phone has a lower keyboard.
-  window.addEventListener('resize', () => height && moveTo(board.offsetHeight))
+  window.addEventListener('resize', () => keyboardHeight && moveTo(board.offsetHeight))
   document.addEventListener('focusout', ({ target }) => {
     // The focus may be on its way to another field: then nothing moves.
     scope.after(0, () => {
       if (focusedField()) return
-      if (height && document.activeElement?.matches(':focus-visible')) {
+      if (keyboardHeight && document.activeElement?.matches(':focus-visible')) {
         awaited ??= target as Field
         return
       }

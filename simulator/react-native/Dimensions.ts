@@ -9,10 +9,7 @@ const measure = (): ScaledSize =>
     ? { width: 390, height: 844, scale: 3, fontScale: 1 }
     : { width: innerWidth, height: innerHeight, scale: devicePixelRatio, fontScale: 1 }
 
-type Listener = (sizes: Sizes) => void
-
 const events = new Emitter<{ change: [Sizes] }>()
-const subscriptions = new Map<Listener, () => void>()
 
 let size = measure()
 if (typeof document !== 'undefined')
@@ -23,15 +20,7 @@ if (typeof document !== 'undefined')
 
 export default {
   get: (_name: keyof Sizes) => size,
-  set() {},
-  addEventListener(name: 'change', listener: Listener) {
-    const remove = events.on(name, listener)
-    subscriptions.set(listener, remove)
-    return { remove }
-  },
-  /** The old way, in which react-native-web's own hook stops listening. */
-  removeEventListener(_name: 'change', listener: Listener) {
-    subscriptions.get(listener)?.()
-    subscriptions.delete(listener)
-  },
+  addEventListener: (name: 'change', listener: (sizes: Sizes) => void) => ({
+    remove: events.on(name, listener),
+  }),
 }
