@@ -8,6 +8,10 @@ import { borderWidth, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const native = { useNativeDriver: true }
+/** The scene is seen first. */
+const APPEARS_AFTER = 380
+/** The second ring follows the first. */
+const APART = 550
 
 /** Tells a newcomer to touch the screen: a light that breathes, and rings that spread from it. */
 export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
@@ -25,12 +29,12 @@ export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
     const easing = Easing.inOut(Easing.cubic)
     const breathe = (toValue: number) =>
       Animated.timing(breath, { toValue, duration: 850, easing, ...native })
-    life.after(380, () => {
+    life.after(APPEARS_AFTER, () => {
       run(Animated.timing(opacity, { toValue: 1, duration: 420, easing, ...native }))
       run(Animated.loop(Animated.sequence([breathe(1), breathe(0)])))
     })
     for (const [index, ring] of rings.entries())
-      life.after(380 + 550 * index, () =>
+      life.after(APPEARS_AFTER + APART * index, () =>
         run(
           Animated.loop(
             Animated.timing(ring, {
@@ -111,6 +115,7 @@ const styles = responsiveStyles(() =>
       color: 'rgba(255, 255, 255, 0.78)',
       textAlign: 'center',
       textShadowColor: 'rgba(125, 96, 255, 0.6)',
+      textShadowOffset: { width: 0, height: 0 },
       textShadowRadius: W(16),
     },
     place: {
