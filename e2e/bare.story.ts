@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { BarePhone, type OS } from './bare/BarePhone'
+import { ignoredProps } from './bare/ignoredProps'
 import { letters } from './readAnswer'
 
 let sandbox: Sandbox
@@ -32,6 +33,7 @@ test.each([
   const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
   const press = async (id: string) => {
     await there(id)
+    expect(tree.views.flatMap(view => ignoredProps(system, view))).toEqual([])
     await tree.press(id)
   }
   try {

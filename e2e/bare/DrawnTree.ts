@@ -1,5 +1,5 @@
 /** A native view as the script describes it. */
-interface DrawnView {
+export interface DrawnView {
   tag: number
   name: string
   props: Record<string, unknown>
@@ -25,7 +25,11 @@ export class DrawnTree {
     this.#size = size
   }
 
-  find = (testID: string) => [...below(this.#roots)].find(({ props }) => props.testID === testID)
+  get views() {
+    return [...below(this.#roots)]
+  }
+
+  find = (testID: string) => this.views.find(({ props }) => props.testID === testID)
 
   /** All that is written in a view. */
   textOf(testID: string) {

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -20,21 +20,23 @@ export function AIContentWatermark({ position = 'bottom', style }: AIContentWate
   const place =
     position === 'bottom' ? { bottom: insets.bottom > 0 ? W(27) : 0 } : { top: insets.top || W(20) }
   return (
-    <Text style={[styles.text, position === 'bottom' ? styles.bottom : styles.topRight, place, style]}>
-      {t('aIContentWatermark.text.content_generated_by_ai')}
-    </Text>
+    // Android's texts would keep touches from what is below.
+    <View style={styles.layer}>
+      <Text style={[styles.text, position === 'bottom' ? styles.bottom : styles.topRight, place, style]}>
+        {t('aIContentWatermark.text.content_generated_by_ai')}
+      </Text>
+    </View>
   )
 }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    layer: { ...StyleSheet.absoluteFill, zIndex: 3, pointerEvents: 'none' },
     text: {
       position: 'absolute',
-      zIndex: 3,
       fontSize: W(20),
       textAlign: 'center',
       color: 'rgba(255, 255, 255, 0.4)',
-      pointerEvents: 'none',
     },
     bottom: { left: 0, right: 0 },
     topRight: { right: W(27), textAlign: 'right' },

@@ -39,7 +39,10 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
   }
   return (
     <View style={[styles.column, { bottom }]}>
-      <Image source={shadow} style={styles.shadow} />
+      {/* On Android a picture by itself would keep touches from the scene. */}
+      <View style={styles.shadow}>
+        <Image source={shadow} style={styles.shadowPicture} />
+      </View>
       <View style={[styles.space, styles.balance, { minHeight: underRolePanel }]} />
       {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
         <Action
@@ -151,6 +154,7 @@ const styles = responsiveStyles(() =>
       height: W(1440),
       pointerEvents: 'none',
     },
+    shadowPicture: { width: '100%', height: '100%' },
     action: { width: W(120), alignItems: 'center' },
     icon: { width: W(76), height: W(76) },
     badge: {
