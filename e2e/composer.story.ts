@@ -1,4 +1,4 @@
-import type { Frame } from 'playwright-core'
+import type { Frame, Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type PhoneOptions, picture, Stage } from './browser'
 import { readAnswer } from './readAnswer'
@@ -20,6 +20,18 @@ async function writing(options?: PhoneOptions) {
 }
 
 const isKeyboardUp = (app: Frame) => app.locator('#keyboard.up').isVisible()
+
+/** Android lets nothing scroll that stands outside the views around it, though taps arrive there. */
+const isInsideAll = (part: Locator) =>
+  part.evaluate(node => {
+    const { left, top, width, height } = node.getBoundingClientRect()
+    const [x, y] = [left + width / 2, top + height / 2]
+    for (let around = node.parentElement; around; around = around.parentElement) {
+      const box = around.getBoundingClientRect()
+      if (x < box.left || x > box.right || y < box.top || y > box.bottom) return false
+    }
+    return true
+  })
 
 test('the return key sends, and the keyboard stays for the next words', async () => {
   const phone = await writing()
@@ -51,6 +63,7 @@ test.each(['ios', 'android'] as const)(
     await app.getByTestId('composer').getByLabel('Gallery').click()
     await app.getByText('Allow', { exact: true }).click()
     await app.getByTestId('album-photo').nth(1).click()
+    expect(await isInsideAll(app.getByTestId('album-photo').first())).toBe(true)
     await picture(phone, `composer-album-${os}`)
     await app.getByTestId('album-confirm').click()
     await app.getByTestId('photo-attachment').waitFor()

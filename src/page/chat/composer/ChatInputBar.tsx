@@ -137,22 +137,23 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
 }
 
 const SURFACE = '#18182C'
+/** As high as any panel or keyboard. */
+const getRoomBelow = () => getClothingPanelHeight() + bottomSapce() + W(200)
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     passing: { pointerEvents: 'box-none' },
     gone: { pointerEvents: 'none' },
-    column: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+    /** Reaches below the screen: on Android nothing scrolls that stands outside the views around it. */
+    column: {
+      ...StyleSheet.absoluteFill,
+      bottom: -getRoomBelow(),
+      justifyContent: 'flex-end',
+      pointerEvents: 'box-none',
+    },
     surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: SURFACE },
     full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
     /** Out of sight until the input box is lifted. */
-    below: {
-      position: 'absolute',
-      top: '100%',
-      left: 0,
-      right: 0,
-      height: getClothingPanelHeight() + bottomSapce() + W(200),
-      backgroundColor: SURFACE,
-    },
+    below: { height: getRoomBelow(), marginHorizontal: -getInputMargin() },
   }),
 )
