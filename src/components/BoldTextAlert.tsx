@@ -35,7 +35,7 @@ export function BoldTextAlert({
   return (
     <ModalCard ref={modal} testID="BoldTextAlert" title={title} width={686} onBackPress={hideThen(onClose)}>
       <DialogBox style={styles.box}>
-        <ScrollView bounces={false} showsVerticalScrollIndicator={false}>
+        <ScrollView nestedScrollEnabled bounces={false} showsVerticalScrollIndicator={false}>
           <DialogMessage
             parts={markedText(message, anyPhrase(boldTexts))}
             marked={styles.bold}

@@ -50,7 +50,7 @@ export function NoticeAlert({
   return (
     <ModalCard ref={modal} testID="NoticeAlert" title={title} onBackPress={hideThen(onClose)}>
       <DialogBox>
-        <ScrollView bounces={false} style={{ maxHeight: messageMaxHeight }}>
+        <ScrollView nestedScrollEnabled bounces={false} style={{ maxHeight: messageMaxHeight }}>
           {icon !== undefined && <Image source={icon} resizeMode="contain" style={styles.icon} />}
           <DialogMessage
             parts={markedText(message, messageHighlightColor && messageRegex)}

@@ -88,6 +88,7 @@ export function GlobalMessageModal({
       {(children || message) && (
         <DialogBox style={[styles.box, contentStyle]}>
           <ScrollView
+            nestedScrollEnabled
             bounces={false}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={isContentCenter && styles.centred}

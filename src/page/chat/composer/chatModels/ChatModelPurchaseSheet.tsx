@@ -43,7 +43,7 @@ const Sheet = observer(function Sheet({ passes, onDiamondInsufficient }: ChatMod
       onBackPress={leave}
       onPressOutside={leave}
     >
-      <ScrollView style={styles.list} contentContainerStyle={styles.cards}>
+      <ScrollView nestedScrollEnabled style={styles.list} contentContainerStyle={styles.cards}>
         {passes.purchaseCards.map(card => (
           <PassCard key={card.propId} passes={passes} card={card} />
         ))}
