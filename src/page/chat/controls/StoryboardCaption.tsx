@@ -65,6 +65,7 @@ const styles = responsiveStyles(() =>
       ...overScene(),
     },
     centred: { textAlign: 'center' },
-    clock: { width: W(30), height: W(30), verticalAlign: 'middle' },
+    /** On phones a picture among letters stands on their line. */
+    clock: { width: W(30), height: W(30), transform: [{ translateY: W(8) }] },
   }),
 )

@@ -155,7 +155,8 @@ const styles = responsiveStyles(() =>
       ...overScene(),
     },
     action: { fontWeight: 'normal', color: 'rgba(255, 255, 255, 0.7)' },
-    end: { width: W(28), height: W(28), verticalAlign: 'middle' },
+    /** On phones a picture among letters stands on their line. */
+    end: { width: W(28), height: W(28), transform: [{ translateY: W(7) }] },
     retryRow: {
       position: 'absolute',
       zIndex: 1,
