@@ -44,7 +44,7 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
           style={[StyleSheet.absoluteFill, styles.frame]}
         />
       )}
-      <View style={[styles.card, isSelected ? styles.lit : styles.dim]}>
+      <View needsOffscreenAlphaCompositing style={[styles.card, isSelected ? styles.lit : styles.dim]}>
         <WWImage
           source={{ uri: ImageUrlUtil.compressImage(picture, { w: 345 }) }}
           imageType={isAndroid ? 'noHolder' : 'big'}
