@@ -49,6 +49,12 @@ test('comfort goes on while somebody only nods, and ends before it tires', () =>
   expect(topics).toEqual([['sad'], ['yes'], ['yes']])
 })
 
+test('whoever may be in danger is not left with small talk', () => {
+  expect(nextLine(cat, { text: 'I don’t think that anybody would pick up' }, ['danger-1']).to).toEqual([
+    'danger',
+  ])
+})
+
 test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, in %s', language => {
   const name = cat.outfits[1]!.name[language.startsWith('zh') ? 'zh' : 'en']
   const { to, scene } = nextLine(cat, { text: buildClothingPrompt(name, language) }, [])

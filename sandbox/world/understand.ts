@@ -194,7 +194,7 @@ export function understand(said: string, hasPhoto: boolean, role: Role, mood?: s
   }
   for (const [index, { topic, words }] of role.interests.entries())
     if (isSaid(text, words)) topics.set(topic, INTEREST_WEIGHT - index * LIKES_LESS)
-  if (mood && isBrief && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
+  if (mood && (isBrief || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
   if (isQuestion) topics.set('question', WEIGHTS.question!)
   return topics
