@@ -20,23 +20,28 @@ const DIGITS = ['123', '456', '789', ' 0']
 /** Kinds of input that are tapped, not typed into. */
 const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', 'range', 'submit']
 
-/** The field that is being typed into, if any. */
-export function focusedField(): Field | undefined {
+/** The text field with the focus, if any; the app may have locked it meanwhile. */
+function fieldWithFocus(): Field | undefined {
   // Node has no page, and nobody types there.
   if (typeof document === 'undefined') return
   const active = document.activeElement
-  if (active instanceof HTMLTextAreaElement && !active.readOnly) return active
-  if (active instanceof HTMLInputElement && !active.readOnly && !WITHOUT_KEYS.includes(active.type))
-    return active
+  if (active instanceof HTMLTextAreaElement) return active
+  if (active instanceof HTMLInputElement && !WITHOUT_KEYS.includes(active.type)) return active
+}
+
+/** The field that is being typed into, if any. */
+export function focusedField(): Field | undefined {
+  const field = fieldWithFocus()
+  return field?.readOnly ? undefined : field
 }
 
 /** Which field the Tab key has left for a look at the controls: its keyboard stays up, as under a finger. */
-let awaited: Field | undefined
+let awaited: Field | null | undefined
 
 /** Takes the keyboard away. False when there is none. */
 export function dismissKeyboard(): boolean {
   awaited?.focus()
-  const field = focusedField()
+  const field = fieldWithFocus()
   field?.blur()
   return field !== undefined
 }
@@ -149,8 +154,12 @@ export function installKeyboard(screen: HTMLElement) {
     const isNumber = field?.type === 'tel' || ['numeric', 'decimal'].includes(field?.inputMode ?? '')
     drawKeys(board, isNumber ? 'digits' : 'letters')
   }
-  document.addEventListener('focusin', () => {
-    if (!focusedField()) return
+  const isSeen = () => document.activeElement?.matches(':focus-visible') === true
+  document.addEventListener('focusin', ({ relatedTarget }) => {
+    if (!focusedField()) {
+      if (keyboardHeight && isSeen()) awaited ??= relatedTarget as Field
+      return
+    }
     awaited = undefined
     refreshKeys()
     board.classList.add('up')
@@ -161,14 +170,10 @@ export function installKeyboard(screen: HTMLElement) {
   document.addEventListener('click', ({ detail }) => detail || awaited?.focus(), { capture: true })
   // Lying, the phone has a lower keyboard.
   window.addEventListener('resize', () => keyboardHeight && moveTo(board.offsetHeight))
-  document.addEventListener('focusout', ({ target }) => {
+  document.addEventListener('focusout', () => {
     // The focus may be on its way to another field: then nothing moves.
     scope.after(0, () => {
-      if (focusedField()) return
-      if (keyboardHeight && document.activeElement?.matches(':focus-visible')) {
-        awaited ??= target as Field
-        return
-      }
+      if (focusedField() || (keyboardHeight && isSeen())) return
       awaited = undefined
       board.classList.remove('up')
       moveTo(0)
