@@ -76,6 +76,7 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
       <PrivacyAgreementModal
         visible={vm.showPrivacy}
         keyboardHeight={keyboardHeight}
+        isLandscape={isLandscape}
         onAgree={vm.agreeAndContinue}
         onClose={vm.closePrivacy}
       />

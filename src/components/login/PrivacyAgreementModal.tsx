@@ -1,4 +1,5 @@
-import { StyleSheet } from 'react-native'
+import { useEffect } from 'react'
+import { Keyboard, StyleSheet } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -11,6 +12,8 @@ import { PolicyLinks } from './PolicyLinks'
 
 interface AgreementProps {
   keyboardHeight?: number
+  /** A lying phone has no room for both the dialog and the keyboard. */
+  isLandscape?: boolean
   onClose?: () => void
   /** Read and agreed; the dialog has gone. */
   onAgree?: () => void
@@ -22,8 +25,11 @@ export const PrivacyAgreementModal = ({
   ...dialog
 }: AgreementProps & { visible?: boolean }) => visible && <Agreement {...dialog} />
 
-function Agreement({ keyboardHeight, onClose, onAgree }: AgreementProps) {
+function Agreement({ keyboardHeight, isLandscape = false, onClose, onAgree }: AgreementProps) {
   const { modal, hideThen } = useDialog()
+  useEffect(() => {
+    if (isLandscape) Keyboard.dismiss()
+  }, [isLandscape])
   return (
     <ModalCard
       ref={modal}

@@ -67,6 +67,7 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
       <PrivacyAgreementModal
         visible={vm.showPrivacyModal}
         keyboardHeight={keyboardHeight}
+        isLandscape={isLandscape}
         onClose={vm.closePrivacy}
         onAgree={vm.agreeAndContinue}
       />
