@@ -39,6 +39,7 @@ test.each([
   ['"false" as text', { enabled: 'false' }, 'failed'],
   ['a page with a query', { ...wanted, pageUrl: `${pageUrl}?x` }, 'failed'],
   ['a page without encryption', { ...wanted, pageUrl: pageUrl.replace('https', 'http') }, 'failed'],
+  ['no key', { ...wanted, siteKey: undefined }, 'failed'],
   ['a key that is too long', { ...wanted, siteKey: 'a'.repeat(129) }, 'failed'],
   ['a key with a dot', { ...wanted, siteKey: 'a.b' }, 'failed'],
   ['another purpose', { ...wanted, action: 'login' }, 'failed'],

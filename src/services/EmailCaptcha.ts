@@ -137,8 +137,9 @@ export class EmailCaptcha {
     if (!isRecord(config) || typeof config.enabled !== 'boolean') throw failed()
     if (!config.enabled) return
     const { pageUrl, siteKey, action } = config
-    const isKnown = typeof pageUrl === 'string' && this.#world.pages.includes(pageUrl)
-    if (!isKnown || !/^[\w-]{1,128}$/.test(String(siteKey)) || action !== 'email_code') throw failed()
+    const isPage = typeof pageUrl === 'string' && this.#world.pages.includes(pageUrl)
+    const isKey = typeof siteKey === 'string' && /^[\w-]{1,128}$/.test(siteKey)
+    if (!isPage || !isKey || action !== 'email_code') throw failed()
     const requestId = `${Date.now()}-${++count}`
     const uri = `${pageUrl}?sitekey=${siteKey}&requestId=${requestId}&lang=${encodeURIComponent(getLocale())}`
     return { requestId, pageUrl, uri }
