@@ -3,17 +3,16 @@ import { isIOS } from '../../src/native/platform'
 import { storage } from './storage'
 
 const KEYCHAIN = 'keychain:'
-const ANDROID_ID = 'androidId'
+const SYSTEM_ID = 'systemId'
 
 /** Kept with the phone's storage: a new phone is a new device. */
 export const deviceIdentity: DeviceIdentity = {
-  async getAndroidId() {
-    if (isIOS) return ''
-    const known = await storage.getItem(ANDROID_ID)
+  async getSystemId() {
+    const known = await storage.getItem(SYSTEM_ID)
     if (known) return known
     const digits = crypto.getRandomValues(new Uint8Array(8))
     const id = Array.from(digits, digit => digit.toString(16).padStart(2, '0')).join('')
-    await storage.setItem(ANDROID_ID, id)
+    await storage.setItem(SYSTEM_ID, id)
     return id
   },
   getKeychainValue: async key => (isIOS ? ((await storage.getItem(KEYCHAIN + key)) ?? '') : ''),

@@ -222,7 +222,7 @@ function linkInside(extra: unknown): { url: string; isOurs: boolean } | undefine
 const isKnown = (id: string) => !['', 'unknown', 'undefined', 'null'].includes(id)
 
 async function deviceId(): Promise<string> {
-  for (const ask of [TraceEventBridge.getBiDeviceId, deviceIdentity.getAndroidId]) {
+  for (const ask of [TraceEventBridge.getBiDeviceId, deviceIdentity.getSystemId]) {
     try {
       const id = String((await ask()) ?? '').trim()
       if (isKnown(id)) return id

@@ -31,7 +31,7 @@ async function fromKeychain(): Promise<string | null> {
 /** The id with which this installation presents itself. Never fails: without storage it is a new one each time. */
 export async function getOrCreateClientId(): Promise<string> {
   try {
-    const androidId = isAndroid && (await deviceIdentity.getAndroidId()).trim()
+    const androidId = isAndroid && (await deviceIdentity.getSystemId()).trim()
     if (androidId) return `app:${androidId}`.slice(0, LONGEST)
     const known = isIOS ? await fromKeychain() : await storage.getItem(CLIENT_ID_KEY)
     if (known) return known
