@@ -45,36 +45,36 @@ test('the drawer opens with what it showed last, to the same user', async () => 
     },
   }
   const shown = { diamondCnt: 12, yuanbaoCnt: 0, monthlyCard: { propName: 'B' } }
-  const first = new SidePanelVM(() => 7)
+  const first = new SidePanelVM()
   const close = first.start()
   await pass(1)
   expect(first).toMatchObject(shown)
   close()
-  expect(new SidePanelVM(() => 7)).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
+  expect(new SidePanelVM()).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
-  expect(new SidePanelVM(() => 7)).toMatchObject({ diamondCnt: 0, monthlyCard: null })
+  expect(new SidePanelVM()).toMatchObject({ diamondCnt: 0, monthlyCard: null })
 })
 
 test('nobody sees what was asked for somebody else', async () => {
   answers = { 'diamond/show': { diamondCnt: 99 } }
   UserCenter.didLogin({ userId: 3 }, 'eve-1')
-  const vm = new SidePanelVM(() => 7)
+  const vm = new SidePanelVM()
   vm.start()
   UserCenter.didLogin({ userId: 4 }, 'mallory-1')
   await pass(1)
   expect(vm.diamondCnt).toBe(0)
-  expect(new SidePanelVM(() => 7).diamondCnt).toBe(0)
+  expect(new SidePanelVM().diamondCnt).toBe(0)
 })
 
 test('in China a line tells what is left of free chatting, as long as there is a role', async () => {
   Object.assign(MarketConfig, { isGlobal: false })
   answers = { 'user/chatTips': { tips: '5 left' } }
-  let roleId: number | undefined = 7
-  const vm = new SidePanelVM(() => roleId)
+  const vm = new SidePanelVM()
+  vm.roleId = 7
   const close = vm.start()
   await pass(1)
   expect(vm.chatTips).toBe('5 left')
-  roleId = undefined
+  vm.roleId = undefined
   await pass(3)
   expect(vm.chatTips).toBe('')
   close()

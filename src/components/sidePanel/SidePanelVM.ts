@@ -49,11 +49,11 @@ export class SidePanelVM implements PanelFacts {
   monthlyCard: PropItem | null = null
   discordCopy?: CampaignCopy = undefined
   showContactModal = false
-  readonly #roleId: () => string | number | undefined
+  /** Renewed by the view: the tips are about them. */
+  roleId?: string | number
   #life = new Scope()
 
-  constructor(roleId: () => string | number | undefined) {
-    this.#roleId = roleId
+  constructor() {
     Object.assign(this, cache.get(getCacheKey()))
     makeAutoObservable(
       this,
@@ -61,6 +61,7 @@ export class SidePanelVM implements PanelFacts {
         userInfo: observableStruct,
         monthlyCard: observableStruct,
         discordCopy: observableStruct,
+        roleId: false,
         start: false,
       },
       { autoBind: true },
@@ -134,7 +135,7 @@ export class SidePanelVM implements PanelFacts {
   fetchChatTips() {
     return this.#load('tips', async () => {
       const toySn = DeviceListService.getVirtualToySn()
-      const roleId = this.#roleId()
+      const { roleId } = this
       if (UserCenter.isNotLogin()) return
       if (!roleId || !toySn) return { chatTips: '' }
       const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', {

@@ -61,9 +61,8 @@ export const UserSidePanel = observer(function UserSidePanel({
   onPressFanGroup,
 }: UserSidePanelProps) {
   const drawer = useRef<BaseModalHandle>(null)
-  const role = useRef(roleId)
-  role.current = roleId
-  const [vm] = useState(() => new SidePanelVM(() => role.current))
+  const [vm] = useState(() => new SidePanelVM())
+  vm.roleId = roleId
   useEffect(() => vm.start(), [vm])
 
   const close = () => drawer.current?.hide(onClose)
@@ -269,7 +268,7 @@ const styles = responsiveStyles(() =>
     fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
     menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
     item: { height: W(96), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
-    itemIcon: { width: W(36), height: W(36) },
+    itemIcon: { width: W(32), height: W(32) },
     itemBody: {
       flex: 1,
       height: '100%',
