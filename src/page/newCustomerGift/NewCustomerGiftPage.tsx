@@ -69,27 +69,30 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   #offer(width: number, bottom: number) {
     const { loading, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
-    if (loading) return <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
-    if (!roleList.length) return this.#nothing()
+    if (!loading && !roleList.length) return this.#nothing()
     return (
       <>
-        <FlatList
-          data={roleList}
-          extraData={[selectedRoleId, width]}
-          numColumns={2}
-          keyExtractor={({ roleId }, index) => String(roleId ?? index)}
-          showsVerticalScrollIndicator={false}
-          columnWrapperStyle={styles.row}
-          contentContainerStyle={{ paddingHorizontal: W(26), paddingBottom: W(180) + bottom }}
-          renderItem={({ item }) => (
-            <GiftRoleCard
-              role={item}
-              width={Math.max(1, Math.floor((width - W(64)) / 2))}
-              isSelected={String(item.roleId) === String(selectedRoleId)}
-              onPress={() => selectRole(item)}
-            />
-          )}
-        />
+        {loading ? (
+          <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
+        ) : (
+          <FlatList
+            data={roleList}
+            extraData={[selectedRoleId, width]}
+            numColumns={2}
+            keyExtractor={({ roleId }, index) => String(roleId ?? index)}
+            showsVerticalScrollIndicator={false}
+            columnWrapperStyle={styles.row}
+            contentContainerStyle={{ paddingHorizontal: W(26), paddingBottom: W(180) + bottom }}
+            renderItem={({ item }) => (
+              <GiftRoleCard
+                role={item}
+                width={Math.max(1, Math.floor((width - W(64)) / 2))}
+                isSelected={String(item.roleId) === String(selectedRoleId)}
+                onPress={() => selectRole(item)}
+              />
+            )}
+          />
+        )}
         <LinearGradient
           colors={['#0D091700', '#0D0917F2', '#0D0917']}
           locations={[0, 0.33, 1]}
