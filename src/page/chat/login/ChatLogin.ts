@@ -64,8 +64,10 @@ export class ChatLogin {
     background(this.checkNewCustomerGift(), 'look for a gift')
     if (UserCenter.isLogin()) return
     const code = await ServiceManager.getMobileCodeSafely()
+    // A region without a prefix has China's servers, and keeps China's.
+    if (!code) return
     runInAction(() => {
-      this.#chat.model.loginCountryCode = code ?? ''
+      this.#chat.model.loginCountryCode = code
     })
   }
 
