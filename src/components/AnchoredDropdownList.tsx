@@ -58,7 +58,7 @@ export function AnchoredDropdownList({
             return (
               <TouchableOpacity
                 key={`${key} ${index}`}
-                role="radio"
+                accessibilityRole="radio"
                 aria-checked={isChecked}
                 style={[styles.row, isChecked && styles.checked]}
                 onPress={() => onDropdownSelected(index)}

@@ -46,7 +46,7 @@ export function PasswordInput({
       onSubmitEditing={() => onSubmit?.(value)}
     >
       <TouchableOpacity
-        role="switch"
+        accessibilityRole="switch"
         aria-checked={!isHidden}
         accessibilityLabel={t('passwordInput.btn.show_password')}
         hitSlop={16}

@@ -68,7 +68,7 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
         data.map((title, index) => (
           <DebounceButton
             key={`switch_${title}`}
-            role="tab"
+            accessibilityRole="tab"
             aria-selected={index === selIndex}
             style={[styles.item, { width: itemWidth }]}
             onPress={() => choose(title, index)}

@@ -73,7 +73,7 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
         {choices.map((choice, position) => (
           <TouchableOpacity
             key={choice}
-            role="radio"
+            accessibilityRole="radio"
             aria-checked={position === index}
             focusable={false}
             style={styles.row}
