@@ -12,6 +12,12 @@ export let keyboardHeight = 0
 /** The keyboard begins to move to a height, and has arrived there. */
 export const keyboardEvents = new Emitter<{ moves: [height: number]; moved: [height: number] }>()
 
+/** The keyboard begins to rise or to go. */
+export function moveKeyboard(height: number) {
+  keyboardHeight = height
+  keyboardEvents.emit('moves', height)
+}
+
 type Field = HTMLInputElement | HTMLTextAreaElement
 
 const LETTERS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']
@@ -126,8 +132,7 @@ export function installKeyboard(screen: HTMLElement) {
   let arrival = () => {}
   const moveTo = (next: number) => {
     if (next === keyboardHeight) return
-    keyboardHeight = next
-    keyboardEvents.emit('moves', next)
+    moveKeyboard(next)
     arrival()
     arrival = scope.after(KEYBOARD_TIME, () => keyboardEvents.emit('moved', next))
   }

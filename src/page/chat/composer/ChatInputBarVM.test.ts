@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { keyboardEvents } from '../../../../simulator/phone/keyboard'
+import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { localPhotos } from '../../../native/localPhotos'
 import { photoPicker } from '../../../native/photoPicker'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
@@ -27,13 +27,13 @@ async function openComposer() {
   let isFocused = false
   const hideKeyboard = () => {
     isFocused = false
-    keyboardEvents.emit('moves', 0)
+    moveKeyboard(0)
   }
   bar.setField({
     focus() {
       if (isFocused) return
       isFocused = true
-      keyboardEvents.emit('moves', 300)
+      moveKeyboard(300)
       bar.focused()
     },
     blur: hideKeyboard,

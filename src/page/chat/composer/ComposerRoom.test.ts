@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
-import { keyboardEvents } from '../../../../simulator/phone/keyboard'
+import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
@@ -19,9 +19,8 @@ async function openRoom({ model = {}, isLandscape = false } = {}) {
   onTestFinished(room.start())
   runInAction(() => Object.assign(chat.model, model))
   room.openInputBar()
-  const keyboard = (height: number) => keyboardEvents.emit('moves', height)
-  keyboard(300)
-  return { room, chat, keyboard, full: room.composerHeight }
+  moveKeyboard(300)
+  return { room, chat, full: room.composerHeight }
 }
 
 test.each([
@@ -33,30 +32,30 @@ test.each([
     isStill: false,
   },
 ])('the composer closes over the scene: $name', async ({ model, isStill }) => {
-  const { room, keyboard, full } = await openRoom({ model })
+  const { room, full } = await openRoom({ model })
   expect(full).toBeGreaterThan(300)
   room.closeInputBar()
-  keyboard(0)
+  moveKeyboard(0)
   expect(room.composerHeight).toBe(isStill ? full : 0)
   room.release()
   expect(room.composerHeight).toBe(0)
 })
 
 test('a box that grows over the screen leaves the scene alone, whatever the keyboard does', async () => {
-  const { room, keyboard, full } = await openRoom()
+  const { room, full } = await openRoom()
   room.setResizing(true)
-  keyboard(0)
+  moveKeyboard(0)
   expect(room.composerHeight).toBe(full)
-  keyboard(300)
+  moveKeyboard(300)
   room.setResizing(false)
   expect(room.composerHeight).toBe(full)
 })
 
 test('among outfits the whole role is seen, else its face; a lying scene stays as it is', async () => {
-  const { room, chat, keyboard } = await openRoom()
+  const { room, chat } = await openRoom()
   expect(room.compactLayout).toMatchObject({ stand: 'top', side: 585 })
   chat.composer.setChatInputBarMode('clothingPannel')
-  keyboard(0)
+  moveKeyboard(0)
   const { top, bottom, side, stand } = room.compactLayout!
   expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
   expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()
