@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import {
   ActivityIndicator,
   Image,
@@ -51,22 +50,21 @@ export function PillButton({
 }: PillButtonProps) {
   useLayoutScaleWidth()
   const [isLoading, startLoading] = useLoadingWindow(debounce)
-  const [width, setWidth] = useState<number>()
   const press = () => {
     startLoading()
     onPress?.()
   }
-  // The spinner is narrower than the title: the button keeps its width.
-  const look = [styles.body, outline && styles.outlined, buttonStyle, isLoading && { minWidth: width }]
+  const look = [styles.body, outline && styles.outlined, buttonStyle]
   const colour = outline ? OUTLINED_TEXT : 'white'
-  const content = isLoading ? (
-    <ActivityIndicator color={colour} size="small" />
-  ) : (
+  // Under the spinner the title keeps its place, and the button its width.
+  const covered = isLoading && styles.covered
+  const content = (
     <>
-      {leftIcon !== undefined && <Image source={leftIcon} style={[styles.icon, iconStyle]} />}
-      <Text numberOfLines={1} style={[styles.title, { color: colour }, textStyle]}>
+      {leftIcon !== undefined && <Image source={leftIcon} style={[styles.icon, iconStyle, covered]} />}
+      <Text numberOfLines={1} style={[styles.title, { color: colour }, textStyle, covered]}>
         {title}
       </Text>
+      {isLoading && <ActivityIndicator color={colour} size="small" style={StyleSheet.absoluteFill} />}
     </>
   )
   return (
@@ -77,7 +75,6 @@ export function PillButton({
         testID={testID}
         disabled={isLoading}
         onPress={press}
-        onLayout={event => setWidth(event.nativeEvent.layout.width)}
       >
         {gradient ? (
           <LinearGradient
@@ -116,6 +113,7 @@ const styles = responsiveStyles(() =>
     },
     outlined: { borderColor: '#E4E5E7', backgroundColor: 'white' },
     borderless: { borderWidth: 0 },
+    covered: { opacity: 0 },
     icon: { width: W(32), height: W(32), marginRight: W(8) },
     title: { fontSize: W(28), ...(isAndroid && { lineHeight: W(65), textAlign: 'center' }) },
   }),
