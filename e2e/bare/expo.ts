@@ -41,7 +41,9 @@ class Entry extends Part {
 }
 
 class Download extends Part {
-  async start(url: string, to: Entry) {
+  async start(url: string, to: Entry, { sessionType = 'background' }) {
+    // The system begins those when it likes.
+    if (sessionType === 'background') return new Promise(() => {})
     const answer = await fetch(url)
     if (!answer.ok) throw new Error(`${url}: ${answer.status}`)
     fs.writeFileSync(to.place, new Uint8Array(await answer.arrayBuffer()))

@@ -66,6 +66,9 @@ const factsOf = (file: File): FileFacts => ({
   modifiedAt: file.lastModified ?? 0,
 })
 
+/** In the background iOS would begin when it likes, and wait for a lost network instead of failing. */
+const SESSION = 'foreground'
+
 export const files: Files = {
   caches: pathOf(Paths.cache),
   documents: pathOf(Paths.document),
@@ -95,6 +98,7 @@ export const files: Files = {
       await File.createDownloadTask(url, file, {
         headers,
         signal,
+        sessionType: SESSION,
         onProgress: onProgress && (({ bytesWritten, totalBytes }) => onProgress(bytesWritten, totalBytes)),
       }).downloadAsync()
       if (!file.size) throw new Error('The download is empty')
@@ -107,7 +111,6 @@ export const files: Files = {
   },
   upload: (path, url, { headers, signal } = {}) =>
     fileAt(path)
-      // In the background iOS would wait for a lost network instead of failing.
-      .createUploadTask(url, { httpMethod: 'PUT', headers, signal, sessionType: 'foreground' })
+      .createUploadTask(url, { httpMethod: 'PUT', headers, signal, sessionType: SESSION })
       .uploadAsync(),
 }
