@@ -36,6 +36,7 @@ export class RealNameGate {
   /** Nothing when the server doesn't say; the user has been told then. */
   queryResult = async (): Promise<RealNameStatus | undefined> => {
     if (!this.#world.requiresRealNameAuth) return { isCertified: true }
+    // Who signs out meanwhile takes the answer along.
     const answer = this.identify
     const user = await this.#world.api.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
     if (!user || !Object.keys(user).length) return

@@ -20,7 +20,6 @@ import {
   Hint,
   InviteCodeField,
   ProviderButton,
-  styles as parts,
 } from './FlowParts'
 import { colors, S } from './loginLook'
 
@@ -200,7 +199,7 @@ export const ConfirmLinkPage = observer(function ConfirmLinkPage({ vm }: FlowPro
         disabled={vm.busy}
         onPress={vm.useAnotherEmail}
       />
-      <Text style={[parts.terms, styles.footer]}>{t('globalLoginFlow.link.footer_consent')}</Text>
+      <Text style={[styles.cardText, styles.footer]}>{t('globalLoginFlow.link.footer_consent')}</Text>
     </>
   )
 })

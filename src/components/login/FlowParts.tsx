@@ -203,7 +203,7 @@ export const Badge = ({ name, color, ground = colors.card }: LoginIconProps & { 
   </View>
 )
 
-export const styles = responsiveStyles(() =>
+const styles = responsiveStyles(() =>
   StyleSheet.create({
     title: { marginTop: S(20), fontSize: S(28), lineHeight: S(36), fontWeight: '700', color: colors.text },
     subtitle: {

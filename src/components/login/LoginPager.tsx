@@ -35,7 +35,7 @@ export function LoginPager({ width, isSecond, onSwipeBack, first, second }: Logi
       pointerEvents={index === at ? 'auto' : 'none'}
       style={{ width }}
       onLayout={({ nativeEvent: { layout } }) =>
-        setHeights(known => known.map((height, known) => (known === index ? layout.height : height)))
+        setHeights(known => known.map((height, other) => (other === index ? layout.height : height)))
       }
     >
       {content}
