@@ -1,3 +1,4 @@
+import { textShadowRadius } from '../native/textShadowRadius'
 import { W } from './LayoutScale'
 
 /** For words that stand over a picture of any brightness; under more than a line lies a haze besides. */
@@ -5,5 +6,5 @@ export const overScene = () => ({
   textShadowColor: 'rgba(13, 9, 23, 0.9)',
   // iPhones draw no shadow without it.
   textShadowOffset: { width: 0, height: 0 },
-  textShadowRadius: W(12),
+  textShadowRadius: textShadowRadius(W(12)),
 })

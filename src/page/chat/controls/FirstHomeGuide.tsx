@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { borderWidth, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { textShadowRadius } from '../../../native/textShadowRadius'
 
 const native = { useNativeDriver: true }
 /** The scene is seen first. */
@@ -116,7 +117,7 @@ const styles = responsiveStyles(() =>
       textAlign: 'center',
       textShadowColor: 'rgba(125, 96, 255, 0.6)',
       textShadowOffset: { width: 0, height: 0 },
-      textShadowRadius: W(16),
+      textShadowRadius: textShadowRadius(W(16)),
     },
     place: {
       marginTop: W(18),

@@ -1,0 +1,1 @@
+export const textShadowRadius = (points: number): number => points
