@@ -3,7 +3,6 @@ import { t } from '../i18n/KeyedI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
-import { markedText } from './markedText'
 import { useDialog } from './useDialog'
 
 interface AlertDialogProps {
@@ -50,7 +49,8 @@ export function AlertDialog({
     >
       <DialogBox>
         <DialogMessage
-          parts={markedText(message, messageHighlightColor && messageRegex)}
+          text={message}
+          pattern={messageHighlightColor && messageRegex}
           marked={{ color: messageHighlightColor }}
         />
       </DialogBox>

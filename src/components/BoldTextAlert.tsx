@@ -6,7 +6,7 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
-import { anyPhrase, markedText } from './markedText'
+import { anyPhrase } from './markedText'
 import { useDialog } from './useDialog'
 
 interface BoldTextAlertProps {
@@ -37,7 +37,8 @@ export function BoldTextAlert({
       <DialogBox style={styles.box}>
         <ScrollView nestedScrollEnabled bounces={false} showsVerticalScrollIndicator={false}>
           <DialogMessage
-            parts={markedText(message, anyPhrase(boldTexts))}
+            text={message}
+            pattern={anyPhrase(boldTexts)}
             marked={styles.bold}
             style={styles.message}
           />

@@ -4,7 +4,6 @@ import { FitStr } from '../i18n/SourceTextI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
-import { markedText } from './markedText'
 import { useDialog } from './useDialog'
 
 interface ConfirmDialogProps {
@@ -34,7 +33,7 @@ export function ConfirmDialog({
   return (
     <ModalCard ref={modal} testID="ConfirmDialog" title={title}>
       <DialogBox style={{ backgroundColor: '#F8F7FF' }}>
-        <DialogMessage parts={markedText(message)} />
+        <DialogMessage text={message} />
       </DialogBox>
       <DialogButtons>
         <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={hideThen(onClose)} />

@@ -16,18 +16,19 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
 import { Text } from './basic/Text'
 import { DebounceButton } from './DebounceButton'
-import type { TextPart } from './markedText'
+import { markedText } from './markedText'
 
 interface DialogMessageProps {
-  parts: readonly TextPart[]
-  /** The look of the marked parts. */
+  text?: string
+  /** What it finds in the text is `marked`. */
+  pattern?: RegExp | string
   marked?: StyleProp<TextStyle>
   style?: StyleProp<TextStyle>
 }
 
-export const DialogMessage = ({ parts, marked, style }: DialogMessageProps) => (
+export const DialogMessage = ({ text, pattern, marked, style }: DialogMessageProps) => (
   <Text style={[styles.message, style]}>
-    {parts.map((part, index) =>
+    {markedText(text, pattern).map((part, index) =>
       part.isMarked ? (
         <Text key={index} style={marked}>
           {part.text}

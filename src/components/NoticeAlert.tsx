@@ -6,7 +6,6 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
-import { markedText } from './markedText'
 import { useDialog } from './useDialog'
 
 interface NoticeAlertProps {
@@ -53,7 +52,8 @@ export function NoticeAlert({
         <ScrollView nestedScrollEnabled bounces={false} style={{ maxHeight: messageMaxHeight }}>
           {icon !== undefined && <Image source={icon} resizeMode="contain" style={styles.icon} />}
           <DialogMessage
-            parts={markedText(message, messageHighlightColor && messageRegex)}
+            text={message}
+            pattern={messageHighlightColor && messageRegex}
             marked={{ color: messageHighlightColor }}
             style={{ textAlign: messageAlign }}
           />

@@ -3,7 +3,6 @@ import { t } from '../i18n/KeyedI18n'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
-import { markedText } from './markedText'
 import { useDialog } from './useDialog'
 
 interface NoticeDialogProps {
@@ -31,7 +30,7 @@ export function NoticeDialog({
   return (
     <ModalCard ref={modal} testID="NoticeDialog" title={title} onBackPress={hideThen(onClose)}>
       <DialogBox>
-        <DialogMessage parts={markedText(message)} />
+        <DialogMessage text={message} />
       </DialogBox>
       <DialogButtons>
         <DialogButton title={confirmText} onPress={hideThen(onConfirm)} />

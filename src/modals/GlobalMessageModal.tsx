@@ -11,7 +11,6 @@ import {
 } from 'react-native'
 import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
-import { markedText } from '../components/markedText'
 import { appEvents } from '../core/AppEvents'
 import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -94,10 +93,7 @@ export function GlobalMessageModal({
             contentContainerStyle={isContentCenter && styles.centred}
           >
             {children || (
-              <DialogMessage
-                parts={markedText(message)}
-                style={[!isContentCenter && styles.start, messageStyle]}
-              />
+              <DialogMessage text={message} style={[!isContentCenter && styles.start, messageStyle]} />
             )}
           </ScrollView>
         </DialogBox>

@@ -1,7 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
 import { ModalCard } from '../components/ModalCard'
-import { markedText } from '../components/markedText'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { modalPush } from './modalPush'
@@ -62,7 +61,7 @@ export function MessageModal({
       onBackPress={showCloseBtn ? cross : undefined}
     >
       <DialogBox style={messageStyle}>
-        <DialogMessage parts={markedText(message)} style={isContentCenter ? undefined : styles.left} />
+        <DialogMessage text={message} style={isContentCenter ? undefined : styles.left} />
       </DialogBox>
       <DialogButtons style={[styles.buttons, btnWrapStyle]}>
         {buttonTitles.map((buttonTitle, index) => {
