@@ -2,7 +2,7 @@ import { BaseConfig } from '../config/BaseConfig'
 import { background } from '../core/background'
 import { t } from '../i18n/KeyedI18n'
 import { Res } from '../look/Res'
-import { OVERLAY, Router } from '../navigation/Router'
+import { Router } from '../navigation/Router'
 import type { PermissionDialogs } from '../services/PermissionManager'
 
 /** One permission is asked for at a time. */
@@ -11,14 +11,8 @@ const BANNER = 'PrivacyTopDialog'
 /** What people see around the system's question for a permission. */
 export const permissionDialogs: PermissionDialogs = {
   showPurpose({ icon, title, description }) {
-    const shown = Router.runShowModalAction({
-      pageName: BANNER,
-      componentId: BANNER,
-      navigationOptions: OVERLAY,
-      image: Res.icon[icon],
-      permName: title,
-      permDesc: description,
-    })
+    const banner = { image: Res.icon[icon], permName: title, permDesc: description }
+    const shown = Router.runCommonModalAction(BANNER, BANNER, banner)
     // An answer that comes at once must not leave a banner behind that is still on its way.
     return () =>
       background(
