@@ -1,4 +1,5 @@
 import type { NativeToast } from '../../src/native/toast'
+import { element } from '../phone/element'
 
 const SHOWN_FOR = { short: 2000, long: 5000 }
 
@@ -9,14 +10,12 @@ export const nativeToast: NativeToast = {
   show({ message, duration }) {
     if (typeof document === 'undefined') return
     shown?.remove()
-    const toast = document.createElement('div')
-    shown = toast
-    toast.role = 'status'
-    toast.textContent = message
-    toast.style.cssText =
+    const style =
       'position:fixed;left:50%;top:50%;transform:translate(-50%,-50%);width:max-content;max-width:80%;box-sizing:border-box;padding:12px 20px;' +
       'border-radius:16px;background:#282841f2;box-shadow:0 8px 32px #0007;color:#fff;font:15px/1.45 system-ui,sans-serif;text-align:center;' +
       'white-space:pre-wrap;text-wrap:pretty;overflow-wrap:anywhere;pointer-events:none;animation:appear .2s;z-index:2147483647'
+    const toast = element('div', { role: 'status', style }, message)
+    shown = toast
     document.body.append(toast)
     setTimeout(() => toast.remove(), SHOWN_FOR[duration])
   },
