@@ -40,9 +40,14 @@ export function AnchoredDropdownList({
   onDropdownClose,
 }: AnchoredDropdownListProps) {
   const window = useWindowDimensions()
-  const needed = Math.min(W(HEIGHT), data.length * W(ROW))
-  const below = window.height - safeArea.getInsets().bottom - y - height
-  const place = below < needed && below < y ? { bottom: window.height - y } : { top: y + height }
+  const insets = safeArea.getInsets()
+  const above = y - insets.top
+  const below = window.height - insets.bottom - y - height
+  const isAbove = below < Math.min(W(HEIGHT), data.length * W(ROW)) && below < above
+  const place = {
+    ...(isAbove ? { bottom: window.height - y } : { top: y + height }),
+    maxHeight: Math.min(W(HEIGHT), isAbove ? above : below),
+  }
   return (
     <BaseModal onBackPress={onDropdownClose}>
       <TouchableOpacity
@@ -80,7 +85,6 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     panel: {
       position: 'absolute',
-      maxHeight: W(HEIGHT),
       borderWidth: 1,
       borderColor: Colors.dividingLine,
       borderRadius: W(24),
