@@ -32,6 +32,30 @@ test.each([
   expect(nextLine(lantern, { text, hasPhoto }, [], () => 0).id).toBe(line)
 })
 
+test.each([
+  ['asked what it likes', 'Do you like board games?', 'like'],
+  ['the same in Chinese', '你喜欢下棋吗', 'like'],
+  ['asked for its past', '你去过北京吗？', 'ever'],
+  ['asked for facts', 'Do goats snore?', 'guess'],
+  ['a question that wants comfort', 'Is that weird?', 'silly'],
+  ['a question that is only told of', 'She asked me what I want', 'any'],
+  ['a greeting by what the role is', 'Hey old cat', 'hello'],
+  ['small trouble', 'I forgot my umbrella', 'trouble'],
+  ['“can’t” denies no feeling', 'I can’t stop crying', 'sad'],
+  ['an answer to what the role has just asked', 'With my brother', 'answer', 'how-1'],
+])('%s', (_case, text, topic, last = '') => {
+  expect(nextLine(cat, { text }, [last]).to).toContain(topic)
+})
+
+test('a question gets no line that answers news, however many are asked', () => {
+  const said: string[] = []
+  for (let round = 0; round < 8; round++) {
+    const { id, to } = nextLine(cat, { text: 'Do goats snore?' }, said)
+    expect(to).not.toContain('any')
+    said.push(id)
+  }
+})
+
 test('a role says nothing twice within ten rounds, whatever it hears', () => {
   const said: string[] = []
   for (let round = 0; round < 60; round++) {

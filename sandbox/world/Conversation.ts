@@ -37,7 +37,11 @@ function moodOf(role: Role, recent: string[]): string | undefined {
  * @param random as `Math.random`
  */
 export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
-  const topics = understand(message.text, message.hasPhoto === true, role, moodOf(role, recent))
+  const last = role.lines.find(({ id }) => id === recent.at(-1))
+  const topics = understand(message.text, message.hasPhoto === true, role, {
+    mood: moodOf(role, recent),
+    isAsked: last?.text.en.at(-1)?.endsWith('?') === true,
+  })
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))
   // A role with few lines repeats the one that is longest ago.

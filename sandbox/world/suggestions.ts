@@ -16,6 +16,12 @@ const GOOD_NIGHT: Texts[] = [
   { en: 'I can’t sleep.', zh: '我睡不着。' },
 ]
 
+const ASKED_BACK: Texts[] = [
+  { en: 'Me too.', zh: '我也是。' },
+  { en: 'Not really.', zh: '我倒没有。' },
+  { en: 'Tell me more about you.', zh: '多说说你自己吧。' },
+]
+
 /** What people answer to a line, by what the line was about. */
 const ANSWERS: Partial<Record<Intent, Texts[]>> = {
   hello: [
@@ -41,6 +47,11 @@ const ANSWERS: Partial<Record<Intent, Texts[]>> = {
   ],
   tired: GOOD_NIGHT,
   bye: GOOD_NIGHT,
+  sleep: GOOD_NIGHT,
+  like: ASKED_BACK,
+  ever: ASKED_BACK,
+  have: ASKED_BACK,
+  habit: ASKED_BACK,
   courage: [
     { en: 'Thank you!', zh: '谢谢你！' },
     { en: 'I am still nervous.', zh: '我还是很紧张。' },

@@ -116,12 +116,14 @@ export interface Interest {
 export const INTENTS = [
   'danger', // somebody may harm themselves
   'hello', // also "good morning"
-  'bye', // also "good night"
+  'bye',
+  'sleep', // good night
   'who', // who are you, what is your name
   'age', // how old are you
   'real', // are you a person
   'how', // how are you, what are you doing
   'hungry',
+  'cold',
   'thanks',
   'praise', // you are lovely, I like you
   'insult', // you are stupid, go away
@@ -143,8 +145,19 @@ export const INTENTS = [
   'well', // I am fine
   'here', // will you stay, will you come along
   'really', // do you mean it
-  'you', // any other question about the role itself
-  'advice', // what shall I do, what do you think
+  'favour', // will you help me, would you like some
+  'like', // do you like …
+  'ever', // have you ever …
+  'able', // can you …
+  'have', // do you have …
+  'favourite', // what is your favourite …
+  'habit', // any other question about the role that takes a yes or a no
+  'you', // any other question about the role
+  'advice', // what shall I do
+  'opinion', // do you think so, will it
+  'silly', // is that weird, am I too old
+  'guess', // any other question that takes a yes or a no
+  'ending', // how does the story go on
   'memory', // do you remember
   'app', // how does this work
   'terms', // what does it cost, who reads this
@@ -154,6 +167,9 @@ export const INTENTS = [
   'pardon', // an answer that wasn't understood, or wasn't good
   'unsure', // maybe, no idea, never mind
   'question', // any other question
+  'trouble', // small things that went wrong
+  'nice', // small things that are good
+  'answer', // whatever is said to a question of the role
   'photo', // a picture was sent
   'silence', // a text without words: "…", only emoji
   'listen', // go on; a line with "any" that fits whatever was said
@@ -164,7 +180,7 @@ export type Intent = (typeof INTENTS)[number]
 export interface Line {
   /** Lower-case letters, digits and hyphens, unique within the role; names the voice files. */
   id: string
-  /** Intents and topics of interests that this line answers. */
+  /** Intents and topics of interests that this line answers; `tea?` is a question about tea, `tea` is not. */
   to: string[]
   /** Key of the animation group that goes with it, as the role's scenes name it; none keeps the role calm. */
   expression?: string

@@ -18,6 +18,8 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   app: 4.35,
   memory: 4.3,
   hungry: 4.3,
+  cold: 4.28,
+  sleep: 4.26,
   bye: 4.25,
   tired: 4.22,
   who: 4,
@@ -33,19 +35,33 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   hobby: 2.3,
   pastime: 2.2,
   advice: 2.15,
+  favour: 2.145,
+  favourite: 2.14,
+  ending: 2.13,
   name: 2.1,
   well: 2.05,
   hello: 2,
   pardon: 1.6,
+  trouble: 1.5,
   really: 1.4,
+  silly: 1.7,
+  opinion: 1.36,
+  ever: 1.34,
+  have: 1.33,
+  able: 1.32,
+  like: 1.31,
   listen: 1.3,
+  habit: 1.25,
   you: 1.2,
+  guess: 1.15,
   laugh: 1.1,
   age: 1,
   question: 1,
+  nice: 0.97,
   no: 0.95,
   unsure: 0.85,
   yes: 0.8,
+  answer: 0.75,
   silence: 0.7,
 }
 /** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
@@ -53,9 +69,22 @@ const WISH_WEIGHT = 9
 /** What comes nearest, once a role has said everything that it has to say to something. */
 const NEAREST: Partial<Record<Intent, Intent>> = {
   danger: 'sad',
+  sleep: 'bye',
+  favour: 'yes',
+  favourite: 'you',
+  like: 'habit',
+  ever: 'habit',
+  able: 'habit',
+  have: 'habit',
+  habit: 'you',
+  silly: 'opinion',
+  opinion: 'guess',
+  guess: 'question',
+  question: 'pardon',
   insult: 'no',
   age: 'who',
-  hobby: 'pastime',
+  hobby: 'you',
+  pastime: 'nice',
   sing: 'bored',
   story: 'bored',
   joke: 'bored',
@@ -65,7 +94,7 @@ const NEAREST: Partial<Record<Intent, Intent>> = {
   laugh: 'yes',
   really: 'yes',
 }
-const INTEREST_WEIGHT = 4.2
+const INTEREST_WEIGHT = 2.35
 /** What a role names first among its interests, it likes best. */
 const LIKES_LESS = 0.01
 /** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
@@ -76,6 +105,12 @@ const SMALL_TALK = { any: 0.1, listen: 0.05, interest: 0.03, bored: 0.02, how: 0
  * "No" is an answer, "no bus came, so I walked" is not. Counted in letters; a Chinese character says as much as three.
  */
 const BRIEF = 18
+/** "Hey little robot" is a greeting, and says nothing about robots. */
+const GREETING = 27
+/** Somebody who writes hardly more than the role's name calls it. */
+const CALLED = 6
+/** A question about the role itself is more than the thing that it names. */
+const BESIDES = 1.22
 
 /** A question is told by its mark, or by how it begins: "that is what I said" asks nothing. */
 const QUESTION = new RegExp(
@@ -86,19 +121,36 @@ const QUESTION = new RegExp(
     '^((so|and|but|ok|wait|then|hey|oh|ooh) )*(am|was|were|have|has|will) (i|you|he|she|it|we|they|this|that|there)\\b',
     '\\b(do|are|can|could|would|will|have|did) you\\b',
     '\\b(por que|quien|donde|cuando|cual|que)\\b.*[?]',
-    '(?<!没)什么(?!都|也)|为什么|(?<!不)怎么|哪|谁|几|吗|[你他她它]呢|能不能|有没有|多少|啥',
+    '(?<!没)什么(?!都|也)|为什么|(?<!不)怎么|哪|谁|(?<!十|好)几(?!个月|天)|吗|^那?[你他她它].{0,4}呢|后来呢',
+    '多[少大高久远重快]|啥|还是不|^[^我]{1,8}还是(?![很有没得要会想])',
     'なぜ|どう|どこ|誰|いつ|왜|뭐|어디|누구|언제|어떻게',
   ].join('|'),
 )
 
+/** "She asked me why" asks the role nothing. */
+const REPORTED =
+  /\b(asked|wonder\w*|(don’t|to) know|no idea|not sure) (me |us |him |her )?(if|what|why|who|where|how|which|when)\b(?!.*[?])|问(我|他|她)|不知道|^因为|[他她师妈爸板]说/
+
+/** Asks for more than a yes or a no. */
+const OPEN =
+  /^([\w’]+ ){0,2}(what(?! do you think)|why|who|where|how|which|when)\b|什么|怎么(?!样)|哪|谁|几|多[少大高久远重快]|啥|呢|^那?有|\bor\b/
+
+/** Only questions are about these. */
+const ASKED: Intent[] = ['silly', 'opinion', 'favourite', 'like', 'ever', 'able', 'have', 'you']
+/** A question with "what" or "why" isn't about these. */
+const YES_OR_NO: Intent[] = ['silly', 'opinion', 'like', 'ever', 'able', 'have']
+
 /** "I am not sad": what is denied does not count. Some languages deny before the word, others behind it. */
 const DENIED_BEFORE =
-  /\b(not|never|no longer|don’t|isn’t|aren’t|wasn’t|no|nunca) (\w+ )?$|[不没别](很|太|是)?$/
+  /(\b(not|never|no longer|no|nunca)|(?<!ca|could)n’t) (\w+ )?$|([不没]|(?<!特)别)(很|太|是)?$/
 const DENIED_BEHIND = /^(い|く|し|じゃ|では|は)*(ない|ありません)|^(하|지|는)* ?않/
 
-/** "Are you sad?" tells nothing of whoever asks; "Can you cheer me up?" does. */
-const FEELINGS: Intent[] = ['sad', 'happy', 'angry', 'tired', 'courage', 'bored', 'sorry']
-const OF_ONESELF = /\b(i|me|my|mine|we|us|our|think|yo|mi)\b|我|咱|觉得|私|僕|俺|나|내|저/
+/** "Are you sad?" tells nothing of whoever asks, "Can you cheer me up?" does: of oneself only, questions tell these. */
+const TOLD: Intent[] = [
+  ...(['sad', 'happy', 'angry', 'tired', 'courage', 'bored', 'sorry', 'praise', 'thanks'] as const),
+  ...(['pastime', 'sleep', 'name', 'trouble', 'nice', 'yes', 'no'] as const),
+]
+const OF_ONESELF = /\b(i|me|my|mine|we|us|our|yo|mi)\b|我|咱|私|僕|俺|나|내|저/
 
 /** How people write in a hurry, and how it is looked up. */
 const SHORT_FORMS: [RegExp, string][] = [
@@ -114,18 +166,22 @@ const SHORT_FORMS: [RegExp, string][] = [
   [/\bgonna\b/g, 'going to'],
   [/\b(what|that|it|how|who)s\b/g, '$1’s'],
   [/\b(you are|your) ((so|such|really|very|kinda|quite|just|a|an|the|my|too|actually) )+/g, 'you are '],
-  // "要不要?" asks, and denies nothing.
-  [/(\p{Script=Han})不\1/gu, '$1?'],
 ]
 
 /** "día" and "dia" are one word, 謝 and 谢 one character. */
 const plain = (text: string): string =>
   simplified(text)
+    // "要不要" asks, and denies nothing.
+    .replace(/((?!还)\p{Script=Han})[不没]\1/gu, '$1吗')
     .toLowerCase()
     .replaceAll("'", '’')
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
     .normalize('NFC')
+
+/** People call a role what it is: "little robot", "小狐狸". */
+const ADDRESS =
+  /^((hey|hi|hello|little|mr|my|dear) )*(fox|robot|owl|cat|dragon)\b(?! \w+ )|^([小大]?(狐狸|机器人|猫头鹰|猫咪?|龙)(姐姐|哥哥|先生)?)+(?=[ ，,!！]|$)/
 
 /** The languages that a text may be written in, told by its script. */
 function writtenIn(text: string): (keyof Words)[] {
@@ -141,7 +197,7 @@ function pattern(words: string): RegExp {
   const known = patterns.get(words)
   if (known) return known
   const forms = plain(words)
-  const made = /^[a-z]/.test(forms)
+  const made = /^[(^]*[a-z]/.test(forms)
     ? new RegExp(`\\b(${forms.replaceAll('*', '\\w*')})(?!\\w)`, 'g')
     : new RegExp(forms, 'g')
   patterns.set(words, made)
@@ -164,11 +220,19 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
   return wish && scenes.find(({ outfit }) => outfit === wish.id)
 }
 
-/**
- * What a message is about: intents and the role's interests, each with its weight.
- * @param mood what the talk has been about until now
- */
-export function understand(said: string, hasPhoto: boolean, role: Role, mood?: string): Map<string, number> {
+/** What the talk has been about until now, and whether the role has just asked something. */
+export interface Talk {
+  mood?: string
+  isAsked?: boolean
+}
+
+/** What a message is about: intents and the role's interests, each with its weight. */
+export function understand(
+  said: string,
+  hasPhoto: boolean,
+  role: Role,
+  { mood, isAsked }: Talk = {},
+): Map<string, number> {
   const topics = new Map<string, number>([
     ...role.interests.map(({ topic }): [string, number] => [topic, SMALL_TALK.interest]),
     ['how', SMALL_TALK.how],
@@ -176,26 +240,49 @@ export function understand(said: string, hasPhoto: boolean, role: Role, mood?: s
     ['any', SMALL_TALK.any],
     ['listen', SMALL_TALK.listen],
   ])
-  if (hasPhoto) topics.set('photo', WEIGHTS.photo!)
-  const text = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
-  const isBrief = text.replace(/\p{Script=Han}/gu, 'han').length <= BRIEF
-  if (!/[\p{L}\p{N}]/u.test(text) && !hasPhoto) topics.set('silence', WEIGHTS.silence!)
-  const isQuestion = QUESTION.test(text)
-  const isOfRole = isQuestion && isSaid(text, INTENT_WORDS.you!) && !OF_ONESELF.test(text)
+  const add = (intent: Intent) => topics.set(intent, WEIGHTS[intent]!)
+  const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
+  // A name says nothing else, whatever it means.
+  const text = Object.values(role.name)
+    .reduce((rest, name) => rest.replace(pattern(name), ''), written)
+    .replace(ADDRESS, '')
+    .trim()
+  const length = text.replace(/\p{Script=Han}/gu, 'han').length
+  const isBrief = length <= BRIEF
+  if (hasPhoto) add('photo')
+  else if (!/[\p{L}\p{N}]/u.test(written)) add('silence')
+
+  const isQuestion = QUESTION.test(text) && !REPORTED.test(text)
+  const isOpen = OPEN.test(text)
+  const isToRole = isSaid(text, INTENT_WORDS.you!)
+  const isOfOneself = OF_ONESELF.test(text)
+  if (isQuestion) {
+    add('question')
+    add(isToRole ? (isOpen ? 'you' : 'habit') : isOpen ? 'question' : 'guess')
+  } else if (isAsked) add('answer')
+
   for (const [name, words] of Object.entries(INTENT_WORDS)) {
     const intent = name as Intent
-    if (WEIGHTS[intent]! < 1 && !isBrief) continue
-    if (intent === 'you' && !isQuestion) continue
-    if (isOfRole && FEELINGS.includes(intent)) continue
-    if (!isSaid(text, words)) continue
-    topics.set(intent, WEIGHTS[intent]!)
-    const nearest = NEAREST[intent]
-    if (nearest) topics.set(nearest, WEIGHTS[nearest]!)
+    if (WEIGHTS[intent]! < 0.96 && !isBrief) continue
+    if (!isQuestion && ASKED.includes(intent)) continue
+    if (isQuestion && !isOfOneself && TOLD.includes(intent)) continue
+    if (isOpen && YES_OR_NO.includes(intent)) continue
+    // Who tells a long story calls somebody else sweet.
+    if (intent === 'praise' && !isToRole && !isBrief) continue
+    if (isSaid(text, words)) add(intent)
   }
+  for (const [intent, nearest] of Object.entries(NEAREST))
+    if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
+
+  if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
+  const isGreeting = topics.has('hello') && !isQuestion && length <= GREETING
   for (const [index, { topic, words }] of role.interests.entries())
-    if (isSaid(text, words)) topics.set(topic, INTEREST_WEIGHT - index * LIKES_LESS)
+    if (!isGreeting && isSaid(text, words))
+      topics.set(
+        isQuestion ? `${topic}?` : topic,
+        (isQuestion && isToRole ? BESIDES : INTEREST_WEIGHT) - index * LIKES_LESS,
+      )
   if (mood && (isBrief || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
-  if (isQuestion) topics.set('question', WEIGHTS.question!)
   return topics
 }

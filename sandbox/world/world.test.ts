@@ -29,7 +29,7 @@ test.each(world.roles.map(role => [role.name.en, role] as const))(
     const groups = scenes.map(
       ({ data }) => new Set(data.dialog?.animationGroups?.map(({ emoji = '' }) => emoji)),
     )
-    const topics = new Set<string>([...INTENTS, ...interests.map(({ topic }) => topic)])
+    const topics = new Set<string>([...INTENTS, ...interests.flatMap(({ topic }) => [topic, `${topic}?`])])
     const faults = [
       ...[...mediaOf(role)].filter(file => !files.find(file ?? '')).map(file => `no file ${file}`),
       ...scenes

@@ -5,10 +5,12 @@ import { TOPICS, type Topic } from '../words'
 const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
 type Expression = (typeof EXPRESSIONS)[number]
 
+type Heard = Intent | Topic | `${Topic}?`
+
 /** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
 type Row = readonly [
   id: string,
-  to: (Intent | Topic)[] | Intent | Topic,
+  to: Heard[] | Heard,
   expression: Expression | 'calm',
   en: string,
   zh: string,
