@@ -57,6 +57,16 @@ test('a picture that fails gives its place to another, and a tall one shows its 
   await page.context().close()
 })
 
+test('every choice of a list can be reached over the keyboard', async () => {
+  const { page, app } = await stage.phone({ kit: 'inputs' })
+  const fields = app.getByTestId('DropdownInput: choices, chosen, choices only, plain')
+  await fields.getByRole('textbox').nth(1).click()
+  await fields.getByTestId('dropdown-arrow').nth(1).click()
+  await app.getByRole('radio', { name: 'Hill' }).click()
+  expect(await heard(app)).toBe('Hill ×1')
+  await page.context().close()
+})
+
 test('a dialog leaves before its answer runs, and only those close who may', async () => {
   const { page, app } = await stage.phone({ kit: 'dialogs', os: 'android' })
   const things = app.getByTestId('Over the whole screen')

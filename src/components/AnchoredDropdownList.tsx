@@ -10,6 +10,7 @@ import { safeArea } from '../native/safeArea'
 import { BaseModal } from '../navigation/BaseModal'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
+import { useKeyboardHeight } from './useKeyboardHeight'
 
 export interface DropdownRow {
   key: string
@@ -40,9 +41,10 @@ export function AnchoredDropdownList({
   onDropdownClose,
 }: AnchoredDropdownListProps) {
   const window = useWindowDimensions()
+  const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
   const insets = safeArea.getInsets()
   const above = y - insets.top
-  const below = window.height - insets.bottom - y - height
+  const below = window.height - Math.max(insets.bottom, keyboardHeight) - y - height
   const isAbove = below < Math.min(W(HEIGHT), data.length * W(ROW)) && below < above
   const place = {
     ...(isAbove ? { bottom: window.height - y } : { top: y + height }),
