@@ -1,5 +1,6 @@
 import { type ReactNode, type Ref, useId } from 'react'
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
@@ -58,7 +59,7 @@ export function ModalCard({
         >
           {onPressOutside && (
             <TouchableOpacity
-              accessible={false}
+              accessibilityLabel={t('common.title.cancel')}
               activeOpacity={1}
               style={StyleSheet.absoluteFill}
               onPress={onPressOutside}
