@@ -52,6 +52,20 @@ function hidden(clear: HTMLCanvasElement): HTMLCanvasElement {
   return canvas
 }
 
+/** A figure by itself ends softly: whatever it stands on, nobody sees where the drawing was cut off. */
+function withSoftFeet(canvas: HTMLCanvasElement): HTMLCanvasElement {
+  const { width, height } = canvas
+  const pen = penOf(canvas)
+  pen.resetTransform()
+  pen.globalCompositeOperation = 'destination-in'
+  const fade = pen.createLinearGradient(0, 0.8 * height, 0, height)
+  fade.addColorStop(0, 'black')
+  fade.addColorStop(1, 'transparent')
+  pen.fillStyle = fade
+  pen.fillRect(0, 0, width, height)
+  return canvas
+}
+
 /** One picture or clip of a role, with the name of its file below the role's folder; nothing if it has no such part. */
 export async function make({ role, outfit, name }: { role: string; outfit: number; name: string }) {
   if (role === 'pictures')
@@ -83,8 +97,10 @@ export async function make({ role, outfit, name }: { role: string; outfit: numbe
   const file = `${folder}/${name}.webp`
   if (name === 'background')
     return { file, base64: await picture(background(drawing, outfit, VIEWS.background)) }
-  if (name === 'cutout')
-    return { file, base64: await picture(figure(drawing, CALM, outfit, { ...VIEWS.cutout, isLit: true })) }
+  if (name === 'cutout') {
+    const whole = figure(drawing, CALM, outfit, { ...VIEWS.cutout, isLit: true })
+    return { file, base64: await picture(withSoftFeet(whole)) }
+  }
   const { reach } = drawing.head
   const [x, y] = placed(drawing.head.x, drawing.head.y)
   const view =
