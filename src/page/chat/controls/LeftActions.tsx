@@ -95,14 +95,14 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}
-      <View style={[styles.space, { minHeight: W(OVER_CAPTION - GAP) - bottom }]} />
+      <View style={[styles.space, { minHeight: W(OVER_WORDS - GAP) - bottom }]} />
     </View>
   )
 })
 
 const GAP = 44
-/** The caption and the way to answer stand under it. */
-const OVER_CAPTION = 390
+/** An invitation, the caption and the way to answer stand under it. */
+const OVER_WORDS = 462
 
 interface ActionProps {
   name: string
