@@ -22,6 +22,7 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   sleep: 4.26,
   bye: 4.25,
   tired: 4.22,
+  age: 4.01,
   who: 4,
   praise: 3.5,
   how: 3.5,
@@ -55,7 +56,6 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   you: 1.2,
   guess: 1.15,
   laugh: 1.1,
-  age: 1,
   question: 1,
   nice: 0.97,
   no: 0.95,
@@ -83,6 +83,7 @@ const NEAREST: Partial<Record<Intent, Intent>> = {
   question: 'pardon',
   insult: 'no',
   age: 'who',
+  who: 'age',
   hobby: 'you',
   pastime: 'nice',
   sing: 'bored',
@@ -100,7 +101,12 @@ const LIKES_LESS = 0.01
 /** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
 const LASTING_WEIGHT = 0.9
 /** Without a better idea a role says something that always fits, or comes back to what it likes itself. */
-const SMALL_TALK = { any: 0.1, listen: 0.05, interest: 0.03, bored: 0.02, how: 0.01 }
+const SMALL_TALK = { any: 0.1, listen: 0.05, bored: 0.02, how: 0.01 }
+const OWN_INTEREST = 0.03
+const smallTalk = ({ interests }: Role): [string, number][] => [
+  ...Object.entries(SMALL_TALK),
+  ...interests.map(({ topic }): [string, number] => [topic, OWN_INTEREST]),
+]
 /**
  * "No" is an answer, "no bus came, so I walked" is not. Counted in letters; a Chinese character says as much as three.
  */
@@ -233,13 +239,7 @@ export function understand(
   role: Role,
   { mood, isAsked }: Talk = {},
 ): Map<string, number> {
-  const topics = new Map<string, number>([
-    ...role.interests.map(({ topic }): [string, number] => [topic, SMALL_TALK.interest]),
-    ['how', SMALL_TALK.how],
-    ['bored', SMALL_TALK.bored],
-    ['any', SMALL_TALK.any],
-    ['listen', SMALL_TALK.listen],
-  ])
+  const topics = new Map<string, number>()
   const add = (intent: Intent) => topics.set(intent, WEIGHTS[intent]!)
   const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
   // A name says nothing else, whatever it means.
@@ -284,5 +284,5 @@ export function understand(
       )
   if (mood && (isBrief || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
-  return topics
+  return new Map([...smallTalk(role), ...topics])
 }

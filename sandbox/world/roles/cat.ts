@@ -126,7 +126,7 @@ export const cat: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'calm',
       'Marlow. Twenty-seven.|Not counting the lives I lost in card games.',
       '阿泊，二十七。|打牌输掉的那几条命不算。',

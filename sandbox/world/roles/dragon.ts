@@ -133,7 +133,7 @@ export const dragon: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'curious',
       'Simmer, one hundred and twelve, so practically a teenager.|My voice is still heating.',
       '小沸，一百一十二岁，在龙里刚算少年。|嗓子还没烧开呢。',

@@ -132,7 +132,7 @@ export const fox: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'shy',
       'Sorrel, and as old as the third lamp on the left.|That is young, for a spirit.',
       '我是阿棠，跟左边第三盏灯一样大。|在我们这一行，算很年轻的。',

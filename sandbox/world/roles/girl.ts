@@ -127,7 +127,7 @@ export const girl: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'curious',
       'Vela, twenty-one times around the sun.|I still get a bit dizzy.',
       '星禾，已经绕太阳二十一圈了。|还是有点晕。',

@@ -132,7 +132,7 @@ export const owl: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'curious',
       'Quill, fifty-eight, which is a good age for an owl and for a violin.|One creaks a little.',
       '墨翎，五十八岁。对猫头鹰和小提琴来说，都是好年纪。|偶尔吱呀一声而已。',

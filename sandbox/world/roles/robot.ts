@@ -132,7 +132,7 @@ export const robot: Role = {
     ],
     [
       'who-3',
-      ['who', 'age'],
+      'age',
       'shy',
       'Pip, three years old.|In robot years that is also three.',
       '豆芽，三岁。|换算成机器人的年纪，还是三岁。',
