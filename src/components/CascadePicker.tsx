@@ -60,7 +60,7 @@ function Columns({
   return (
     <View testID="CascadePicker" style={styles.picker}>
       <View style={styles.bar}>
-        <DebounceButton activeOpacity={0.6} hitSlop={W(20)} onPress={() => pickerCancel?.()}>
+        <DebounceButton activeOpacity={0.6} onPress={() => pickerCancel?.()}>
           <Text style={styles.action}>{cancelText || t('common.title.cancel')}</Text>
         </DebounceButton>
         {isAndroid && !!titleText && (
@@ -68,11 +68,7 @@ function Columns({
             {titleText}
           </Text>
         )}
-        <DebounceButton
-          activeOpacity={0.6}
-          hitSlop={W(20)}
-          onPress={() => pickerConfirm?.(turn(passing.current))}
-        >
+        <DebounceButton activeOpacity={0.6} onPress={() => pickerConfirm?.(turn(passing.current))}>
           <Text style={[styles.action, styles.confirm]}>{t('identitySelect.btn.confirm')}</Text>
         </DebounceButton>
       </View>

@@ -95,7 +95,6 @@ export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   <DebounceButton
     testID="dialog-close"
     accessibilityLabel={t('homeStyleSetting.toggle.off')}
-    hitSlop={W(20)}
     activeOpacity={0.7}
     style={styles.close}
     onPress={onPress}

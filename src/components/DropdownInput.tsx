@@ -88,7 +88,6 @@ export function DropdownInput({
             testID="dropdown-arrow"
             aria-expanded={anchor !== undefined}
             accessibilityLabel={placeholder}
-            hitSlop={W(24)}
             onPress={open}
           >
             <Image source={Res.icon.dropdown2} style={styles.arrow} />

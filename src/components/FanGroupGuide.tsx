@@ -64,7 +64,6 @@ export function FanGroupGuide({
       {onClose ? (
         <DebounceButton
           accessibilityLabel={t('fanGroupGuide.btn.dismiss_group_invitation')}
-          hitSlop={{ top: 8, bottom: 8, left: 2, right: 4 }}
           style={[styles.end, wrapText && styles.stretched]}
           onPress={onClose}
         >
@@ -138,7 +137,6 @@ const styles = responsiveStyles(() =>
       height: W(56),
       flexDirection: 'row',
       alignItems: 'center',
-      overflow: 'hidden',
       borderRadius: W(28),
       borderWidth: PIXEL,
       borderColor: 'rgba(255, 255, 255, 0.2)',
@@ -150,7 +148,13 @@ const styles = responsiveStyles(() =>
       paddingVertical: W(8),
       backgroundColor: 'rgba(13, 9, 23, 0.6)',
     },
-    body: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: W(16) },
+    body: {
+      flex: 1,
+      alignSelf: 'stretch',
+      flexDirection: 'row',
+      alignItems: 'center',
+      paddingLeft: W(16),
+    },
     iconBox: {
       width: W(36),
       height: W(36),

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { isAndroid } from '../native/platform'
 import { type SheetInsets, SheetInsetsView } from '../native/SheetInsetsView'
 import { type Insets, safeArea } from '../native/safeArea'
-import { getAndroidNavigationBarInset } from './getAndroidNavigationBarInset'
 
 /**
  * What Android's bars and keyboard cover, and the view that tells it, to be drawn under the content. Before the view
@@ -11,11 +10,6 @@ import { getAndroidNavigationBarInset } from './getAndroidNavigationBarInset'
 export function useAndroidInsets(isWanted = true) {
   const [report, setReport] = useState<SheetInsets>()
   if (!isAndroid || !isWanted) return {}
-  const insets: Insets & Partial<SheetInsets> = report ?? {
-    top: safeArea.getInsets().top,
-    bottom: getAndroidNavigationBarInset(),
-    left: 0,
-    right: 0,
-  }
+  const insets: Insets & Partial<SheetInsets> = report ?? safeArea.getInsets()
   return { insets, watch: <SheetInsetsView onSheetInsetsChange={setReport} /> }
 }

@@ -1,16 +1,34 @@
-import type { ComponentProps, ComponentRef } from 'react'
-import { TouchableOpacity as PlainTouchableOpacity } from 'react-native'
+import { type ComponentProps, type ComponentRef, useState } from 'react'
+import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
 
 /** Phones know a touchable's `accessibilityRole` alone. */
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'>
 
-/** A touchable that dims as much as the whole app does. A screen reader calls what can be pressed a button. */
+/** In points. */
+const FINGERTIP = 44
+
+const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - length) / 2) : 0)
+
+/**
+ * A touchable that dims as much as the whole app does. What is smaller than a fingertip can be touched beside it too. A
+ * screen reader calls what can be pressed a button.
+ */
 export function TouchableOpacity(props: Props) {
+  const [x, setX] = useState(0)
+  const [y, setY] = useState(0)
+  const measure = (event: LayoutChangeEvent) => {
+    const { width, height } = event.nativeEvent.layout
+    setX(missing(width))
+    setY(missing(height))
+    props.onLayout?.(event)
+  }
   return (
     <PlainTouchableOpacity
       activeOpacity={0.7}
       accessibilityRole={props.onPress ? 'button' : undefined}
+      hitSlop={x || y ? { left: x, right: x, top: y, bottom: y } : undefined}
       {...props}
+      onLayout={measure}
     />
   )
 }

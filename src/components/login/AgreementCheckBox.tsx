@@ -54,7 +54,6 @@ export function AgreementCheckBox({
       accessibilityRole="checkbox"
       aria-checked={isChecked}
       accessibilityLabel={text}
-      hitSlop={W(20)}
       style={[styles.row, style]}
       onPress={toggle}
     >

@@ -68,7 +68,6 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
             </Text>
             <DebounceButton
               accessibilityLabel={t('common.title.cancel')}
-              hitSlop={S(10)}
               activeOpacity={0.7}
               onPress={captcha.cancel}
             >

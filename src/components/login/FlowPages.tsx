@@ -115,13 +115,7 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
         subtitle={`${t('globalLoginFlow.code.subtitle')} `}
         strong={vm.sentEmail}
       />
-      <DebounceButton
-        disabled={vm.busy}
-        hitSlop={S(10)}
-        activeOpacity={0.7}
-        style={styles.change}
-        onPress={vm.back}
-      >
+      <DebounceButton disabled={vm.busy} activeOpacity={0.7} style={styles.change} onPress={vm.back}>
         <Text style={styles.changeText}>{t('loginModal.btn.change_email')}</Text>
       </DebounceButton>
       <CodeField
@@ -145,7 +139,6 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
       <DebounceButton
         testID="global-login-resend"
         disabled={isWaiting}
-        hitSlop={S(10)}
         activeOpacity={0.7}
         style={styles.resend}
         onPress={vm.resendCode}

@@ -166,7 +166,6 @@ export const AgreementRow = observer(function AgreementRow({ vm }: FlowProps) {
         accessibilityRole="checkbox"
         accessibilityLabel={t('globalLoginFlow.privacy.checkbox')}
         aria-checked={vm.agreed}
-        hitSlop={{ top: 10, bottom: 10, left: 8, right: 8 }}
         style={[styles.box, vm.agreed && styles.ticked]}
         onPress={() => vm.changeAgreement(!vm.agreed)}
       >

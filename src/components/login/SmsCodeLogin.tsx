@@ -161,12 +161,7 @@ const CodePage = observer(function CodePage({ vm, countryCode }: PageProps) {
         <Text role="heading" style={[styles.title, styles.headTitle]}>
           {t('loginModal.title.enter_code')}
         </Text>
-        <DebounceButton
-          hitSlop={W(20)}
-          activeOpacity={0.7}
-          testID="login-change-number"
-          onPress={vm.changeNumber}
-        >
+        <DebounceButton activeOpacity={0.7} testID="login-change-number" onPress={vm.changeNumber}>
           <Text style={styles.link}>{t('loginModal.btn.change_mobile')}</Text>
         </DebounceButton>
       </View>

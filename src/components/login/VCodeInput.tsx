@@ -128,7 +128,6 @@ export const VCodeInput = observer(function VCodeInput({
       <TouchableOpacity
         testID={`${testID}-resend`}
         disabled={seconds > 0}
-        hitSlop={W(20)}
         style={[styles.resend, seconds > 0 && styles.waiting]}
         onPress={resend}
       >

@@ -92,12 +92,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
         <GradientButton testID="send-email" style={styles.button} onPress={write}>
           <Text style={styles.buttonTitle}>{t('serviceModal.btn.send_email')}</Text>
         </GradientButton>
-        <DebounceButton
-          accessibilityLabel={t('common.title.cancel')}
-          hitSlop={10}
-          style={styles.close}
-          onPress={close}
-        >
+        <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.close} onPress={close}>
           <Image source={closeIcon} style={styles.cross} />
         </DebounceButton>
       </View>

@@ -112,7 +112,6 @@ export const UserSidePanel = observer(function UserSidePanel({
               <DebounceButton
                 testID="scan"
                 accessibilityLabel={t('deviceSelectActionSheet.empty.scan_the_qr_code_to')}
-                hitSlop={10}
                 onPress={leaveFor(onPressScan)}
               >
                 <Image source={scanIcon} style={styles.scan} />

@@ -108,7 +108,6 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
           />
           <DebounceButton
             accessibilityLabel={t('pushPermissionModal.btn.not_needed_at_the_moment')}
-            hitSlop={12}
             style={{ position: 'absolute', top: u(96), right: u(40) }}
             onPress={close}
           >

@@ -27,7 +27,6 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
       aria-selected={selected}
       activeOpacity={0.8}
       disabled={disabled}
-      hitSlop={{ top: W(12), bottom: W(12) }}
       style={[styles.chip, selected && styles.selected, disabled && styles.disabled]}
       onPress={onToggle}
     >
