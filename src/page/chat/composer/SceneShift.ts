@@ -6,7 +6,7 @@ import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 
 /** What this part may ask of the composer's room. */
 interface SceneShiftHost {
-  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide' | 'visibleHeight'>
+  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide'>
   readonly compactLayout: CompactMediaLayout | undefined
 }
 
@@ -29,9 +29,9 @@ function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
 /** The background is a square around the middle of the screen; over the composer it covers what is left. */
 function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
   if (!compactLayout) return ALONE
-  const { width, height, longSide, visibleHeight } = measures
+  const { width, height, longSide } = measures
   const left = height - compactLayout.bottom
-  return { y: (left - visibleHeight) / 2, scale: Math.max(width, left) / longSide }
+  return { y: -compactLayout.bottom / 2, scale: Math.max(width, left) / longSide }
 }
 
 /** Moves the scene out of the composer's way, and back, together with the keyboard. */

@@ -23,13 +23,13 @@ const UNFOLDED = [466, 678]
 const sizeOf = ({ width, height }: Size): Size => ({ width, height })
 
 /**
- * The room that the home screen has, and which way up: every layout over the scene follows from it. The platforms
- * know different sizes surely: Android its window and screen, iOS what the screen's root view was laid out in.
+ * The room that the home screen has, and which way up: every layout over the scene follows from it. Android knows its
+ * window surely, bars included; iOS what the screen's root view was laid out in. The phone's screen tells nothing: the
+ * app may share it with another.
  */
 export class ScreenMeasures {
   readonly #screen: ScreenMeasuresHost
   window = sizeOf(Dimensions.get('window'))
-  screen = sizeOf(Dimensions.get('screen'))
 
   constructor(screen: ScreenMeasuresHost) {
     this.#screen = screen
@@ -40,9 +40,8 @@ export class ScreenMeasures {
   start = () => {
     const listener = Dimensions.addEventListener(
       'change',
-      action(({ window, screen }: { window: Size; screen: Size }) => {
+      action(({ window }: { window: Size }) => {
         this.window = sizeOf(window)
-        this.screen = sizeOf(screen)
         // The root view is laid out a moment later: until then it has the window.
         this.#screen.layout.setWindowLayout(window.width, window.height)
       }),
@@ -53,7 +52,7 @@ export class ScreenMeasures {
   get #size(): Size {
     if (isAndroid) return this.window
     const { windowLayout } = this.#screen.model
-    return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.screen
+    return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.window
   }
 
   get width() {
@@ -69,15 +68,7 @@ export class ScreenMeasures {
 
   /** The side of the square that covers the screen whichever way it is turned. */
   get longSide() {
-    const { width, height } = isAndroid ? this.screen : this.#size
-    return Math.max(width, height)
-  }
-
-  /** How high the scene can be seen: on Android also under the system's bars. */
-  get visibleHeight() {
-    if (!isAndroid) return this.height
-    const { width, height } = this.screen
-    return this.isLandscape ? Math.min(width, height) : Math.max(width, height)
+    return Math.max(this.width, this.height)
   }
 
   /** Only the role and its words have room. */

@@ -19,13 +19,13 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
   const { model, measures, cameras, composerRoom } = home
   if (!model.backgroundImage) return null
-  const { width, visibleHeight, longSide } = measures
+  const { width, height, longSide } = measures
   const isPinned = isAndroid && measures.isLandscape
   const square = {
     width: longSide,
     height: longSide,
     left: isPinned ? 0 : (width - longSide) / 2,
-    top: isPinned ? 0 : (visibleHeight - longSide) / 2,
+    top: isPinned ? 0 : (height - longSide) / 2,
   }
   return (
     <Animated.View style={[styles.layer, square, composerRoom.shift.background]}>

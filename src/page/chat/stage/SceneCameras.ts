@@ -88,7 +88,7 @@ export class SceneCameras implements Movable {
     own(
       reaction(
         () => ({
-          sizes: [measures.width, measures.height, measures.longSide, measures.visibleHeight].join(),
+          sizes: [measures.width, measures.height, measures.longSide].join(),
           isLandscape: measures.isLandscape,
         }),
         ({ isLandscape }, before) => {

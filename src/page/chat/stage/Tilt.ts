@@ -48,7 +48,7 @@ export function tiltOffset(
   const partOf = (angle: number) => clamp(angle / FULL_TILT, -1, 1)
   return {
     x: along(-partOf(roll) * feel.x, (side - room.width) / 2, backgroundPlace.x),
-    y: along(partOf(pitch) * feel.y, (side - room.visibleHeight) / 2, backgroundPlace.y),
+    y: along(partOf(pitch) * feel.y, (side - room.height) / 2, backgroundPlace.y),
   }
 }
 

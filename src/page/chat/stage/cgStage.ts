@@ -7,11 +7,11 @@ import type { SceneRoom } from './roleFrame'
  * composer its middle fills the room that is left. `covered` is how much of the screen the composer takes.
  */
 export function cgStage(room: SceneRoom, covered: number): CameraRoom {
-  const { width, visibleHeight, longSide, isLandscape } = room
-  if (isLandscape) return { width, height: visibleHeight, side: longSide, stand: 'top' }
-  const side = OVERSIZE * visibleHeight
-  if (covered <= 0) return { width, height: visibleHeight, side, stand: 'drift' }
-  return { width, height: Math.max(0, room.height - covered), side, stand: 'middle' }
+  const { width, height, longSide, isLandscape } = room
+  if (isLandscape) return { width, height, side: longSide, stand: 'top' }
+  const side = OVERSIZE * height
+  if (covered <= 0) return { width, height, side, stand: 'drift' }
+  return { width, height: Math.max(0, height - covered), side, stand: 'middle' }
 }
 
 /**

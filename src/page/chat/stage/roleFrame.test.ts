@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { clampZoom, clipLift, panBounds, type SceneRoom } from './roleFrame'
 import { tiltOffset } from './Tilt'
 
-const upright: SceneRoom = { width: 390, height: 844, longSide: 844, visibleHeight: 844, isLandscape: false }
-const lying: SceneRoom = { width: 844, height: 390, longSide: 844, visibleHeight: 390, isLandscape: true }
+const upright: SceneRoom = { width: 390, height: 844, longSide: 844, isLandscape: false }
+const lying: SceneRoom = { width: 844, height: 390, longSide: 844, isLandscape: true }
 /** Android's screen goes on under the system's bars. */
 const android: SceneRoom = { ...upright, height: 800 }
 
@@ -50,7 +50,7 @@ test.each([
         const offset = tiltOffset(room, camera, { roll: angle, pitch: angle }, feel)
         const free = (room.longSide * 1.1 - room.width) / 2
         expect(Math.abs(offset.x + x)).toBeLessThanOrEqual(free)
-        expect(Math.abs(offset.y)).toBeLessThanOrEqual((room.longSide * 1.1 - room.visibleHeight) / 2)
+        expect(Math.abs(offset.y)).toBeLessThanOrEqual((room.longSide * 1.1 - room.height) / 2)
         if (angle > 1.2) expect(offset).toEqual(tiltOffset(room, camera, { roll: 1.2, pitch: 1.2 }, feel))
       }
 })

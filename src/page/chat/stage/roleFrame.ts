@@ -6,7 +6,6 @@ export interface SceneRoom {
   readonly height: number
   /** Side of the square that clip, background and cut-scene fill. */
   readonly longSide: number
-  readonly visibleHeight: number
   readonly isLandscape: boolean
 }
 
@@ -20,17 +19,17 @@ const LOWEST = 0.3
 interface Bounds {
   landscape: boolean
   width: number
-  visibleHeight: number
+  height: number
   /** Side of the clip as it is zoomed. */
   videoSize: number
   backgroundSize: number
 }
 
 /** How far the role can be moved: sideways while the scene still fills the screen, down until it sits low. */
-export function expressionPanBounds({ landscape, width, visibleHeight, videoSize, backgroundSize }: Bounds) {
+export function expressionPanBounds({ landscape, width, height, videoSize, backgroundSize }: Bounds) {
   const maxX = Math.max(0, ((landscape ? videoSize : backgroundSize) - width) / 2)
   if (landscape) return { maxX, minY: 0, maxY: 0 }
-  return { maxX, minY: Math.min(0, (visibleHeight - backgroundSize) / 2), maxY: LOWEST * videoSize }
+  return { maxX, minY: Math.min(0, (height - backgroundSize) / 2), maxY: LOWEST * videoSize }
 }
 
 /** Upright the background grows with the role, but never leaves the screen uncovered. */
@@ -41,7 +40,7 @@ export const panBounds = (room: SceneRoom, zoom: number) =>
   expressionPanBounds({
     landscape: room.isLandscape,
     width: room.width,
-    visibleHeight: room.visibleHeight,
+    height: room.height,
     videoSize: room.longSide * zoom,
     backgroundSize: room.longSide * backgroundZoom(room, zoom),
   })
@@ -58,11 +57,11 @@ export const firstZoom = (room: SceneRoom) => (room.isLandscape ? clampZoom(room
  * The clip is scaled about its middle; this moves it back to where it belongs: upright it stands on the lower edge while
  * it is smaller than the screen, lying it hangs from the upper one.
  */
-export function clipLift({ isLandscape, visibleHeight, longSide }: SceneRoom, zoom: number) {
+export function clipLift({ isLandscape, height, longSide }: SceneRoom, zoom: number) {
   if (isLandscape) return (longSide * (zoom - 1)) / 2
-  return (visibleHeight * (1 - zoom)) / 2 + (longSide * Math.max(1, zoom) - visibleHeight) / 2
+  return (height * (1 - zoom)) / 2 + (longSide * Math.max(1, zoom) - height) / 2
 }
 
 /** The background moves up and down only as far as it covers the screen. */
 export const backgroundReach = (room: SceneRoom, zoom: number) =>
-  Math.max(0, (room.longSide * backgroundZoom(room, zoom) - room.visibleHeight) / 2)
+  Math.max(0, (room.longSide * backgroundZoom(room, zoom) - room.height) / 2)
