@@ -1,16 +1,19 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
 import { moveKeyboard } from '../../../../simulator/phone/keyboard'
+import { safeArea } from '../../../native/safeArea'
+import { ChatInputBarMode } from '../ChatConstants'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
+import { inputLift } from './composerLayout'
 
 const cutScene = { bottomBarMode: 'voice', cgVisible: true, cgUrl: 'a film' } as const
 
 /** The open composer over a scene, with the keyboard up. */
 async function openRoom({ model = {}, isLandscape = false } = {}) {
   const { chat } = await openChat()
-  const measures = observable({ width: 390, height: 844, longSide: 844, visibleHeight: 844, isLandscape })
+  const measures = observable({ width: 390, height: 844, longSide: 844, isLandscape })
   const room = new ComposerRoom({
     ...chat,
     measures: measures as unknown as ScreenMeasures,
@@ -49,6 +52,10 @@ test('a box that grows over the screen leaves the scene alone, whatever the keyb
   moveKeyboard(300)
   room.setResizing(false)
   expect(room.composerHeight).toBe(full)
+})
+
+test('who writes with real keys finds the input box above the home bar', () => {
+  expect(inputLift(ChatInputBarMode.TEXT_INPUT, 0)).toBeGreaterThan(safeArea.getInsets().bottom)
 })
 
 test('among outfits the whole role is seen, else its face; a lying scene stays as it is', async () => {

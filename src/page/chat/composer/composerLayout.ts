@@ -1,4 +1,5 @@
 import { bottomSapce, W } from '../../../look/LayoutScale'
+import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
 import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './ChatInputBarStyles'
 
@@ -12,10 +13,10 @@ const MOUTH = 0.46
 export const seenMode = (mode: ChatInputBarMode, keyboardHeight: number): ChatInputBarMode =>
   keyboardHeight > 0 ? ChatInputBarMode.TEXT_INPUT : mode
 
-/** How far the input box stands above the screen's lower edge. */
+/** How far the input box stands above the screen's lower edge. With real keys, or ones that float, the system's bar is there. */
 export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
   seenMode(mode, keyboardHeight) === ChatInputBarMode.TEXT_INPUT
-    ? keyboardHeight + W(KEYBOARD_GAP)
+    ? Math.max(keyboardHeight, safeArea.getInsets().bottom) + W(KEYBOARD_GAP)
     : getClothingPanelHeight() + bottomSapce()
 
 /** What the open composer takes of the screen: a panel or the keyboard, and the input box with its margins. */
