@@ -5,6 +5,7 @@ import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
+import { SilentServer } from '../testing/SilentServer'
 import { CLIENT_ID_KEY, getOrCreateClientId } from './clientId'
 
 const AUTH = 'authDeviceLoginEncrypt'
@@ -113,6 +114,32 @@ test('a lost socket comes back after two seconds, with the session that it had',
   server.drop()
   await passTime(10_000)
   expect(server.sent('hello')).toHaveLength(2)
+})
+
+test('a server that takes the call and says nothing is called anew', async () => {
+  const silent = new SilentServer([])
+  chat.start()
+  await passTime(14_000)
+  expect(chat.model.status).toBe('connecting')
+  await passTime(1000)
+  expect(chat.model.status).toBe('error')
+  await passTime(2000)
+  silent.open()
+  expect(chat.model.status).toBe('connected')
+  await passTime(20_000)
+  expect(chat.model.status).toBe('connected')
+})
+
+test.each([
+  ['a minute, and goes on', 60_000, 1],
+  ['an hour, and connects anew: the line may be dead', 3_600_000, 2],
+])('the phone slept for %s', async (_case, time, connections) => {
+  const { server, chat } = await openChat()
+  await passTime(5000)
+  vi.setSystemTime(Date.now() + time)
+  await passTime(5000)
+  expect(server.sent('hello')).toHaveLength(connections)
+  expect(chat.model.status).toBe('connected')
 })
 
 test('an installation keeps its id; the plain storage of older versions moves to the keychain', async () => {

@@ -13,6 +13,10 @@ import type { OutgoingFrame } from '../frames'
 const log = createLog('ChatSocket')
 
 const PING_EVERY = 5 * SECOND
+/** Phones wait for ever for a server that doesn't answer. */
+const LONGEST_OPENING = 15 * SECOND
+/** Phones stop an app's clock while nobody sees it: after so long without a ping, the line may be dead without a word. */
+const LONGEST_SILENCE = 120 * SECOND
 
 /** What this part may ask of the home store. */
 interface ChatSocketHost {
@@ -88,7 +92,11 @@ export class ChatSocket {
     this.#connection.own(() => {
       socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
     })
-    socket.onopen = () => this.#opened()
+    const stopWaiting = this.#connection.after(LONGEST_OPENING, () => this.#lost('error'))
+    socket.onopen = () => {
+      stopWaiting()
+      this.#opened()
+    }
     socket.onmessage = ({ data }) =>
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     socket.onerror = () => this.#lost('error')
@@ -120,7 +128,12 @@ export class ChatSocket {
     })
     this.sendReadyNew()
     this.#chat.connected()
-    this.#connection.every(PING_EVERY, () => this.sendJson({ type: 'ping', session_id: this.#sessionId }))
+    let pingedAt = Date.now()
+    this.#connection.every(PING_EVERY, () => {
+      if (Date.now() - pingedAt > LONGEST_SILENCE) return this.connect()
+      pingedAt = Date.now()
+      this.sendJson({ type: 'ping', session_id: this.#sessionId })
+    })
   }
 
   #lost(status: 'error' | 'disconnected') {
