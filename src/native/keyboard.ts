@@ -1,5 +1,13 @@
-import { Keyboard, type KeyboardEvent, type KeyboardEventName, NativeModules } from 'react-native'
+import {
+  Dimensions,
+  Keyboard,
+  type KeyboardEvent,
+  type KeyboardEventName,
+  type KeyboardMetrics,
+  NativeModules,
+} from 'react-native'
 import { onHostEvent } from './hostEvents'
+import { keyboardCover } from './keyboardCover'
 import { isIOS } from './platform'
 
 /** Hosts leave out what they don't know. */
@@ -21,11 +29,15 @@ export interface KeyboardHost {
 
 type Reports = Omit<KeyboardHost, 'setIQKeyboardEnabled'>
 
+const reportOf = (keyboard?: KeyboardMetrics | null): KeyboardReport => ({
+  height: keyboard ? keyboardCover(Dimensions.get('window').height, keyboard, isIOS) : 0,
+})
+
 /** Without a host of its own, or with an older one, the script hears of the keyboard from the system. */
 const systemReports: Reports = {
   startListening() {},
   stopListening() {},
-  getKeyboardState: async () => ({ height: Keyboard.metrics()?.height }),
+  getKeyboardState: async () => reportOf(Keyboard.metrics()),
   onChange(listener) {
     // Android says it only afterwards.
     const names: [KeyboardEventName, KeyboardEventName] = isIOS
@@ -33,7 +45,7 @@ const systemReports: Reports = {
       : ['keyboardDidShow', 'keyboardDidHide']
     const subscriptions = names.map((name, isHidden) =>
       Keyboard.addListener(name, ({ endCoordinates }: KeyboardEvent) =>
-        listener({ height: isHidden ? 0 : endCoordinates.height }),
+        listener(reportOf(isHidden ? undefined : endCoordinates)),
       ),
     )
     return () => {
