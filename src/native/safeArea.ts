@@ -23,7 +23,8 @@ const isLying = ({ width, height }: Size) => width > height
 
 /** The status bar, and what the navigation bar covers of a window that reaches under it. */
 function androidInsets(window: Size, safe?: Size): Insets {
-  const top = StatusBar.currentHeight ?? 24
+  // It is 0 for a script that was faster than the first layout.
+  const top = StatusBar.currentHeight || 24
   return { top, bottom: safe ? Math.max(0, window.height - safe.height - top) : 0, left: 0, right: 0 }
 }
 
