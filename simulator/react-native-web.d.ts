@@ -6,3 +6,7 @@ declare module 'react-native-web/dist/exports/*' {
   const original: unknown
   export default original
 }
+declare module 'react-native-web/dist/modules/ImageLoader' {
+  /** Of the pictures in the browser's memory. */
+  export const ImageUriCache: { add(uri: string): void; remove(uri: string): void }
+}

@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useState } from 'react'
 import type { ImageLoadEvent, Image as PhoneImage } from 'react-native'
 import original from 'react-native-web/dist/exports/Image'
+import { ImageUriCache } from 'react-native-web/dist/modules/ImageLoader'
 import { Scope } from '../../src/core/Scope'
 import { addressOf, shownAddressOf } from '../native/files'
 
@@ -19,9 +20,13 @@ if (typeof document !== 'undefined') {
   const Picture = window.Image
   window.Image = function LoadedPicture(width?: number, height?: number) {
     const picture = new Picture(width, height)
-    picture.addEventListener('load', event =>
-      loaded.set(event, { uri: picture.src, width: picture.naturalWidth, height: picture.naturalHeight }),
-    )
+    picture.addEventListener('load', event => {
+      loaded.set(event, { uri: picture.src, width: picture.naturalWidth, height: picture.naturalHeight })
+      // The next view with this picture shows it in its first frame, as phones do.
+      const uri = picture.getAttribute('src')!
+      ImageUriCache.add(uri)
+      ImageUriCache.remove(uri)
+    })
     return picture
   } as unknown as typeof Picture
 }
