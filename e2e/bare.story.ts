@@ -3,7 +3,7 @@ import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
-import { BarePhone, type OS } from './bare/BarePhone'
+import { BarePhone, type OS, SIZE } from './bare/BarePhone'
 import { ignoredProps } from './bare/ignoredProps'
 import { letters } from './readAnswer'
 
@@ -38,6 +38,8 @@ test.each([
   }
   try {
     await there('home-guide')
+    // The role is as large as the window, not as the screen around it.
+    expect(Math.max(...tree.views.map(({ props }) => Number(props.height) || 0))).toBe(SIZE.height)
     await press('scene')
     // The host has said that people may choose.
     if (age === 'today') await there('language')

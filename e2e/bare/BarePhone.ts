@@ -12,7 +12,8 @@ import { systemModules, taking } from './systemModules'
 export type OS = 'ios' | 'android'
 type Emitter = { emit(event: string, payload: object): void }
 
-const SIZE = { width: 390, height: 844 }
+/** Of the app's window. */
+export const SIZE = { width: 390, height: 844 }
 
 /** The app's own views: React Native asks the host for their properties and events. */
 const VIEWS = Object.fromEntries(

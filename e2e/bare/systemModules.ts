@@ -46,7 +46,9 @@ function animation() {
 
 /** What React Native asks of every phone. */
 export const systemModules = (os: OS, size: { width: number; height: number }): Record<string, object> => {
-  const screen = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
+  const window = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
+  // Android shares it between two apps, one above the other.
+  const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
     'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
     'IntentAndroid KeyboardObserver LinkingManager NativeDOMCxx SoundManager'
@@ -55,9 +57,7 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
     AppState: constants({ initialAppState: 'active' }),
     DeviceInfo: constants({
       Dimensions:
-        os === 'ios'
-          ? { window: screen, screen }
-          : { windowPhysicalPixels: screen, screenPhysicalPixels: screen },
+        os === 'ios' ? { window, screen } : { windowPhysicalPixels: window, screenPhysicalPixels: screen },
     }),
     [os === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animation(),
     NativeMicrotasksCxx: { queueMicrotask },
