@@ -1,8 +1,8 @@
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { appStack } from './appStack'
-import { OrientationPolicy, type Orientations } from './OrientationPolicy'
-import { PageRegistrar, type Pages } from './PageRegistrar'
+import { OrientationPolicy } from './OrientationPolicy'
+import { PageRegistrar } from './PageRegistrar'
 import type { NavigationStack } from './toolkit/NavigationStack'
 import { mergeOptions, type PageOptions } from './toolkit/PageOptions'
 import type { Layout } from './toolkit/StackedScreen'
@@ -28,11 +28,15 @@ const AFTER_POP_TO_ROOT = 250
 /** Gives the stack its commands: builds what is opened, and calls back once a pop has settled. */
 export class StackCommands {
   readonly #stack: NavigationStack
-  readonly #pages: Pages
-  readonly #orientation: Pick<Orientations, 'orientationOptions'>
+  readonly #pages: typeof PageRegistrar
+  readonly #orientation: Pick<typeof OrientationPolicy, 'orientationOptions'>
   readonly #scope = new Scope()
 
-  constructor(stack: NavigationStack, pages: Pages, orientation: Pick<Orientations, 'orientationOptions'>) {
+  constructor(
+    stack: NavigationStack,
+    pages: typeof PageRegistrar,
+    orientation: Pick<typeof OrientationPolicy, 'orientationOptions'>,
+  ) {
     this.#stack = stack
     this.#pages = pages
     this.#orientation = orientation

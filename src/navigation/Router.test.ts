@@ -5,7 +5,7 @@ import { appEvents } from '../core/AppEvents'
 import { t } from '../i18n/KeyedI18n'
 import { nativeToast } from '../native/toast'
 import { UserCenter } from '../services/UserCenter'
-import type { PushRequest, StackCommands } from './Navigator'
+import type { Navigator, PushRequest } from './Navigator'
 import { Pages } from './PageRegistrar'
 import { PageStack } from './PageStackTracker'
 import { AppRouter } from './Router'
@@ -22,7 +22,7 @@ beforeEach(() => {
   opened = []
   told = []
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void told.push(message))
-  const navigator: Partial<StackCommands> = {
+  const navigator: Partial<typeof Navigator> = {
     async pushScreen(_from, { screenName, passProps, title }) {
       opened.push({ screenName, passProps, ...(title && { title }) })
     },
@@ -33,7 +33,7 @@ beforeEach(() => {
     { SquarePage: screen, WebPage: screen, RoleSettingPage: screen, AddressFormPage: screen },
     {},
   )
-  router = new AppRouter(navigator as StackCommands, pages, new PageStack())
+  router = new AppRouter(navigator as typeof Navigator, pages, new PageStack())
 })
 
 const signIn = () => {

@@ -14,9 +14,9 @@ import { combineParams, percentDecoded } from '../services/UrlParamUtil'
 import { UserCenter } from '../services/UserCenter'
 import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
 import { isWhiteListed } from './isWhiteListed'
-import { Navigator, type ScreenProps, type StackCommands } from './Navigator'
-import { PageRegistrar, type Pages } from './PageRegistrar'
-import { type PageStack, PageStackTracker } from './PageStackTracker'
+import { Navigator, type ScreenProps } from './Navigator'
+import { PageRegistrar } from './PageRegistrar'
+import { PageStackTracker } from './PageStackTracker'
 import type { ScreenName, Screens } from './Screens'
 import type { PageOptions } from './toolkit/PageOptions'
 
@@ -47,13 +47,13 @@ export const OVERLAY: PageOptions = {
  * the server or from a page runs here.
  */
 export class AppRouter {
-  readonly #navigator: StackCommands
-  readonly #pages: Pages
-  readonly #opened: PageStack
+  readonly #navigator: typeof Navigator
+  readonly #pages: typeof PageRegistrar
+  readonly #opened: typeof PageStackTracker
   /** The component from which screens are pushed and popped: what came into view last, dialogs aside. */
   #current = ''
 
-  constructor(navigator: StackCommands, pages: Pages, opened: PageStack) {
+  constructor(navigator: typeof Navigator, pages: typeof PageRegistrar, opened: typeof PageStackTracker) {
     this.#navigator = navigator
     this.#pages = pages
     this.#opened = opened

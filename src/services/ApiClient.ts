@@ -17,7 +17,7 @@ import { apiSignHead } from './apiSignHead'
 import { RequestLife } from './RequestLife'
 import { ResponseCode } from './ResponseCode'
 import { decryptText, encryptText } from './requestCipher'
-import { ServiceManager, type ServiceRegion } from './ServiceManager'
+import { ServiceManager } from './ServiceManager'
 import { toast, toastError } from './Toast'
 
 const log = createLog('ApiClient')
@@ -62,7 +62,7 @@ export interface HeaderInfoProvider {
 
 /** What is around the app's requests; tests build their own. */
 interface RequestWorld {
-  region: Pick<ServiceRegion, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
+  region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
   isNetConnected(): boolean
 }

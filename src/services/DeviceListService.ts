@@ -1,4 +1,4 @@
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 
 /** A device bound to the user, as the server lists it. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
 export interface UserToyDevice {
@@ -50,10 +50,10 @@ const NO_DEVICE: VirtualDevice = {
 
 /** The user's devices, asked from the server each time, and the phone's own one. */
 export class UserDevices {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   #virtualDevice = NO_DEVICE
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.#api = api
   }
 

@@ -2,17 +2,17 @@ import { makeAutoObservable } from 'mobx'
 import { appEvents } from '../core/AppEvents'
 import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
-import { ApiClient, type RequestLayer } from './ApiClient'
-import { UserCenter, type UserSession } from './UserCenter'
+import { ApiClient } from './ApiClient'
+import { UserCenter } from './UserCenter'
 
 /** The signed-in user's public id; asked for when the login didn't bring it. */
 export class DisplayId {
   text = ''
-  readonly #session: Pick<UserSession, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
-  readonly #api: Pick<RequestLayer, 'commonPost'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
+  readonly #api: Pick<typeof ApiClient, 'commonPost'>
   readonly #answer = new Latest()
 
-  constructor(session = UserCenter, api: Pick<RequestLayer, 'commonPost'> = ApiClient) {
+  constructor(session = UserCenter, api: Pick<typeof ApiClient, 'commonPost'> = ApiClient) {
     this.#session = session
     this.#api = api
     makeAutoObservable(this, {}, { autoBind: true })

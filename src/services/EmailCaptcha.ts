@@ -9,7 +9,7 @@ import { MINUTE } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { getLocale } from '../i18n/SourceTextI18n'
 import type { PageMessage } from '../native/WebView'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 
 const GIVE_UP_AFTER = 2 * MINUTE
 const LONGEST_MESSAGE = 4096
@@ -24,7 +24,7 @@ export interface CaptchaChallenge {
 }
 
 interface CaptchaWorld {
-  api: Pick<RequestLayer, 'doPostRequest'>
+  api: Pick<typeof ApiClient, 'doPostRequest'>
   isGlobal: boolean
   /** The pages that may ask. */
   pages: readonly string[]

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Latest } from '../core/Latest'
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 import { HotWords } from './HotWords'
 
 const log = createLog('HomeStyleStore')
@@ -16,7 +16,7 @@ export class HomeStyle {
   readonly hotWords: HotWords
   readonly #loading = new Latest()
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.hotWords = new HotWords(api)
     makeAutoObservable(this, { hotWords: false })
   }

@@ -1,7 +1,7 @@
 import { createLog } from '../core/log'
 import { storage } from '../native/storage'
 import { storedJson } from '../native/storedJson'
-import type { RequestLayer } from './ApiClient'
+import type { ApiClient } from './ApiClient'
 
 const log = createLog('HotWords')
 
@@ -71,10 +71,10 @@ export function buildWhisperStartOptions({ words, source }: Words): WhisperStart
  * ends in the words known before, or in none.
  */
 export class HotWords {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #known = new Map<string, string[]>()
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.#api = api
   }
 

@@ -1,6 +1,6 @@
 import { MarketConfig } from '../config/MarketConfig'
 import { appEvents } from '../core/AppEvents'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 import { IdCardUtil } from './IdCardUtil'
 import type { UserInfo } from './LocalCacheStore'
 
@@ -13,7 +13,7 @@ interface RealNameStatus {
 
 /** What the gates stand on; tests build their own. */
 interface RealNameWorld {
-  api: Pick<RequestLayer, 'commonPost'>
+  api: Pick<typeof ApiClient, 'commonPost'>
   requiresRealNameAuth: boolean
 }
 

@@ -1,8 +1,8 @@
 import { MarketConfig } from '../config/MarketConfig'
 import { createLog } from '../core/log'
 import { MINUTE, SECOND } from '../core/time'
-import { ApiClient, type RequestLayer } from './ApiClient'
-import { UserCenter, type UserSession } from './UserCenter'
+import { ApiClient } from './ApiClient'
+import { UserCenter } from './UserCenter'
 
 const log = createLog('InviteCode')
 
@@ -61,11 +61,14 @@ interface Slot {
 
 /** The code by which a user invites others, kept for some minutes while a campaign runs. */
 export class InviteCodes {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
-  readonly #session: Pick<UserSession, 'isLogin' | 'authToken'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>
   #slot?: Slot
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>, session: Pick<UserSession, 'isLogin' | 'authToken'>) {
+  constructor(
+    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>,
+  ) {
     this.#api = api
     this.#session = session
   }

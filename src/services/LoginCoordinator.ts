@@ -2,7 +2,7 @@ import { EventTracker } from '../analytics/EventTracker'
 import { appEvents } from '../core/AppEvents'
 import type { UserInfo } from './LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
-import { UserCenter, type UserSession } from './UserCenter'
+import { UserCenter } from './UserCenter'
 
 /** What every way of signing in ends with. */
 export interface LoginResult extends UserInfo {
@@ -15,10 +15,10 @@ export interface LoginResult extends UserInfo {
 
 /** Stands between the ways of signing in, the session and the screens. */
 export class Logins {
-  readonly #session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userId' | 'didLogin' | 'logout'>
   #goHome: () => void = () => {}
 
-  constructor(session: Pick<UserSession, 'isLogin' | 'userId' | 'didLogin' | 'logout'>) {
+  constructor(session: Pick<typeof UserCenter, 'isLogin' | 'userId' | 'didLogin' | 'logout'>) {
     this.#session = session
   }
 

@@ -1,9 +1,9 @@
 import { BaseConfig } from '../config/BaseConfig'
 import { background } from '../core/background'
 import { OS } from '../native/platform'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 import { paramURI } from './UrlParamUtil'
-import { UserCenter, type UserSession } from './UserCenter'
+import { UserCenter } from './UserCenter'
 
 /** A link of a campaign names its plan. A link that wraps another one is told by the inner link. */
 const isCampaign = (uri: string) =>
@@ -11,12 +11,15 @@ const isCampaign = (uri: string) =>
 
 /** Ties a user to the campaign that brought them here. */
 export class CampaignLinks {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
-  readonly #session: Pick<UserSession, 'isLogin' | 'userId'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
   /** The last campaign link, as it came. */
   #originUrl = ''
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>, session: Pick<UserSession, 'isLogin' | 'userId'>) {
+  constructor(
+    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    session: Pick<typeof UserCenter, 'isLogin' | 'userId'>,
+  ) {
     this.#api = api
     this.#session = session
   }

@@ -11,8 +11,8 @@ import { SECOND } from '../core/time'
 import { deviceIdentity } from '../native/deviceIdentity'
 import { isAndroid, OS } from '../native/platform'
 import { type PushAction, type PushHost, type PushPayload, type PushPermission, push } from '../native/push'
-import { ApiClient, type RequestLayer } from './ApiClient'
-import { UserCenter, type UserSession } from './UserCenter'
+import { ApiClient } from './ApiClient'
+import { UserCenter } from './UserCenter'
 
 const log = createLog('PushService')
 
@@ -38,8 +38,8 @@ interface PushWays {
 /** What notifications stand on; tests build their own. */
 interface PushWorld {
   host: PushHost
-  api: Pick<RequestLayer, 'doPostRequest'>
-  session: Pick<UserSession, 'isLogin' | 'userId'>
+  api: Pick<typeof ApiClient, 'doPostRequest'>
+  session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
   isGlobal: boolean
   isAndroid: boolean
   deviceId(): Promise<string>

@@ -1,6 +1,6 @@
 import { isRecord } from '../core/isRecord'
 import { MINUTE } from '../core/time'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 
 /** The server's values by key; who reads one knows its form. */
 type RemoteConfig = Record<string, unknown>
@@ -18,12 +18,12 @@ const TIME_TO_LIVE = 5 * MINUTE
 
 /** The values that the server configures the app with, kept for some minutes. */
 export class RemoteConfigs {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   #values = new Map<string, { value: unknown; expireAt: number }>()
   /** Requests on their way, by what they ask for. */
   #running = new Map<string, Promise<RemoteConfig>>()
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>) {
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.#api = api
   }
 

@@ -5,7 +5,7 @@ import { MINUTE } from '../core/time'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { type Files, files } from '../native/files'
 import { uuid } from '../native/uuid'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 import { failureCode } from './ApiResponse'
 import { type StorageCredentials, storageSignature } from './storageSignature'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
@@ -60,10 +60,10 @@ function storageOf(reply: Reply = {}): Storage {
 
 /** The storage of the edition abroad. Each call asks for credentials of its own and forgets them. */
 export class StorageAbroad {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #files: Pick<Files, 'upload'>
 
-  constructor(api: Pick<RequestLayer, 'doPostRequest'>, place: Pick<Files, 'upload'>) {
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>, place: Pick<Files, 'upload'>) {
     this.#api = api
     this.#files = place
   }

@@ -3,21 +3,21 @@ import { MarketConfig } from '../config/MarketConfig'
 import { type OssCredentials, type OssUploader, uploadToOss } from '../native/ossUploader'
 import { isAndroid } from '../native/platform'
 import { uuid } from '../native/uuid'
-import { ApiClient, type RequestLayer } from './ApiClient'
-import { type StorageAbroad, TosUploader } from './TosUploader'
+import { ApiClient } from './ApiClient'
+import { TosUploader } from './TosUploader'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
 
 type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
 
 /** Files go to the object storage first; the server is told only their keys. Each market has its own storage. */
 export class Uploads {
-  readonly #api: Pick<RequestLayer, 'doPostRequest'>
-  readonly #abroad: Pick<StorageAbroad, 'uploadFilesToTos'> | undefined
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #abroad: Pick<typeof TosUploader, 'uploadFilesToTos'> | undefined
   readonly #upload: OssUploader
 
   constructor(
-    api: Pick<RequestLayer, 'doPostRequest'>,
-    abroad: Pick<StorageAbroad, 'uploadFilesToTos'> | undefined,
+    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    abroad: Pick<typeof TosUploader, 'uploadFilesToTos'> | undefined,
     upload: OssUploader,
   ) {
     this.#api = api

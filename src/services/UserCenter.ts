@@ -14,16 +14,16 @@ import { ApmReporter } from '../native/crashReporter'
 import { locale } from '../native/locale'
 import { systemVersionName } from '../native/platform'
 import { trace } from '../native/trace'
-import { ApiClient, type HeaderInfoProvider, type RequestLayer } from './ApiClient'
+import { ApiClient, type HeaderInfoProvider } from './ApiClient'
 import { LanguageSync, type LanguageSyncHost } from './LanguageSync'
 import { LocalCacheStore, type UserInfo } from './LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
-import { ServiceManager, type ServiceRegion } from './ServiceManager'
+import { ServiceManager } from './ServiceManager'
 
 /** What the session stands on; tests build their own. */
 interface SessionWorld {
-  api: Pick<RequestLayer, 'doPostRequest' | 'setHeaderInfoProvider'>
-  region: Pick<ServiceRegion, 'getApiHost' | 'getService'>
+  api: Pick<typeof ApiClient, 'doPostRequest' | 'setHeaderInfoProvider'>
+  region: Pick<typeof ServiceManager, 'getApiHost' | 'getService'>
   supportedLanguages: readonly string[]
   /** The phone's languages, the best first. */
   systemLanguages(): readonly string[]

@@ -1,8 +1,8 @@
 import type { ProviderCredential } from '../native/signIn'
-import { ApiClient, type RequestLayer } from './ApiClient'
+import { ApiClient } from './ApiClient'
 import type { LoginResult } from './LoginCoordinator'
 import type { Provider } from './providerSignIn'
-import { UserCenter, type UserSession } from './UserCenter'
+import { UserCenter } from './UserCenter'
 
 /** Whose phone it is so far. */
 export interface SignInContext {
@@ -34,8 +34,8 @@ export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult 
 type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 
 interface ProviderWorld {
-  api: Pick<RequestLayer, 'doPostRequest'>
-  session: Pick<UserSession, 'authToken'>
+  api: Pick<typeof ApiClient, 'doPostRequest'>
+  session: Pick<typeof UserCenter, 'authToken'>
 }
 
 /** One provider's accounts, as our servers link them to users. */
