@@ -6,8 +6,8 @@ import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './Cha
 /** Between the keyboard and the input box. */
 const KEYBOARD_GAP = 28
 
-/** How far down its clip a role's mouth is. */
-const MOUTH = 0.46
+/** How far down its clip a role's face ends. */
+const CHIN = 0.56
 
 /** What is seen under the input box: a keyboard lies over the panel that it takes the place of. */
 export const seenMode = (mode: ChatInputBarMode, keyboardHeight: number): ChatInputBarMode =>
@@ -56,5 +56,5 @@ export function compactMediaLayout(around: Surroundings): CompactMediaLayout {
   const room = Math.max(0, height - top - bottom)
   if (mode === ChatInputBarMode.CLOTHING_PANEL) return { top, bottom, side: room, stand: 'bottom' }
   // On a low screen the role is smaller: nobody talks to a pair of ears.
-  return { top, bottom, side: Math.min(1.5 * width, room / MOUTH), stand: 'top' }
+  return { top, bottom, side: Math.min(1.5 * width, room / CHIN), stand: 'top' }
 }

@@ -89,7 +89,7 @@ const styles = responsiveStyles(() =>
     level: { fontSize: W(18), fontWeight: 'bold', color: 'white' },
     others: { height: W(60) },
     other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: 'white' },
-    small: { width: W(56), height: W(56), borderRadius: W(28) },
+    small: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: '#282841' },
     close: { fontSize: W(28), color: 'white' },
     arrow: { width: W(24), height: W(24) },
   }),

@@ -131,7 +131,9 @@ const styles = responsiveStyles(() =>
     add: { marginTop: W(6), width: W(100), alignItems: 'center' },
     addBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
     addIcon: { width: W(80), height: W(80) },
+    /** Wider than the button: long words break less. */
     addText: {
+      width: W(132),
       fontSize: W(24),
       lineHeight: W(NAME_LINE),
       color: 'rgba(255, 255, 255, 0.7)',
