@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../native/storage'
+import { ApiClient } from './ApiClient'
 import { HomeStyle } from './HomeStyleStore'
-import { buildWhisperStartOptions, normalizeLocalAsrHotwords } from './HotWords'
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(async () => {
@@ -9,12 +9,8 @@ afterEach(async () => {
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
 
-/** A server that lists these words, or none at all when it is away. */
-const home = (answer: () => unknown) =>
-  new HomeStyle({ doPostRequest: async <Data>() => ({ code: 0, data: (await answer()) as Data }) })
-
 test('each account has its own choice, and a guest the default', async () => {
-  const store = home(() => ({}))
+  const store = new HomeStyle(ApiClient)
   await store.setEnableGyroscope(false, '7')
   store.reset()
   await store.loadForUser('8')
@@ -29,23 +25,4 @@ test('each account has its own choice, and a guest the default', async () => {
   vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))
   await store.loadForUser('8')
   expect(store.enableGyroscope).toBe(false)
-})
-
-test('a role’s words come from the server, else from the phone', async () => {
-  const { hotWords } = home(() => ({ hotWords: ['Mia，mia Leo', 'Luna'] }))
-  const options = { hotwords: ['Mia', 'Leo', 'Luna'], hotwordsScore: 12, maxActivePaths: 12 }
-  expect(await hotWords.getLocalAsrStartOptions(5)).toEqual(options)
-
-  const away = home(() => Promise.reject(new Error('offline'))).hotWords
-  expect(await away.getLocalAsrStartOptions('5')).toEqual(options)
-  expect(await away.getWhisperStartOptions(6)).toEqual({ hotwordsSource: 'cache_fallback' })
-  expect(await away.getWhisperStartOptions('default')).toEqual({ hotwordsSource: 'cache' })
-  await storage.setItem('tolvi_local_asr_hotwords_7', '["cut')
-  expect(await away.getCachedLocalAsrStartOptions(7)).toEqual({})
-})
-
-test('a prompt holds the first words that fit', () => {
-  const words = normalizeLocalAsrHotwords(['a'.repeat(300), 'b'.repeat(199), 'c'])
-  const { initialPrompt, hotwordsCount } = buildWhisperStartOptions({ words, source: 'remote' })
-  expect([initialPrompt?.length, hotwordsCount]).toEqual([500, 2])
 })

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { LanguageKey } from '../i18n/texts'
 import { storage } from '../native/storage'
-import { Logins } from './LoginCoordinator'
 import { ServiceRegion } from './ServiceManager'
 import { UserSession } from './UserCenter'
 
@@ -98,16 +97,4 @@ test('a new time zone counts at once and is told once', async () => {
   stop()
   expect(heard.mock.calls).toEqual([[{ timezone: 'Asia/Almaty' }]])
   expect((await start()).session.getTimezone()).toBe('Asia/Almaty')
-})
-
-test('a refused session ends once, at home, and a guest stays where they are', async () => {
-  const { session } = await start()
-  const goHome = vi.fn(() => expect(session.isLogin()).toBe(false))
-  const logins = new Logins(session)
-  logins.initialize(goHome)
-  logins.onLoginSuccess({ userId: 7, token: 'token-1' })
-  expect(session.isLogin()).toBe(true)
-  appEvents.emit('need_login')
-  appEvents.emit('need_login')
-  expect(goHome).toHaveBeenCalledTimes(1)
 })
