@@ -1,10 +1,10 @@
 import { type ComponentProps, useState } from 'react'
 import { CountedTextInput } from '../../src/components/CountedTextInput'
 import { DropdownInput } from '../../src/components/DropdownInput'
+import { EditNameModal } from '../../src/components/EditNameModal'
 import { PasswordInput } from '../../src/components/PasswordInput'
+import { TextInputModal } from '../../src/components/TextInputModal'
 import { t } from '../../src/i18n/KeyedI18n'
-import { EditNameModal } from '../../src/modals/EditNameModal'
-import { TextInputModal } from '../../src/modals/TextInputModal'
 import { Example, report } from './Example'
 import { OnKitScreen, Openables } from './Openable'
 

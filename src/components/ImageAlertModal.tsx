@@ -1,10 +1,10 @@
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
-import { useDialog } from '../components/useDialog'
-import { WWImage } from '../components/WWImage'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { BaseModal } from '../navigation/BaseModal'
+import { useDialog } from './useDialog'
+import { WWImage } from './WWImage'
 
 interface ImageAlertModalProps {
   visible?: boolean

@@ -1,16 +1,16 @@
 import { useEffect, useRef, useState } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
-import { Text } from '../components/basic/Text'
-import type { TextInput } from '../components/basic/TextInput'
-import { CountedTextInput } from '../components/CountedTextInput'
-import { DialogBox, DialogButton, DialogButtons } from '../components/DialogParts'
-import { ModalCard } from '../components/ModalCard'
-import { useDialog } from '../components/useDialog'
-import { useKeyboardHeight } from '../components/useKeyboardHeight'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
+import { Text } from './basic/Text'
+import type { TextInput } from './basic/TextInput'
+import { CountedTextInput } from './CountedTextInput'
+import { DialogBox, DialogButton, DialogButtons } from './DialogParts'
+import { ModalCard } from './ModalCard'
+import { useDialog } from './useDialog'
+import { useKeyboardHeight } from './useKeyboardHeight'
 
 interface EditNameModalProps {
   /** A new one replaces what was typed. */
