@@ -103,7 +103,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
     },
     checked: { borderRadius: W(24), backgroundColor: '#F8F2FE' },
-    name: { flexShrink: 1, color: Res.color['#191C32'] },
+    name: { flexShrink: 1, color: Colors.text },
     chosen: { color: Theme.PrimaryColor },
     mark: { width: W(40), height: W(40), tintColor: Theme.PrimaryColor },
   }),

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
+import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
@@ -101,7 +102,7 @@ const styles = responsiveStyles(() =>
     },
     action: { fontSize: W(32), color: '#7A7E9D' },
     confirm: { fontWeight: '600', color: Theme.PrimaryColor },
-    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: '#191C32' },
+    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Colors.text },
     wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
   }),
 )

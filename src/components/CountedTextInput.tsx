@@ -1,8 +1,8 @@
 import type { ComponentProps, Ref } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
+import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
-import { Res } from '../look/Res'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
@@ -49,7 +49,7 @@ export function CountedTextInput({
   inputStyle,
   hintStyle,
   returnKeyType = 'done',
-  placeholderTextColor = Res.color['#C3C6CB'],
+  placeholderTextColor = '#C3C6CB',
   accessibilityLabel = placeholder,
   ...input
 }: CountedTextInputProps) {
@@ -87,7 +87,7 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(24),
       borderRadius: W(24),
       fontSize: W(30),
-      color: Res.color['#191C32'],
+      color: Colors.text,
       backgroundColor: 'white',
     },
     hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: '#999999' },

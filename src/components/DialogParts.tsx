@@ -123,7 +123,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    confirm: { backgroundColor: Res.color['#7D60FF'] },
+    confirm: { backgroundColor: Theme.PrimaryColor },
     cancel: { borderWidth: 1, borderColor: '#DEDEDE' },
     light: { borderWidth: 1, borderColor: '#E4E5E7' },
     disabled: { opacity: 0.5 },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
+import { Theme } from '../look/Theme'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 import { DebounceButton } from './DebounceButton'
@@ -65,7 +66,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#7D60FF',
+      backgroundColor: Theme.PrimaryColor,
     },
     text: { fontSize: W(28), fontWeight: '600', color: 'white' },
     diamond: { marginLeft: W(12), marginRight: W(6) },

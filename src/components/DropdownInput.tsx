@@ -109,6 +109,6 @@ export function DropdownInput({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: Res.color['#7A7E9D'] },
+    arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: '#7A7E9D' },
   }),
 )

@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
-import { Res } from '../look/Res'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
@@ -31,7 +31,7 @@ export function FramedInput({
     <View ref={frame} style={[styles.frame, isFocused && styles.focused, style]} onLayout={onLayout}>
       <TextInput
         accessibilityLabel={input.placeholder}
-        placeholderTextColor={Res.color['#C3C6CB']}
+        placeholderTextColor="#C3C6CB"
         {...input}
         style={styles.input}
         onFocus={event => {
@@ -55,7 +55,7 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       borderWidth: 1,
       borderRadius: W(24),
-      borderColor: Res.color['#EDEEF0'],
+      borderColor: '#EDEEF0',
       flexDirection: 'row',
       alignItems: 'center',
       backgroundColor: 'white',
@@ -66,7 +66,7 @@ const styles = responsiveStyles(() =>
       height: '100%',
       padding: 0,
       fontSize: W(32),
-      color: Res.color['#191C32'],
+      color: Colors.text,
     },
   }),
 )

@@ -4,7 +4,6 @@ import eye from '../assets/common/icon_eye.png'
 import closedEye from '../assets/common/icon_eye_closed.png'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
-import { Res } from '../look/Res'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { TouchableOpacity } from './basic/TouchableOpacity'
 import { FramedInput } from './FramedInput'
@@ -60,7 +59,7 @@ export function PasswordInput({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: Res.color['#7A7E9D'] },
-    idle: { tintColor: Res.color['#C3C6CB'] },
+    eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: '#7A7E9D' },
+    idle: { tintColor: '#C3C6CB' },
   }),
 )

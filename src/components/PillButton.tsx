@@ -9,8 +9,10 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
+import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
+import { Theme } from '../look/Theme'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { LinearGradient } from '../native/LinearGradient'
 import { isAndroid } from '../native/platform'
@@ -93,8 +95,8 @@ export function PillButton({
   )
 }
 
-const OUTLINED_TEXT = '#191C32'
-const GRADIENT = ['#9F84FF', '#7D60FF', '#9881FF']
+const OUTLINED_TEXT = Colors.text
+const GRADIENT = ['#9F84FF', Theme.PrimaryColor, '#9881FF']
 const TOP_LEFT = { x: 0, y: 0 }
 const BOTTOM_RIGHT = { x: 1, y: 1 }
 
@@ -108,8 +110,8 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: '#7D60FF',
-      backgroundColor: '#7D60FF',
+      borderColor: Theme.PrimaryColor,
+      backgroundColor: Theme.PrimaryColor,
     },
     outlined: { borderColor: '#E4E5E7', backgroundColor: 'white' },
     borderless: { borderWidth: 0 },

@@ -1,6 +1,7 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react'
 import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native'
 import { clamp } from '../core/clamp'
+import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
@@ -112,7 +113,7 @@ const styles = responsiveStyles(() => {
     },
     row: { height: row, paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
     text: { fontSize: W(32), color: '#7A7E9D' },
-    chosen: { fontWeight: '600', color: '#191C32' },
+    chosen: { fontWeight: '600', color: Colors.text },
     haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
     upper: { top: 0 },
     lower: { bottom: 0 },

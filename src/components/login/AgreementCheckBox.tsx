@@ -10,6 +10,7 @@ import {
 import { W } from '../../look/LayoutScale'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
 import { Typography } from '../../look/Typography'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -76,6 +77,6 @@ const styles = responsiveStyles(() =>
     row: { flexDirection: 'row' },
     box: { width: W(24), height: W(24), marginTop: W(4), marginRight: W(12) },
     label: { flexShrink: 1 },
-    highlight: { color: Res.color['#7D60FF'] },
+    highlight: { color: Theme.PrimaryColor },
   }),
 )

@@ -4,6 +4,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
+import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
@@ -152,7 +153,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'white',
     },
     active: { borderColor: Theme.PrimaryColor },
-    digit: { fontSize: W(44), fontWeight: '600', color: '#191C32' },
+    digit: { fontSize: W(44), fontWeight: '600', color: Colors.text },
     cursor: { width: 2, height: W(50), backgroundColor: Theme.PrimaryColor },
     resend: { marginTop: W(28) },
     waiting: { opacity: 0.6 },

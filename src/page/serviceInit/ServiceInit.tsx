@@ -11,6 +11,7 @@ import { type Service, Services } from '../../config/Constants'
 import { t } from '../../i18n/KeyedI18n'
 import { noTranslate } from '../../i18n/SourceTextI18n'
 import type { TextKey } from '../../i18n/texts'
+import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -98,7 +99,13 @@ const styles = responsiveStyles(() =>
     page: { flex: 1, backgroundColor: 'white' },
     content: { paddingTop: W(234), paddingHorizontal: W(48), paddingBottom: W(48) },
     logo: { alignSelf: 'center', width: W(432), height: W(84), marginBottom: W(88) },
-    title: { marginBottom: W(40), fontSize: W(36), fontWeight: '600', textAlign: 'center', color: '#191C32' },
+    title: {
+      marginBottom: W(40),
+      fontSize: W(36),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: Colors.text,
+    },
     row: {
       height: W(104),
       flexDirection: 'row',
@@ -110,7 +117,7 @@ const styles = responsiveStyles(() =>
       borderColor: '#E4E5E7',
     },
     flag: { width: W(56), height: W(40) },
-    area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: '#191C32' },
+    area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: Colors.text },
     mark: { width: W(40), height: W(40), tintColor: Theme.PrimaryColor },
     unmarked: { tintColor: '#C3C6CB' },
     enter: { marginTop: W(64) },

@@ -5,6 +5,7 @@ import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { SafeArea } from '../../components/SafeArea'
 import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
+import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { gallery } from '../../native/gallery'
@@ -112,7 +113,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       backgroundColor: 'white',
     },
-    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: '#191C32' },
+    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: Colors.text },
     reload: {
       marginTop: W(64),
       paddingVertical: W(18),
@@ -121,6 +122,6 @@ const styles = responsiveStyles(() =>
       borderRadius: W(44),
       borderColor: '#C9CDD4',
     },
-    reloadText: { fontSize: W(30), color: '#191C32' },
+    reloadText: { fontSize: W(30), color: Colors.text },
   }),
 )

@@ -11,8 +11,8 @@ import { useDialog } from '../../../../components/useDialog'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
+import { Colors } from '../../../../look/Colors'
 import { H, W } from '../../../../look/LayoutScale'
-import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { Theme } from '../../../../look/Theme'
 import type { TierCard } from './ChatModelInfo'
@@ -99,14 +99,14 @@ const styles = responsiveStyles(() =>
       padding: W(24),
       borderRadius: W(24),
       borderWidth: 1,
-      borderColor: Res.color['#EDEEF0'],
+      borderColor: '#EDEEF0',
     },
     marked: { borderColor: Theme.PrimaryColor, backgroundColor: Theme.SecondPrimaryColor },
     dimmed: { opacity: 0.55 },
     picture: { width: W(72), height: W(72) },
     words: { flex: 1 },
-    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Res.color['#191C32'] },
-    benefit: { fontSize: W(24), lineHeight: W(34), color: Res.color['#7A7E9D'] },
+    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Colors.text },
+    benefit: { fontSize: W(24), lineHeight: W(34), color: '#7A7E9D' },
     price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Theme.PrimaryColor },
     mark: { width: W(44), height: W(44) },
   }),
