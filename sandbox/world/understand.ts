@@ -227,7 +227,7 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
 }
 
 /** What the talk has been about until now, and whether the role has just asked something. */
-export interface Talk {
+interface Talk {
   mood?: string
   isAsked?: boolean
 }

@@ -1,7 +1,7 @@
 import { hostBuild } from '../native/hostBuild'
 
 /** The market that this build is sold in; most differences between the two editions hang on it. */
-export interface MarketRecord {
+interface MarketRecord {
   readonly market: string
   readonly distribution: string
   readonly supportedPayments: readonly string[]

@@ -14,7 +14,7 @@ export interface Light {
 export const RIM = '#9881ff'
 const NIGHT = '#1a1238'
 
-export interface Volume {
+interface Volume {
   /** How round the shape looks: about half its thickness. 0 leaves it flat. */
   depth?: number
   /** Colour of the side away from the light. */

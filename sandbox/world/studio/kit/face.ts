@@ -3,7 +3,7 @@ import { clear, mix } from './colour'
 import type { Pose } from './Pose'
 import { ellipse, soft } from './shapes'
 
-export interface EyeLook {
+interface EyeLook {
   x: number
   y: number
   width: number
