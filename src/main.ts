@@ -69,7 +69,7 @@ AppRegistry.registerComponent('main', () => App)
 
 // 3. What the whole app listens to.
 let isNetworkReady = isAndroid
-let isFinished = false
+let isHomeShown = false
 if (isIOS) {
   appEvents.on('COMMON_NET_FIRSTCONNECTED', () => {
     isNetworkReady = true
@@ -102,13 +102,13 @@ async function openHome() {
   await home
   // Nothing that follows may hold back the first picture.
   await new Scope().pause(100)
-  isFinished = true
+  isHomeShown = true
   goOnline()
 }
 
 // 5. What needs the network, once both are there: the home screen and a first connection.
 function goOnline() {
-  if (!isFinished || !isNetworkReady) return
+  if (!isHomeShown || !isNetworkReady) return
   ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
     openLink: link => Router.runURIAction(link, { remotePush: '1' }),

@@ -21,7 +21,7 @@ function takeCode(call: Call, address: string, purpose: string) {
 const providerRefused = (reason: string) =>
   new Refusal(2010, { en: 'Sign-in could not be verified.', zh: '授权校验失败，请重试' }, reason)
 
-/** Six capital letters or digits and two more: anything else can't be an invitation. */
+/** Anything else can't be an invitation. */
 const INVITE_CODE = /^[A-Z0-9]{8}$/
 
 /** The address to which a code goes, checked as the servers check it. */
@@ -42,7 +42,7 @@ function addressee(call: Call, field = 'emailOrMobile'): string {
 const known = (call: Call, address: string): Person | undefined =>
   call.sandbox.records.people.find(({ mobile, email }) => mobile === address || email === address)
 
-/** `POST /sandbox/configure {"emailCaptcha": true}` has people asked whether they are some. */
+/** `POST /sandbox/configure {"emailCaptcha": true}` has everybody asked whether they are a person. */
 const asksForPerson = (call: Call) => call.sandbox.remote.emailCaptcha === true
 
 const requirePerson = (call: Call) => {

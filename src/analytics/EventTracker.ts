@@ -60,7 +60,10 @@ function publicJson(properties: object | undefined): string | undefined {
   }
 }
 
-/** Reports what happens in the app. Nobody waits for a report, and none fails. */
+/**
+ * Reports to the analytics server, through the host, what happens in the app. Nobody waits for a report, and none fails.
+ * The way to a purchase is counted by `ProductAnalytics`, for the product's own server.
+ */
 export class EventReporter {
   #context?: EventContext
   #deviceId = ''

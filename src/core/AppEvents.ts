@@ -43,5 +43,4 @@ export type AppEventPayloads = {
   EVENT_TOLVI_UNBIND: [device?: unknown]
 }
 
-/** Carries them. */
 export const appEvents = new Emitter<AppEventPayloads>()

@@ -40,12 +40,12 @@ function toldHeight(message: PageMessage, challenge: CaptchaChallenge): number |
 
 /** Shows the page on which the server asks for a person, while there is one to ask. */
 export const EmailCaptchaModal = observer(function EmailCaptchaModal({
-  challenge,
+  challenge: captcha,
 }: {
   challenge: EmailCaptcha
 }) {
-  const { snapshot } = challenge
-  return snapshot && <CaptchaCard key={snapshot.requestId} captcha={challenge} challenge={snapshot} />
+  const { snapshot } = captcha
+  return snapshot && <CaptchaCard key={snapshot.requestId} captcha={captcha} challenge={snapshot} />
 })
 
 function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge: CaptchaChallenge }) {
