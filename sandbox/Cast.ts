@@ -42,7 +42,7 @@ export class Cast {
   isOwned = (person: Person, role: Role): boolean => !role.locked || person.unlocked.includes(role.id)
 
   /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
-  atHome = (person: Person): Role[] =>
+  #atHome = (person: Person): Role[] =>
     this.roles.filter(
       role =>
         this.isOwned(person, role) &&
@@ -50,7 +50,7 @@ export class Cast {
         !(role.expired && (person.isGuest || person.isNew)),
     )
 
-  homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
+  #homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
     roleId: role.id,
     characterNo: role.characterNo,
     characterName: view.read(role.name),
@@ -69,7 +69,7 @@ export class Cast {
   })
 
   homeRoles = (person: Person, view: View) =>
-    this.atHome(person).map(role => this.homeRole(person, role, view))
+    this.#atHome(person).map(role => this.#homeRole(person, role, view))
 
   /** A level for every ten rounds. */
   liking = (person: Person, role: Role): number =>
