@@ -1,18 +1,18 @@
 import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
 import { isAndroid } from '../phone/address'
-import { askToAllow } from '../phone/askUser'
+import { askToAllow, type Wish } from './askToAllow'
 import { storage } from './storage'
 
 /** As the system's settings remember it. */
 const key = (permission: Permission) => `permission:${permission}`
 
-const NEEDS: Record<Permission, string> = {
-  camera: 'use the camera',
-  photos: 'see your photos',
-  location: 'see where you are',
-  bluetoothScan: 'find devices nearby',
-  bluetoothConnect: 'connect to devices nearby',
+const NEEDS: Record<Permission, Wish> = {
+  camera: 'camera',
+  photos: 'photos',
+  location: 'location',
+  bluetoothScan: 'devices',
+  bluetoothConnect: 'devices',
 }
 
 async function check(permission: Permission): Promise<PermissionState> {

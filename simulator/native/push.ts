@@ -1,7 +1,7 @@
 import type { PushHandler, PushHost, PushPermission } from '../../src/native/push'
 import { isAndroid } from '../phone/address'
-import { askToAllow } from '../phone/askUser'
 import Linking from '../react-native/Linking'
+import { askToAllow } from './askToAllow'
 import { storage } from './storage'
 import { trace } from './trace'
 
@@ -24,7 +24,7 @@ export const push: PushHost = {
   async requestPermission() {
     const state = await checkPermission()
     if (state !== 'denied' || typeof document === 'undefined') return state
-    const isAllowed = await askToAllow('send you notifications')
+    const isAllowed = await askToAllow('notifications')
     const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
     await storage.setItem(KEY, answer)
     return answer

@@ -17,6 +17,8 @@ export const nativeToast: NativeToast = {
     const toast = element('div', { role: 'status', style }, message)
     shown = toast
     document.body.append(toast)
-    setTimeout(() => toast.remove(), SHOWN_FOR[duration])
+    setTimeout(() => {
+      toast.animate({ opacity: 0 }, 140).onfinish = () => toast.remove()
+    }, SHOWN_FOR[duration])
   },
 }

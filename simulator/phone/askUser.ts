@@ -45,15 +45,3 @@ export function askUser({ title, message, field, answers, canDismiss, onDismiss 
   document.body.append(shade)
   buttons.at(-1)?.focus({ preventScroll: true })
 }
-
-/** The system's question whether the app may do something. */
-export const askToAllow = (what: string): Promise<boolean> =>
-  new Promise(resolve =>
-    askUser({
-      title: `Allow this app to ${what}?`,
-      answers: [
-        { text: 'Don’t allow', onPress: () => resolve(false) },
-        { text: 'Allow', onPress: () => resolve(true) },
-      ],
-    }),
-  )

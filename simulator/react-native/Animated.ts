@@ -1,8 +1,17 @@
 import { type ComponentProps, createElement } from 'react'
 import { type Animated as PhoneAnimated, StyleSheet, type ViewStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Animated'
+import styleSheet from 'react-native-web/dist/exports/StyleSheet'
+import AnimatedProps from 'react-native-web/dist/vendor/react-native/Animated/nodes/AnimatedProps'
 
 const Original = original as typeof PhoneAnimated
+const toCss = styleSheet as (style: object) => [className: string, style: object]
+
+/** What moves is written to its element, as a phone's native driver does: React draws nothing anew for a frame. */
+AnimatedProps.prototype.update = function () {
+  const [, style] = toCss(this.__getAnimatedValue().style)
+  Object.assign(this._animatedView.style, style)
+}
 
 /** A browser has no native driver, and react-native-web warns whoever asks for one. */
 const withoutDriver =
