@@ -3,8 +3,9 @@ import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
-import { BarePhone, type OS, SIZE } from './bare/BarePhone'
+import { BarePhone, SIZE } from './bare/BarePhone'
 import { ignoredProps } from './bare/ignoredProps'
+import type { OS } from './bare/systemModules'
 import { letters } from './readAnswer'
 
 let sandbox: Sandbox

@@ -7,9 +7,8 @@ import { Scope } from '../../src/core/Scope'
 import { appHost } from './appHost'
 import { DrawnTree } from './DrawnTree'
 import { expo } from './expo'
-import { systemModules, taking } from './systemModules'
+import { type OS, systemModules, taking } from './systemModules'
 
-export type OS = 'ios' | 'android'
 type Emitter = { emit(event: string, payload: object): void }
 
 /** Of the app's window. */

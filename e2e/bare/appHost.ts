@@ -1,4 +1,4 @@
-import type { OS } from './BarePhone'
+import type { OS } from './systemModules'
 
 /** What the host app of today offers to the script. */
 const EVERYWHERE = {

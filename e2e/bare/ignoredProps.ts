@@ -1,5 +1,5 @@
-import type { OS } from './BarePhone'
 import type { DrawnView } from './DrawnTree'
+import type { OS } from './systemModules'
 
 /** What a browser heeds and a phone's view passes over without a word. */
 export function ignoredProps(system: OS, { name, props }: DrawnView): string[] {

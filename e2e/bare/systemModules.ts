@@ -1,4 +1,4 @@
-import type { OS } from './BarePhone'
+export type OS = 'ios' | 'android'
 
 type Done = (...answer: unknown[]) => void
 
