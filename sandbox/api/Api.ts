@@ -1,6 +1,6 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
-import { decryptText, encryptText } from '../../src/services/requestCipher'
+import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
 import { account } from './account'

@@ -1,5 +1,5 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
-import { apiSignHead } from '../../src/services/apiSignHead'
+import { apiSignHead } from '../../src/services/requests/apiSignHead'
 
 /** A GET is signed over the JSON of its parameters, of which only the text travels: `1` may have been "1". */
 function bodiesOf(request: Request, body: string): string[] {

@@ -1,8 +1,8 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { DEFAULT_AUDIO_PARAMS } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame } from '../../src/page/chat/frames'
-import { apiSignHead } from '../../src/services/apiSignHead'
-import { decryptText, encryptText } from '../../src/services/requestCipher'
+import { apiSignHead } from '../../src/services/requests/apiSignHead'
+import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import type { SocketClass } from '../MemorySocket'
 
 interface Envelope<Data> {

@@ -22,7 +22,7 @@ import { LanguageKey } from '../../src/i18n/texts'
 import { Res } from '../../src/look/Res'
 import { PrivacyTopDialog } from '../../src/modals/PrivacyTopDialog'
 import type { BaseModalHandle } from '../../src/navigation/BaseModal'
-import { getPickAreaSourceByCountryTree, getPickDateSource } from '../../src/services/pickerSources'
+import { getPickAreaSourceByCountryTree, getPickDateSource } from '../../src/services/pickers/pickerSources'
 import { Example, report, styles } from './Example'
 import { OnKitScreen, Openables } from './Openable'
 

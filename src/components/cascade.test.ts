@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CascadeItem } from '../services/pickerSources'
+import type { CascadeItem } from '../services/pickers/pickerSources'
 import { cascade } from './cascade'
 
 const PLACES: CascadeItem[] = [

@@ -1,4 +1,4 @@
-import type { CascadeItem } from '../services/pickerSources'
+import type { CascadeItem } from '../services/pickers/pickerSources'
 
 const labelOf = (item: CascadeItem) => (typeof item === 'string' ? item : (Object.keys(item)[0] ?? ''))
 

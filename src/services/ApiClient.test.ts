@@ -5,8 +5,8 @@ import { t } from '../i18n/KeyedI18n'
 import { nativeToast } from '../native/toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
 import { ApiFailure, type ApiResponse } from './ApiResponse'
-import { apiSignHead } from './apiSignHead'
-import { decryptText, encryptText } from './requestCipher'
+import { apiSignHead } from './requests/apiSignHead'
+import { decryptText, encryptText } from './requests/requestCipher'
 import { ServiceRegion } from './ServiceManager'
 
 interface Received {

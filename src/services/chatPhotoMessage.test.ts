@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { files } from '../native/files'
 import * as copying from '../native/jpegCopy'
 import { MAX_CHAT_PHOTO_BYTES, parseHistoryPhotos, uploadChatPhoto } from './chatPhotoMessage'
-import { UploadService } from './UploadService'
+import { UploadService } from './uploads/UploadService'
 
 const COPY = `${files.caches}/copy.jpg`
 const ofLibrary = { id: '1', uri: 'photo', width: 300, height: 300 }

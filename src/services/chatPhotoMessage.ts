@@ -5,7 +5,7 @@ import { jpegCopy } from '../native/jpegCopy'
 import { localPhotos } from '../native/localPhotos'
 import type { PhotoOptions } from '../native/photoPicker'
 import { ApiClient } from './ApiClient'
-import { UploadService } from './UploadService'
+import { UploadService } from './uploads/UploadService'
 
 /** In bytes. */
 export const MAX_CHAT_PHOTO_BYTES = 10 * 1024 * 1024

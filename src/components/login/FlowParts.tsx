@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, type TextInputProps, View } from 'react-
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import type { Provider } from '../../services/providerSignIn'
+import type { Provider } from '../../services/signIn/providerSignIn'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../DebounceButton'

@@ -4,17 +4,17 @@ import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../../services/ApiClient'
-import { EmailCaptcha, isCaptchaCancelled } from '../../services/EmailCaptcha'
-import { isValidEmail, normalizeEmail } from '../../services/emailAddress'
 import type { LoginResult } from '../../services/LoginCoordinator'
+import { EmailCaptcha, isCaptchaCancelled } from '../../services/signIn/EmailCaptcha'
+import { isValidEmail, normalizeEmail } from '../../services/signIn/emailAddress'
 import {
   appleAccountApi,
   facebookAccountApi,
   googleAccountApi,
   isLogin,
   type PendingLink,
-} from '../../services/providerAccounts'
-import { isSignInCancelled, type Provider } from '../../services/providerSignIn'
+} from '../../services/signIn/providerAccounts'
+import { isSignInCancelled, type Provider } from '../../services/signIn/providerSignIn'
 import { errorWords } from '../../services/Toast'
 import { type AccountApi, authorizationFailed, authorizeProvider } from './authorizeProvider'
 import { Number_Verify_Code } from './CodeField'

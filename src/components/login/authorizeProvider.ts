@@ -2,8 +2,13 @@ import type { Wait } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import type { ProviderCredential } from '../../native/signIn'
 import type { LoginResult } from '../../services/LoginCoordinator'
-import { isLogin, type ProviderAccounts, type SignInContext } from '../../services/providerAccounts'
-import { AppleSignIn, FacebookSignIn, GoogleSignIn, type Provider } from '../../services/providerSignIn'
+import { isLogin, type ProviderAccounts, type SignInContext } from '../../services/signIn/providerAccounts'
+import {
+  AppleSignIn,
+  FacebookSignIn,
+  GoogleSignIn,
+  type Provider,
+} from '../../services/signIn/providerSignIn'
 
 export type AccountApi = Pick<
   ProviderAccounts,

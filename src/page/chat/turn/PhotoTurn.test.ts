@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { files } from '../../../native/files'
 import * as Toast from '../../../services/Toast'
-import { UploadService } from '../../../services/UploadService'
+import { UploadService } from '../../../services/uploads/UploadService'
 import { openChat, passTime } from '../testing/openChat'
 
 const PATH = `${files.caches}/photo.jpg`

@@ -1,8 +1,8 @@
-import type { ProviderCredential } from '../native/signIn'
-import { ApiClient } from './ApiClient'
-import type { LoginResult } from './LoginCoordinator'
+import type { ProviderCredential } from '../../native/signIn'
+import { ApiClient } from '../ApiClient'
+import type { LoginResult } from '../LoginCoordinator'
+import { UserCenter } from '../UserCenter'
 import type { Provider } from './providerSignIn'
-import { UserCenter } from './UserCenter'
 
 /** Whose phone it is so far. */
 export interface SignInContext {

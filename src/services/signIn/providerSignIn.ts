@@ -1,9 +1,9 @@
-import { settings } from '../config/settings'
-import { t } from '../i18n/KeyedI18n'
-import type { TextKey } from '../i18n/texts'
-import { isIOS } from '../native/platform'
-import { type ProviderCredential, signInSheets } from '../native/signIn'
-import { ServiceManager } from './ServiceManager'
+import { settings } from '../../config/settings'
+import { t } from '../../i18n/KeyedI18n'
+import type { TextKey } from '../../i18n/texts'
+import { isIOS } from '../../native/platform'
+import { type ProviderCredential, signInSheets } from '../../native/signIn'
+import { ServiceManager } from '../ServiceManager'
 
 export type Provider = 'apple' | 'google' | 'facebook'
 
