@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
-import { PillButton } from '../../src/components/PillButton'
+import { PillButton } from '../../src/components/buttons/PillButton'
 import { ScreenContext } from '../../src/navigation/toolkit/Layers'
 import { StackedScreen } from '../../src/navigation/toolkit/StackedScreen'
 import BackHandler from '../react-native/BackHandler'

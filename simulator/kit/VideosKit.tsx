@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { PillButton } from '../../src/components/PillButton'
+import { PillButton } from '../../src/components/buttons/PillButton'
 import { CachedPreviewVideo } from '../../src/components/segments/CachedPreviewVideo'
 import { Example, report, styles } from './Example'
 

@@ -12,8 +12,8 @@ import { safeArea as phone } from '../native/safeArea'
 import { Router } from '../navigation/Router'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
-import { DebounceButton } from './DebounceButton'
-import { SafeArea } from './SafeArea'
+import { DebounceButton } from './buttons/DebounceButton'
+import { SafeArea } from './safeArea/SafeArea'
 
 interface ActionBarProps {
   /** Stays clear of the notch by itself; screens that do so already say no. */

@@ -18,7 +18,7 @@ import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
-import { PillButton } from './PillButton'
+import { PillButton } from './buttons/PillButton'
 
 /** Source texts, translated when they are shown. */
 const TYPES = {

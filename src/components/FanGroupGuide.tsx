@@ -20,7 +20,7 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { useLessMotion } from '../look/useLessMotion'
 import { Text } from './basic/Text'
-import { DebounceButton } from './DebounceButton'
+import { DebounceButton } from './buttons/DebounceButton'
 
 interface FanGroupGuideProps {
   /** Without a text there is no banner. */

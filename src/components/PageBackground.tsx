@@ -21,7 +21,7 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { isIOS } from '../native/platform'
-import { SafeArea } from './SafeArea'
+import { SafeArea } from './safeArea/SafeArea'
 
 interface PageBackgroundProps {
   /** With a colour of its own the page has no common picture. */

@@ -18,7 +18,7 @@ import aiLogo from '../assets/tolvi/icon_logo.png'
 import { diskImages } from '../native/diskImages'
 import { isIOS } from '../native/platform'
 import { aiLogoPlace, type Size } from './aiLogoPlace'
-import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
+import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
 
 const SIDE = 40
 const BOX_COLOR = '#F2F3F5'

@@ -9,8 +9,14 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
-import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
-import { ModalCard } from '../components/ModalCard'
+import {
+  DialogBox,
+  DialogButton,
+  DialogButtons,
+  DialogClose,
+  DialogMessage,
+} from '../components/dialogs/DialogParts'
+import { ModalCard } from '../components/dialogs/ModalCard'
 import { appEvents } from '../core/AppEvents'
 import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'

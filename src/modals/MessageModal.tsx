@@ -1,6 +1,12 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
-import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from '../components/DialogParts'
-import { ModalCard } from '../components/ModalCard'
+import {
+  DialogBox,
+  DialogButton,
+  DialogButtons,
+  DialogClose,
+  DialogMessage,
+} from '../components/dialogs/DialogParts'
+import { ModalCard } from '../components/dialogs/ModalCard'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { modalPush } from './modalPush'

@@ -6,7 +6,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isIOS } from '../../native/platform'
 import { Text } from '../basic/Text'
-import { DebounceButton } from '../DebounceButton'
+import { DebounceButton } from '../buttons/DebounceButton'
 import { CodeField } from './CodeField'
 import {
   AgreementRow,

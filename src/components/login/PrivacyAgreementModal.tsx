@@ -5,9 +5,9 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { Text } from '../basic/Text'
-import { DialogBox, DialogButton, DialogButtons, DialogClose } from '../DialogParts'
-import { ModalCard } from '../ModalCard'
-import { useDialog } from '../useDialog'
+import { DialogBox, DialogButton, DialogButtons, DialogClose } from '../dialogs/DialogParts'
+import { ModalCard } from '../dialogs/ModalCard'
+import { useDialog } from '../dialogs/useDialog'
 import { PolicyLinks } from './PolicyLinks'
 
 interface AgreementProps {

@@ -12,10 +12,10 @@ import { isAndroid } from '../../native/platform'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { fetchHomeNotification } from '../../services/homeNotification'
 import { toast } from '../../services/Toast'
-import { BaseActionSheet } from '../BaseActionSheet'
 import { Text } from '../basic/Text'
-import { DebounceButton } from '../DebounceButton'
-import { GradientButton } from '../GradientButton'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { GradientButton } from '../buttons/GradientButton'
+import { BaseActionSheet } from '../sheets/BaseActionSheet'
 
 const log = createLog('ContactService')
 

@@ -6,8 +6,8 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { useLessMotion } from '../../look/useLessMotion'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
-import { DebounceButton } from '../DebounceButton'
-import { usePullAway } from '../usePullAway'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { usePullAway } from '../sheets/usePullAway'
 
 interface DrawerProps {
   /** Lets it leave; its owner takes it away afterwards. */

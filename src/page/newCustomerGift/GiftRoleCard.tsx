@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
-import { DebounceButton } from '../../components/DebounceButton'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { WWImage } from '../../components/WWImage'
 import { parseJson } from '../../core/parseJson'
 import { W } from '../../look/LayoutScale'

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { Button, type ButtonProps } from '../../components/Button'
+import { Button, type ButtonProps } from '../../components/buttons/Button'
 import { bottomSapce, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 

@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from 'mobx'
-import { KeyboardBridge, type KeyboardState } from '../../../components/KeyboardBridge'
+import { KeyboardBridge, type KeyboardState } from '../../../components/keyboard/KeyboardBridge'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'

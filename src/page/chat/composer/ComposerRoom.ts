@@ -1,6 +1,6 @@
 import { computedStruct, makeAutoObservable } from 'mobx'
 import { Animated } from 'react-native'
-import { KeyboardBridge, type KeyboardState } from '../../../components/KeyboardBridge'
+import { KeyboardBridge, type KeyboardState } from '../../../components/keyboard/KeyboardBridge'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'

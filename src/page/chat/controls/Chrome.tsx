@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet } from 'react-native'
 import { AIContentWatermark } from '../../../components/AIContentWatermark'
-import { SafeArea } from '../../../components/SafeArea'
+import { SafeArea } from '../../../components/safeArea/SafeArea'
 import { H, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BlurView } from '../../../native/BlurView'

@@ -1,8 +1,11 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/DebounceButton'
-import { getLanguageShortLabel, LanguageSelectorSheet } from '../../../components/LanguageSelectorSheet'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import {
+  getLanguageShortLabel,
+  LanguageSelectorSheet,
+} from '../../../components/sheets/LanguageSelectorSheet'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'

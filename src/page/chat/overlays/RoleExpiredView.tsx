@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native'
 import hourglass from '../../../assets/chat/role_expired.png'
 import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/DebounceButton'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'

@@ -1,0 +1,59 @@
+import { Image, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+interface ArrowLinkProps {
+  text?: string
+  onPress?: () => void
+  showIcon?: boolean
+  underline?: boolean
+  /** Its colour is the arrow's too. */
+  textStyle?: StyleProp<TextStyle>
+  containerStyle?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+/** A text that leads somewhere. */
+export function ArrowLink({
+  text,
+  onPress,
+  showIcon = true,
+  underline = false,
+  textStyle,
+  containerStyle,
+  testID,
+}: ArrowLinkProps) {
+  useLayoutScaleWidth()
+  const tintColor = StyleSheet.flatten(textStyle)?.color ?? Theme.PrimaryColor
+  return (
+    <TouchableOpacity
+      accessibilityRole="link"
+      testID={testID}
+      style={[styles.row, containerStyle]}
+      onPress={onPress}
+    >
+      <Text style={[styles.text, underline && styles.underlined, textStyle]}>{text}</Text>
+      {showIcon && <Image source={Res.icon.next} style={[styles.arrow, { tintColor }]} />}
+    </TouchableOpacity>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    text: {
+      marginRight: W(8),
+      fontSize: W(32),
+      lineHeight: W(46),
+      textAlign: 'center',
+      color: Theme.PrimaryColor,
+    },
+    underlined: { textDecorationLine: 'underline' },
+    arrow: { width: W(24), height: W(24) },
+  }),
+)

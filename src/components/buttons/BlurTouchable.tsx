@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { BlurView, type BlurViewProps } from '../../native/BlurView'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+type BlurTouchableProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {
+  onPress?: () => void
+  style?: StyleProp<ViewStyle>
+  /** Dims while pressed. */
+  touchEffect?: boolean
+  /** The blur lies over the content, which becomes a backdrop. */
+  bgLayer?: boolean
+  children?: ReactNode
+}
+
+/** A pressable piece of frosted glass. */
+export function BlurTouchable({
+  onPress,
+  style,
+  touchEffect = false,
+  bgLayer = false,
+  children,
+  testID,
+  accessibilityLabel,
+  ...blur
+}: BlurTouchableProps) {
+  const touchable = (
+    <TouchableOpacity
+      testID={testID}
+      accessibilityLabel={accessibilityLabel}
+      activeOpacity={touchEffect ? 0.2 : 1}
+      onPress={onPress}
+    >
+      {children}
+    </TouchableOpacity>
+  )
+  return (
+    <View style={[styles.container, style]}>
+      {bgLayer && touchable}
+      <BlurView
+        blurType={bgLayer ? 'dark' : 'light'}
+        blurAmount={bgLayer ? 10 : 5}
+        pointerEvents="none"
+        {...blur}
+        style={StyleSheet.absoluteFill}
+      />
+      {!bgLayer && touchable}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  container: { overflow: 'hidden' },
+})

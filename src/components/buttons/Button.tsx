@@ -1,0 +1,50 @@
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from './DebounceButton'
+
+export interface ButtonProps {
+  title: string
+  type?: 'primary' | 'outline'
+  disabled?: boolean
+  onPress?: () => void
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+/** A tall button with a text, as sheets and web pages have it at their lower end. */
+export function Button({ title, type = 'primary', disabled = false, onPress, style, testID }: ButtonProps) {
+  useLayoutScaleWidth()
+  const isOutline = type === 'outline'
+  return (
+    <DebounceButton
+      testID={testID}
+      activeOpacity={0.8}
+      disabled={disabled}
+      style={[styles.body, isOutline && styles.outline, disabled && styles.disabled, style]}
+      onPress={() => onPress?.()}
+    >
+      <Text style={[styles.title, isOutline && styles.outlineTitle]}>{title}</Text>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    body: {
+      height: W(112),
+      paddingHorizontal: W(32),
+      borderRadius: W(56),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Theme.PrimaryColor,
+    },
+    outline: { borderWidth: 1, borderColor: '#E4E5E7', backgroundColor: 'white' },
+    disabled: { opacity: 0.5 },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
+    outlineTitle: { color: '#7A7E9D' },
+  }),
+)

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DiamondIcon } from '../DiamondIcon'
+import { DebounceButton } from './DebounceButton'
+
+interface DiamondActionButtonProps {
+  title?: string
+  /** What the action costs; nothing is shown for 0. */
+  diamond?: number
+  backgroundColor?: string
+  /** Room below the button: the screen's bottom inset. */
+  bottomInset?: number
+  enable?: boolean
+  disabledOpacity?: number
+  onPress?: () => void
+  testID?: string
+}
+
+/** The wide button over the lower end of lists and forms. */
+export function DiamondActionButton({
+  title,
+  diamond = 0,
+  backgroundColor,
+  bottomInset = 0,
+  enable = true,
+  disabledOpacity = 0.5,
+  onPress,
+  testID,
+}: DiamondActionButtonProps) {
+  useLayoutScaleWidth()
+  return (
+    <View pointerEvents="box-none" style={[styles.place, { paddingBottom: bottomInset }]}>
+      <DebounceButton
+        testID={testID}
+        activeOpacity={0.8}
+        disabled={!enable}
+        style={[
+          styles.body,
+          backgroundColor ? { backgroundColor } : null,
+          !enable && { opacity: disabledOpacity },
+        ]}
+        onPress={() => onPress?.()}
+      >
+        <Text style={styles.text}>{title}</Text>
+        {diamond > 0 && (
+          <>
+            <DiamondIcon style={styles.diamond} />
+            <Text style={styles.text}>{diamond}</Text>
+          </>
+        )}
+      </DebounceButton>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    place: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: W(42) },
+    body: {
+      height: W(90),
+      borderRadius: W(45),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Theme.PrimaryColor,
+    },
+    text: { fontSize: W(28), fontWeight: '600', color: 'white' },
+    diamond: { marginLeft: W(12), marginRight: W(6) },
+  }),
+)

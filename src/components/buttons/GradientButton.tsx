@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { Theme } from '../../look/Theme'
+import { type GradientFill, type GradientPoint, LinearGradient } from '../../native/LinearGradient'
+import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
+
+/** The app's light: what a screen wants pressed. */
+export const GRADIENT_BUTTON_COLORS = ['#9881FF', Theme.PrimaryColor] as const
+export const LEFT: GradientPoint = { x: 0, y: 0 }
+export const RIGHT: GradientPoint = { x: 1, y: 0 }
+
+type GradientButtonProps = Omit<DebounceButtonProps, 'style' | 'children'> &
+  Pick<Partial<GradientFill>, 'colors' | 'start' | 'end'> & {
+    /** Size and corners of the gradient. */
+    style?: StyleProp<ViewStyle>
+    children?: ReactNode
+  }
+
+export function GradientButton({
+  colors = GRADIENT_BUTTON_COLORS,
+  start = LEFT,
+  end = RIGHT,
+  style,
+  children,
+  ...button
+}: GradientButtonProps) {
+  return (
+    <DebounceButton activeOpacity={0.8} {...button}>
+      <LinearGradient colors={colors} start={start} end={end} style={[styles.body, style]}>
+        {children}
+      </LinearGradient>
+    </DebounceButton>
+  )
+}
+
+const styles = StyleSheet.create({
+  body: { alignItems: 'center', justifyContent: 'center' },
+})

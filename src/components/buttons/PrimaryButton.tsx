@@ -1,0 +1,75 @@
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { Timeout_of_Debounce } from './DebounceButton'
+import { useLoadingWindow } from './useLoadingWindow'
+
+interface PrimaryButtonProps {
+  /** A source text; it is translated here. */
+  text?: string
+  /** Where the button stands: position and margins. */
+  style?: StyleProp<ViewStyle>
+  disabled?: boolean
+  /** Milliseconds of spinning after a press; 0 for none. */
+  debounce?: number
+  onPress?: (text: '') => void
+  testID?: string
+}
+
+/** The main button of a screen, as wide as its place. */
+export function PrimaryButton({
+  text,
+  style,
+  disabled = false,
+  debounce = Timeout_of_Debounce,
+  onPress,
+  testID,
+}: PrimaryButtonProps) {
+  useLayoutScaleWidth()
+  const [isLoading, startLoading] = useLoadingWindow(debounce)
+  const title = FitStr(text)
+  const press = () => {
+    onPress?.('')
+    startLoading()
+  }
+  return (
+    <View style={style}>
+      <TouchableOpacity
+        accessibilityLabel={title}
+        aria-busy={isLoading}
+        testID={testID}
+        disabled={disabled || isLoading}
+        style={[styles.body, disabled && styles.disabled]}
+        onPress={press}
+      >
+        {isLoading ? (
+          <ActivityIndicator color="white" />
+        ) : (
+          <Text numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+        )}
+      </TouchableOpacity>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    body: {
+      height: W(104),
+      paddingHorizontal: W(40),
+      borderRadius: W(52),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Theme.PrimaryColor,
+    },
+    disabled: { opacity: 0.5 },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
+  }),
+)

@@ -1,0 +1,102 @@
+import { useLayoutEffect, useState } from 'react'
+import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
+import { Text } from '../basic/Text'
+import { DebounceButton } from './DebounceButton'
+import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from './GradientButton'
+
+const TRACK_WIDTH = 600
+const MARKER_MOVE = 200
+
+interface SegmentedSwitchProps {
+  /** Two or three different titles. */
+  data?: readonly string[]
+  selIndex?: number
+  style?: StyleProp<ViewStyle>
+  /** The marker moves at once; the owner is expected to select the index. */
+  onPress?: (choice: { title: string; index: number }) => void
+}
+
+/** A choice of two or three, with a marker that slides to what is pressed. */
+export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: SegmentedSwitchProps) {
+  useLayoutScaleWidth()
+  const given = StyleSheet.flatten(style)?.width
+  const [width, setWidth] = useState(typeof given === 'number' ? given : W(TRACK_WIDTH))
+  const [offset] = useState(() => new Animated.Value(0))
+  const [isPressed, setPressed] = useState(false)
+  const count = data.length
+  const itemWidth = count ? Math.max(0, width - W(20)) / count : 0
+  const isSelected = data[selIndex] !== undefined
+
+  const place = () => {
+    setPressed(false)
+    if (!isSelected) return
+    offset.stopAnimation()
+    offset.setValue(selIndex * itemWidth)
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the track changed, so the marker's place did.
+  useLayoutEffect(place, [width, count])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a press the marker is already on its way.
+  useLayoutEffect(() => (isPressed ? setPressed(false) : place()), [selIndex])
+
+  const choose = (title: string, index: number) => {
+    if (index === selIndex) return
+    setPressed(true)
+    const toValue = index * itemWidth
+    Animated.timing(offset, { toValue, duration: MARKER_MOVE, useNativeDriver: true }).start()
+    onPress?.({ title, index })
+  }
+
+  return (
+    <View
+      role="tablist"
+      style={[styles.track, style]}
+      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+    >
+      <Animated.View
+        style={[
+          styles.marker,
+          { width: itemWidth, opacity: isSelected || isPressed ? 1 : 0, transform: [{ translateX: offset }] },
+        ]}
+      >
+        <LinearGradient colors={GRADIENT_BUTTON_COLORS} start={LEFT} end={RIGHT} style={styles.fill} />
+      </Animated.View>
+      {(count === 2 || count === 3) &&
+        data.map((title, index) => (
+          <DebounceButton
+            key={`switch_${title}`}
+            accessibilityRole="tab"
+            aria-selected={index === selIndex}
+            style={[styles.item, { width: itemWidth }]}
+            onPress={() => choose(title, index)}
+          >
+            <Text numberOfLines={1} style={[styles.title, index === selIndex && styles.selected]}>
+              {title}
+            </Text>
+          </DebounceButton>
+        ))}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    track: {
+      width: W(TRACK_WIDTH),
+      height: W(93),
+      marginTop: W(16),
+      padding: W(10),
+      borderRadius: W(93) / 2,
+      flexDirection: 'row',
+      backgroundColor: '#191931',
+    },
+    marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
+    fill: { flex: 1, borderRadius: W(73) / 2 },
+    item: { alignItems: 'center', justifyContent: 'center' },
+    title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: '#8A8E97' },
+    selected: { color: 'white' },
+  }),
+)

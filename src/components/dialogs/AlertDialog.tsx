@@ -1,0 +1,64 @@
+import type { ReactNode, Ref } from 'react'
+import { t } from '../../i18n/KeyedI18n'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
+import { ModalCard } from './ModalCard'
+import { useDialog } from './useDialog'
+
+interface AlertDialogProps {
+  ref?: Ref<BaseModalHandle>
+  title?: string
+  message?: string
+  /** What it finds in the message takes the highlight colour; both are needed. */
+  messageRegex?: RegExp | string
+  messageHighlightColor?: string
+  confirmText?: string
+  cancelText?: string
+  onConfirm: () => void
+  /** The back key, and the cancel button unless that has a callback of its own. */
+  onClose: () => void
+  onCancel?: () => void
+  /** Stands between message and buttons. */
+  actionChildren?: ReactNode
+  keyboardHeight?: number
+}
+
+/** Asks for a decision. Callbacks run when the dialog has gone. */
+export function AlertDialog({
+  ref,
+  title,
+  message,
+  messageRegex,
+  messageHighlightColor,
+  confirmText = t('common.btn.ok'),
+  cancelText = t('common.title.cancel'),
+  onConfirm,
+  onClose,
+  onCancel = onClose,
+  actionChildren,
+  keyboardHeight,
+}: AlertDialogProps) {
+  const { modal, hideThen } = useDialog(ref)
+  return (
+    <ModalCard
+      ref={modal}
+      testID="AlertDialog"
+      title={title}
+      keyboardHeight={keyboardHeight}
+      onBackPress={hideThen(onClose)}
+    >
+      <DialogBox>
+        <DialogMessage
+          text={message}
+          pattern={messageHighlightColor && messageRegex}
+          marked={{ color: messageHighlightColor }}
+        />
+      </DialogBox>
+      {actionChildren}
+      <DialogButtons>
+        <DialogButton kind="cancel" title={cancelText} onPress={hideThen(onCancel)} />
+        <DialogButton title={confirmText} onPress={hideThen(onConfirm)} />
+      </DialogButtons>
+    </ModalCard>
+  )
+}

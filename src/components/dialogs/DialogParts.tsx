@@ -1,0 +1,136 @@
+import type { ReactNode } from 'react'
+import {
+  ActivityIndicator,
+  type GestureResponderEvent,
+  Image,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { markedText } from './markedText'
+
+interface DialogMessageProps {
+  text?: string
+  /** What it finds in the text is `marked`. */
+  pattern?: RegExp | string
+  marked?: StyleProp<TextStyle>
+  style?: StyleProp<TextStyle>
+}
+
+export const DialogMessage = ({ text, pattern, marked, style }: DialogMessageProps) => (
+  <Text style={[styles.message, style]}>
+    {markedText(text, pattern).map((part, index) =>
+      part.isMarked ? (
+        <Text key={index} style={marked}>
+          {part.text}
+        </Text>
+      ) : (
+        part.text
+      ),
+    )}
+  </Text>
+)
+
+/** The tinted box around a dialog's message. */
+export const DialogBox = ({ style, children }: { style?: StyleProp<ViewStyle>; children?: ReactNode }) => (
+  <View style={[styles.box, style]}>{children}</View>
+)
+
+/** One button spans the card, two share the row. */
+export const DialogButtons = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
+  <View style={[styles.row, style]}>{children}</View>
+)
+
+interface DialogButtonProps {
+  title: string
+  onPress: (event: GestureResponderEvent) => void
+  kind?: 'confirm' | 'cancel' | 'light'
+  /** A spinner beside the title; no press counts. */
+  isBusy?: boolean
+  disabled?: boolean
+  style?: StyleProp<ViewStyle>
+  titleStyle?: StyleProp<TextStyle>
+}
+
+export function DialogButton({
+  title,
+  onPress,
+  kind = 'confirm',
+  isBusy = false,
+  disabled = false,
+  style,
+  titleStyle,
+}: DialogButtonProps) {
+  return (
+    <DebounceButton
+      testID={`dialog-${kind === 'cancel' ? 'cancel' : 'confirm'}`}
+      activeOpacity={0.8}
+      aria-busy={isBusy}
+      disabled={isBusy || disabled}
+      style={[styles.button, styles[kind], disabled && styles.disabled, style]}
+      onPress={onPress}
+    >
+      {isBusy && <ActivityIndicator size={W(26)} color="white" style={styles.spinner} />}
+      <Text
+        numberOfLines={2}
+        style={[styles.buttonTitle, kind !== 'confirm' && styles.quietTitle, titleStyle]}
+      >
+        {title}
+      </Text>
+    </DebounceButton>
+  )
+}
+
+/** The cross in a card's upper right corner. */
+export const DialogClose = ({ onPress }: { onPress: () => void }) => (
+  <DebounceButton
+    testID="dialog-close"
+    accessibilityLabel={t('homeStyleSetting.toggle.off')}
+    activeOpacity={0.7}
+    style={styles.close}
+    onPress={onPress}
+  >
+    <Image source={Res.icon.close} style={styles.cross} />
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: {
+      width: '100%',
+      marginTop: W(28),
+      padding: W(32),
+      borderRadius: W(40),
+      backgroundColor: Theme.SecondPrimaryColor,
+    },
+    message: { fontSize: W(26), lineHeight: W(39), textAlign: 'center', color: '#3D3D3D' },
+    row: { width: '100%', marginTop: W(36), flexDirection: 'row', gap: W(24) },
+    button: {
+      flex: 1,
+      height: W(88),
+      paddingHorizontal: W(20),
+      borderRadius: W(44),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    confirm: { backgroundColor: Theme.PrimaryColor },
+    cancel: { borderWidth: 1, borderColor: '#DEDEDE' },
+    light: { borderWidth: 1, borderColor: '#E4E5E7' },
+    disabled: { opacity: 0.5 },
+    buttonTitle: { flexShrink: 1, fontSize: W(30), fontWeight: '500', textAlign: 'center', color: 'white' },
+    quietTitle: { fontWeight: '400', color: '#7A7E9D' },
+    spinner: { marginRight: W(12) },
+    close: { position: 'absolute', right: W(30), top: W(30) },
+    cross: { width: W(40), height: W(40), tintColor: '#7A7E9D' },
+  }),
+)

@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from 'react'
+import { Keyboard, StyleSheet } from 'react-native'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Text } from '../basic/Text'
+import type { TextInput } from '../basic/TextInput'
+import { CountedTextInput } from '../inputs/CountedTextInput'
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
+import { DialogBox, DialogButton, DialogButtons } from './DialogParts'
+import { ModalCard } from './ModalCard'
+import { useDialog } from './useDialog'
+
+interface EditNameModalProps {
+  /** A new one replaces what was typed. */
+  name?: string
+  title?: string
+  tips?: string
+  placeholder?: string
+  /** The longest name that can be confirmed; 0 for the usual length. */
+  length?: number
+  autoFocus?: boolean
+  /** The name as it was typed. */
+  onConfirm?: (name: string) => void
+  onClose?: () => void
+}
+
+const USUAL_LENGTH = 15
+/** A keyboard that rises while the card still comes would make both stutter. */
+const FOCUS_DELAY = 300
+
+/** Asks for a name. Callbacks run when it has gone; its owner takes it away then. */
+export function EditNameModal({
+  name = '',
+  title = t('editNameModal.title.nickname'),
+  tips = t('editNameModal.text.nickname_can_be_up_to'),
+  placeholder,
+  length = 0,
+  autoFocus = false,
+  onConfirm,
+  onClose,
+}: EditNameModalProps) {
+  const { modal, hideThen } = useDialog()
+  const keyboardHeight = useKeyboardHeight()
+  const input = useRef<TextInput>(null)
+  const [text, setText] = useState(name)
+  useEffect(() => setText(name), [name])
+  useEffect(() => {
+    if (!autoFocus) return
+    const scope = new Scope()
+    scope.after(FOCUS_DELAY, () => input.current?.focus())
+    return scope.end
+  }, [autoFocus])
+
+  const close = hideThen(onClose)
+  const limit = length || USUAL_LENGTH
+  const isFitting = text.length > 0 && text.length <= limit
+  return (
+    <ModalCard
+      ref={modal}
+      testID="EditNameModal"
+      title={title}
+      width={650}
+      backdropColor="#00000099"
+      keyboardHeight={keyboardHeight}
+      onBackPress={close}
+    >
+      <DialogBox>
+        <Text style={styles.tips}>{tips}</Text>
+        <CountedTextInput
+          inputRef={input}
+          value={text}
+          accessibilityLabel={title}
+          placeholder={placeholder || undefined}
+          maxLength={limit}
+          onChangeText={setText}
+        />
+      </DialogBox>
+      <DialogButtons>
+        <DialogButton
+          kind="cancel"
+          title={t('common.title.cancel')}
+          onPress={() => {
+            Keyboard.dismiss()
+            close()
+          }}
+        />
+        <DialogButton
+          title={t('identitySelect.btn.confirm')}
+          disabled={!isFitting}
+          onPress={hideThen(() => onConfirm?.(text))}
+        />
+      </DialogButtons>
+    </ModalCard>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tips: { marginBottom: W(20), fontSize: W(26), lineHeight: W(39), color: '#3D3D3D' },
+  }),
+)

@@ -1,0 +1,113 @@
+import { type ReactNode, type Ref, useId } from 'react'
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
+import { SafeArea } from '../safeArea/SafeArea'
+
+interface ModalCardProps {
+  /** Hides the card again. */
+  ref?: Ref<BaseModalHandle>
+  /** Names the card for a screen reader too. */
+  title?: string
+  subTitle?: string
+  /** Stands above the title. */
+  icon?: ReactNode
+  onBackPress?: () => void
+  /** Keeps the card above a keyboard of this height, in points. */
+  keyboardHeight?: number
+  /** In design units. */
+  width?: number
+  backdropColor?: string
+  /** A tap beside the card. */
+  onPressOutside?: () => void
+  style?: StyleProp<ViewStyle>
+  testID?: string
+  children?: ReactNode
+}
+
+/** A white card in the middle of the dimmed screen: what every dialog stands on. */
+export function ModalCard({
+  ref,
+  title,
+  subTitle,
+  icon,
+  onBackPress,
+  keyboardHeight = 0,
+  width = 628,
+  backdropColor = '#00000080',
+  onPressOutside,
+  style,
+  testID,
+  children,
+}: ModalCardProps) {
+  useLayoutScaleWidth()
+  const titleId = useId()
+  return (
+    <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
+      <SafeArea style={styles.screen}>
+        <ScrollView
+          bounces={false}
+          contentInsetAdjustmentBehavior="never"
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.centre}
+        >
+          {onPressOutside && (
+            <TouchableOpacity
+              accessibilityLabel={t('common.title.cancel')}
+              activeOpacity={1}
+              style={StyleSheet.absoluteFill}
+              onPress={onPressOutside}
+            />
+          )}
+          <View
+            role="alertdialog"
+            aria-modal
+            aria-labelledby={title ? titleId : undefined}
+            testID={testID}
+            style={[styles.card, { width: W(width) }, style]}
+          >
+            {icon}
+            {title ? (
+              <Text nativeID={titleId} role="heading" style={styles.title}>
+                {title}
+              </Text>
+            ) : null}
+            {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
+            {children}
+          </View>
+        </ScrollView>
+        <KeyboardSpacer height={keyboardHeight} />
+      </SafeArea>
+    </BaseModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+    card: {
+      maxWidth: '100%',
+      padding: W(40),
+      borderRadius: W(44),
+      alignItems: 'center',
+      backgroundColor: 'white',
+    },
+    title: {
+      // Room for a cross in the corner.
+      paddingHorizontal: W(36),
+      fontSize: W(36),
+      lineHeight: W(50),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: '#272A2F',
+    },
+    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
+  }),
+)

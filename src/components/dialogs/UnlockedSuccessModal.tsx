@@ -1,0 +1,172 @@
+import { type Ref, useRef } from 'react'
+import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import closeIcon from '../../assets/common/icon_close.png'
+import logo from '../../assets/share/logo.png'
+import frame from '../../assets/share/poster_frame.png'
+import plate from '../../assets/share/poster_plate.png'
+import rays from '../../assets/share/poster_rays.png'
+import saveIcon from '../../assets/share/save.png'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
+import type { ShownView } from '../../native/viewSnapshot'
+import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import type { RoleSharePoster } from '../../services/RoleShareService'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { BlurTouchable } from '../buttons/BlurTouchable'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { QrCode } from '../QrCode'
+import { WWImage } from '../WWImage'
+
+interface UnlockedSuccessModalProps {
+  data: RoleSharePoster
+  /** Keeps the poster: the card as it is shown, and nothing around it. */
+  onSave(poster: ShownView): void
+  onClose(): void
+}
+
+/** A role as a poster, with the code of its page. */
+export function UnlockedSuccessModal({ data, onSave, onClose }: UnlockedSuccessModalProps) {
+  useLayoutScaleWidth()
+  const { height } = useWindowDimensions()
+  const modal = useRef<BaseModalHandle>(null)
+  const poster = useRef<ShownView>(null)
+  const close = () => modal.current?.hide(onClose)
+  const cover = (
+    <Image source={{ uri: data.appImageUrl }} resizeMode="cover" style={{ width: '100%', height }} />
+  )
+  return (
+    <BaseModal ref={modal} backdropColor="#000000CC" onBackPress={close}>
+      <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
+        {cover}
+      </BlurTouchable>
+      <View style={[StyleSheet.absoluteFill, styles.dim]} />
+      <ScrollView
+        role="dialog"
+        aria-modal
+        testID="role-share"
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.column, { minHeight: height }]}
+      >
+        <Image source={rays} resizeMode="stretch" style={styles.rays} />
+        <TouchableOpacity
+          testID="role-share-backdrop"
+          accessible={false}
+          activeOpacity={1}
+          style={StyleSheet.absoluteFill}
+          onPress={close}
+        />
+        <View style={styles.closeRow}>
+          <DebounceButton
+            testID="role-share-close-btn"
+            accessibilityLabel={t('homeStyleSetting.toggle.off')}
+            style={styles.close}
+            onPress={close}
+          >
+            <Image source={closeIcon} style={styles.cross} />
+          </DebounceButton>
+        </View>
+        <Poster ref={poster} role={data} />
+        <TouchableOpacity
+          testID="role-share-save"
+          accessibilityRole="button"
+          style={styles.method}
+          onPress={() => poster.current && onSave(poster.current)}
+        >
+          <Image source={saveIcon} style={styles.methodIcon} />
+          <Text style={styles.methodName}>{FitStr('保存海报')}</Text>
+        </TouchableOpacity>
+      </ScrollView>
+    </BaseModal>
+  )
+}
+
+function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
+  const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()]
+  return (
+    <View ref={ref} collapsable={false} style={styles.card}>
+      <View style={styles.picture}>
+        <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
+        <LinearGradient colors={['#00000000', '#000000']} style={styles.shade} />
+        <View style={styles.names}>
+          <View style={styles.plate}>
+            <Image source={plate} resizeMode="contain" style={styles.plateImage} />
+            <Text numberOfLines={1} style={styles.name}>
+              {role.name}
+            </Text>
+          </View>
+          <Text numberOfLines={1} style={styles.facts}>
+            {facts.join('｜')}
+          </Text>
+        </View>
+      </View>
+      <Image source={frame} style={styles.frame} />
+      <View style={styles.foot}>
+        <View style={styles.words}>
+          <Image source={logo} style={styles.logo} />
+          <Text numberOfLines={2} style={styles.caption}>
+            {role.inviteSubtitle || t('unlockedSuccessModal.text.long_press_to_browse_characters')}
+          </Text>
+        </View>
+        {role.shareUrl !== undefined && <QrCode text={role.shareUrl} size={W(82)} />}
+      </View>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    dim: { backgroundColor: '#00000070' },
+    column: { alignItems: 'center', justifyContent: 'center', paddingBottom: W(32) },
+    rays: { position: 'absolute', top: 0, width: '100%', height: W(911) },
+    closeRow: { width: W(686), alignItems: 'flex-end', paddingRight: W(39), pointerEvents: 'box-none' },
+    close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
+    cross: { width: W(48), height: W(48) },
+    card: { width: W(686), height: W(880) },
+    picture: {
+      position: 'absolute',
+      left: W(80),
+      top: W(62),
+      width: W(528),
+      height: W(646),
+      borderRadius: W(32),
+      overflow: 'hidden',
+    },
+    role: { width: W(528), height: W(646) },
+    shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(205) },
+    names: { position: 'absolute', left: W(18), bottom: W(32), width: W(495), alignItems: 'center' },
+    plate: { width: W(280), height: W(130), marginBottom: -W(20), alignItems: 'center' },
+    plateImage: { ...StyleSheet.absoluteFill, width: W(280), height: W(130) },
+    name: {
+      maxWidth: W(240),
+      marginTop: W(19),
+      fontSize: W(32),
+      lineHeight: W(54),
+      fontWeight: 'bold',
+      color: '#723A0D',
+    },
+    facts: { marginTop: W(16), fontSize: W(20), color: 'white' },
+    frame: { position: 'absolute', width: W(686), height: W(880) },
+    foot: {
+      position: 'absolute',
+      left: W(100),
+      bottom: W(70),
+      width: W(490),
+      height: W(82),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    words: { flexShrink: 1, paddingRight: W(24) },
+    logo: { width: W(109), height: W(32) },
+    caption: { marginTop: W(8), fontSize: W(18), lineHeight: W(24), color: 'white' },
+    method: { marginTop: W(30), alignItems: 'center' },
+    methodIcon: { width: W(66), height: W(66) },
+    methodName: { marginTop: W(16), fontSize: W(24), color: 'white' },
+  }),
+)

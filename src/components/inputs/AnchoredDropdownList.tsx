@@ -1,0 +1,110 @@
+import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { Colors } from '../../look/Colors'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { Typography } from '../../look/Typography'
+import { safeArea } from '../../native/safeArea'
+import { BaseModal } from '../../navigation/BaseModal'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
+
+export interface DropdownRow {
+  key: string
+  /** What the field takes over. */
+  value: string
+  /** What the list shows. */
+  name: string
+}
+
+interface AnchoredDropdownListProps {
+  data: readonly DropdownRow[]
+  checkedIndex: number
+  /** The field under which it opens, in the window. */
+  anchor: { x: number; y: number; width: number; height: number }
+  onDropdownSelected: (index: number) => void
+  onDropdownClose: () => void
+}
+
+const HEIGHT = 420
+const ROW = 100
+
+/** A list of choices under a field, or above it where there is no room below. */
+export function AnchoredDropdownList({
+  data,
+  checkedIndex,
+  anchor: { x, y, width, height },
+  onDropdownSelected,
+  onDropdownClose,
+}: AnchoredDropdownListProps) {
+  const window = useWindowDimensions()
+  const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
+  const insets = safeArea.getInsets()
+  const above = y - insets.top
+  const below = window.height - Math.max(insets.bottom, keyboardHeight) - y - height
+  const isAbove = below < Math.min(W(HEIGHT), data.length * W(ROW)) && below < above
+  const place = {
+    ...(isAbove ? { bottom: window.height - y } : { top: y + height }),
+    maxHeight: Math.min(W(HEIGHT), isAbove ? above : below),
+  }
+  return (
+    <BaseModal onBackPress={onDropdownClose}>
+      <TouchableOpacity
+        activeOpacity={1}
+        accessibilityLabel={t('common.title.cancel')}
+        style={StyleSheet.absoluteFill}
+        onPress={onDropdownClose}
+      />
+      <View role="radiogroup" testID="dropdown" style={[styles.panel, place, { left: x, width }]}>
+        <ScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="always">
+          {data.map(({ key, name }, index) => {
+            const isChecked = index === checkedIndex
+            return (
+              <TouchableOpacity
+                key={`${key} ${index}`}
+                accessibilityRole="radio"
+                aria-checked={isChecked}
+                style={[styles.row, isChecked && styles.checked]}
+                onPress={() => onDropdownSelected(index)}
+              >
+                <Text numberOfLines={1} style={[Typography.text, styles.name, isChecked && styles.chosen]}>
+                  {name}
+                </Text>
+                {isChecked && <Image source={Res.icon.selected} style={styles.mark} />}
+              </TouchableOpacity>
+            )
+          })}
+        </ScrollView>
+      </View>
+    </BaseModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: {
+      position: 'absolute',
+      borderWidth: 1,
+      borderColor: Colors.dividingLine,
+      borderRadius: W(24),
+      overflow: 'hidden',
+      backgroundColor: 'white',
+      // The page under it is white too.
+      boxShadow: '0 8px 28px rgba(13, 9, 23, 0.18)',
+    },
+    row: {
+      height: W(ROW),
+      paddingHorizontal: W(32),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    checked: { borderRadius: W(24), backgroundColor: '#F8F2FE' },
+    name: { flexShrink: 1, color: Colors.text },
+    chosen: { color: Theme.PrimaryColor },
+    mark: { width: W(40), height: W(40), tintColor: Theme.PrimaryColor },
+  }),
+)

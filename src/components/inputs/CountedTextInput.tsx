@@ -1,0 +1,96 @@
+import type { ComponentProps, Ref } from 'react'
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { Colors } from '../../look/Colors'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TextInput } from '../basic/TextInput'
+import { useTypedLength } from './useTypedLength'
+
+type InputProps = ComponentProps<typeof TextInput>
+
+interface CountedTextInputProps
+  extends Pick<
+    InputProps,
+    | 'onChangeText'
+    | 'placeholder'
+    | 'returnKeyType'
+    | 'onBlur'
+    | 'onSubmitEditing'
+    | 'placeholderTextColor'
+    | 'accessibilityLabel'
+    | 'testID'
+  > {
+  value: string
+  /** People can type on; the line below tells them. */
+  maxLength?: number
+  inputRef?: Ref<TextInput>
+  inputStyle?: StyleProp<TextStyle>
+  hintStyle?: StyleProp<TextStyle>
+}
+
+/** From here on people are told how much is left. */
+const NEARLY_FULL = 3
+
+function hintFor(left: number) {
+  if (left < 0) return t('input.text.more_than_num_words', { values: { num: -left } })
+  if (left === 0) return t('input.text.the_word_limit_has_been')
+  if (left <= NEARLY_FULL) return t('input.text.you_can_also_write_num', { values: { num: left } })
+}
+
+/** One line of text that says when it gets too long. */
+export function CountedTextInput({
+  value,
+  placeholder = t('input.placeholder.please_enter_a_nickname'),
+  maxLength = 15,
+  inputRef,
+  inputStyle,
+  hintStyle,
+  returnKeyType = 'done',
+  placeholderTextColor = '#C3C6CB',
+  accessibilityLabel = placeholder,
+  ...input
+}: CountedTextInputProps) {
+  useLayoutScaleWidth()
+  const typed = useTypedLength(value)
+  const left = maxLength - typed.length
+  const hint = hintFor(left)
+  return (
+    <>
+      <TextInput
+        {...input}
+        ref={inputRef}
+        value={value}
+        accessibilityLabel={accessibilityLabel}
+        placeholder={placeholder}
+        placeholderTextColor={placeholderTextColor}
+        returnKeyType={returnKeyType}
+        style={[styles.input, inputStyle]}
+        onChange={typed.onChange}
+      />
+      {hint && (
+        <Text role="status" style={[styles.hint, left < 0 && styles.tooLong, hintStyle]}>
+          {hint}
+        </Text>
+      )}
+    </>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    input: {
+      height: W(88),
+      paddingVertical: 0,
+      paddingHorizontal: W(24),
+      borderRadius: W(24),
+      fontSize: W(30),
+      color: Colors.text,
+      backgroundColor: 'white',
+    },
+    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: '#999999' },
+    tooLong: { color: '#FF3B30' },
+  }),
+)

@@ -1,0 +1,72 @@
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { Colors } from '../../look/Colors'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { TextInput } from '../basic/TextInput'
+
+type FramedInputProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'onLayout'> & {
+  frame?: ComponentProps<typeof View>['ref']
+  style?: StyleProp<ViewStyle>
+  onLayout?: ViewProps['onLayout']
+  /** Stands at the right end. */
+  children?: ReactNode
+}
+
+/** A field of a form: its frame takes the app's colour while it is typed into. */
+export function FramedInput({
+  frame,
+  style,
+  onLayout,
+  children,
+  onFocus,
+  onBlur,
+  ...input
+}: FramedInputProps) {
+  useLayoutScaleWidth()
+  const [isFocused, setFocused] = useState(false)
+  return (
+    <View ref={frame} style={[styles.frame, isFocused && styles.focused, style]} onLayout={onLayout}>
+      <TextInput
+        accessibilityLabel={input.placeholder}
+        placeholderTextColor="#C3C6CB"
+        {...input}
+        style={styles.input}
+        onFocus={event => {
+          setFocused(true)
+          onFocus?.(event)
+        }}
+        onBlur={event => {
+          setFocused(false)
+          onBlur?.(event)
+        }}
+      />
+      {children}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    frame: {
+      height: W(104),
+      paddingHorizontal: W(32),
+      borderWidth: 1,
+      borderRadius: W(24),
+      borderColor: '#EDEEF0',
+      flexDirection: 'row',
+      alignItems: 'center',
+      backgroundColor: 'white',
+    },
+    focused: { borderColor: Theme.PrimaryColor },
+    input: {
+      flex: 1,
+      height: '100%',
+      padding: 0,
+      fontSize: W(32),
+      color: Colors.text,
+    },
+  }),
+)

@@ -1,0 +1,179 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { isAndroid } from '../../native/platform'
+import { safeArea } from '../../native/safeArea'
+import { BaseModal } from '../../navigation/BaseModal'
+import { toast } from '../../services/Toast'
+import { Text } from '../basic/Text'
+import { TextInput } from '../basic/TextInput'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
+import { useTypedLength } from './useTypedLength'
+
+interface EditorProps {
+  /** A new one replaces what was typed. */
+  value?: string
+  /** A source text; it is translated here. */
+  placeholder?: string
+  /** The counter turns red beyond it, and typing goes on. Without one, or with 0, a text may be as long as it likes. */
+  maxLength?: number
+  /** A text that is too long can't be left. */
+  enforceMaxLength?: boolean
+  onChangeText?: (text: string) => void
+  /** Asked before it closes; anything but true keeps it open. */
+  onRequestClose?: () => unknown
+  onClose?: () => void
+  /** Lies over the editor; while it is there, closing closes it. */
+  overlay?: ReactNode
+  onOverlayClose?: () => void
+}
+
+/** Writes a long text on the whole screen. Every change is told at once: there is nothing to confirm. */
+export function TextInputModal({ visible = true, ...editor }: EditorProps & { visible?: boolean }) {
+  const [isThere, setThere] = useState(visible)
+  if (visible && !isThere) setThere(true)
+  // Each showing is a new editor, which begins with the owner's text.
+  return isThere ? <Editor {...editor} visible={visible} onGone={() => setThere(false)} /> : null
+}
+
+/** Android shows no keyboard for a field that is still on its way in. */
+const FOCUS_DELAY = isAndroid ? 300 : 0
+
+function Editor({
+  visible,
+  onGone,
+  value = '',
+  placeholder = '',
+  maxLength = 0,
+  enforceMaxLength = false,
+  onChangeText,
+  onRequestClose,
+  onClose,
+  overlay,
+  onOverlayClose,
+}: EditorProps & { visible: boolean; onGone: () => void }) {
+  useLayoutScaleWidth()
+  useWindowDimensions()
+  const { top, bottom, left, right } = safeArea.getInsets()
+  const keyboardHeight = useKeyboardHeight(visible)
+  const input = useRef<TextInput>(null)
+  const [text, setText] = useState(value)
+  const typed = useTypedLength(text)
+  const excess = maxLength > 0 ? typed.length - maxLength : 0
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text of the owner counts
+  useEffect(() => {
+    // Most owners only give back what was typed, also while a word is still being composed.
+    if (value === text) return
+    setText(value)
+    typed.forget()
+  }, [value])
+  useEffect(() => {
+    const scope = new Scope()
+    scope.after(FOCUS_DELAY, () => input.current?.focus())
+    return scope.end
+  }, [])
+
+  const [question] = useState(() => new Latest())
+  useEffect(() => question.cancel, [question])
+  const close = async () => {
+    if (overlay) return onOverlayClose?.()
+    if (enforceMaxLength && excess > 0) return toast(t('textInputModal.toast.the_number_of_words_has'))
+    if (question.isRunning) return
+    await question.run(
+      async () => !onRequestClose || (await onRequestClose()) === true,
+      mayClose => {
+        if (!mayClose) return
+        Keyboard.dismiss()
+        onClose?.()
+      },
+    )
+  }
+  const leave = () => background(close(), 'asking whether the text may be left')
+
+  return (
+    <BaseModal visible={visible} backdropColor="#00000080" onBackPress={leave} onClose={onGone}>
+      <View style={[styles.screen, { paddingTop: top }]}>
+        <View
+          role="dialog"
+          aria-modal
+          testID="TextInputModal"
+          style={[
+            styles.panel,
+            { paddingLeft: left, paddingRight: right, paddingBottom: keyboardHeight ? 0 : bottom },
+          ]}
+        >
+          <View style={styles.bar}>
+            <Text role="status" style={[styles.count, excess > 0 && styles.tooLong]}>
+              {excess > 0
+                ? t('textInputModal.text.more_than_num_words', { values: { num: excess } })
+                : typed.length > 0 && t('textInputModal.text.num_words', { values: { num: typed.length } })}
+            </Text>
+            <DebounceButton activeOpacity={0.7} hitSlop={10} onPress={leave}>
+              <Text style={styles.done}>{t('common.text.complete')}</Text>
+            </DebounceButton>
+          </View>
+          <TextInput
+            ref={input}
+            multiline
+            value={text}
+            accessibilityLabel={FitStr(placeholder)}
+            placeholder={FitStr(placeholder)}
+            placeholderTextColor={FAINT}
+            textAlignVertical="top"
+            style={styles.input}
+            onChange={typed.onChange}
+            onChangeText={next => {
+              setText(next)
+              onChangeText?.(next)
+            }}
+          />
+        </View>
+        <KeyboardSpacer height={keyboardHeight} />
+        {overlay}
+      </View>
+    </BaseModal>
+  )
+}
+
+const FAINT = 'rgba(255, 255, 255, 0.3)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    panel: {
+      flex: 1,
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: '#41415D',
+    },
+    bar: {
+      height: W(120),
+      paddingHorizontal: W(40),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    count: { fontSize: W(26), color: FAINT },
+    tooLong: { fontWeight: 'bold', color: '#FF0000' },
+    done: { fontSize: W(32), fontWeight: '500', color: 'white' },
+    input: {
+      flex: 1,
+      marginHorizontal: W(40),
+      marginBottom: W(24),
+      padding: 0,
+      fontSize: W(30),
+      lineHeight: W(46),
+      color: 'white',
+    },
+  }),
+)

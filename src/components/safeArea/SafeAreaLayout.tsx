@@ -1,0 +1,47 @@
+import { Observer } from 'mobx-react-lite'
+import { type ReactNode, useState } from 'react'
+import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native'
+import { isIOS } from '../../native/platform'
+import { type Insets, safeArea } from '../../native/safeArea'
+
+interface SafeAreaBox {
+  /** What notch and home bar cover on iOS; nothing on Android, where the screens lay out around the bars. */
+  insets: Insets
+  width: number
+  height: number
+  /** Between the side insets. */
+  contentWidth: number
+}
+
+interface SafeAreaLayoutProps {
+  pointerEvents?: ViewProps['pointerEvents']
+  /** Runs again whenever something changes that it read. */
+  children(box: SafeAreaBox): ReactNode
+}
+
+const NONE: Insets = { top: 0, bottom: 0, left: 0, right: 0 }
+
+const isSame = (one: LayoutRectangle | undefined, other: LayoutRectangle) =>
+  one?.x === other.x && one.y === other.y && one.width === other.width && one.height === other.height
+
+/** Fills its place and tells its content how large that is and what of it the system covers. */
+export function SafeAreaLayout({ pointerEvents, children }: SafeAreaLayoutProps) {
+  const window = useWindowDimensions()
+  const [frame, setFrame] = useState<LayoutRectangle>()
+  const insets = isIOS ? safeArea.getInsets() : NONE
+  const { width, height } = frame ?? window
+  const contentWidth = Math.max(1, width - insets.left - insets.right)
+  return (
+    <View
+      pointerEvents={pointerEvents}
+      style={styles.frame}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setFrame(before => (isSame(before, layout) ? before : layout))
+      }
+    >
+      <Observer>{() => <>{children({ insets, width, height, contentWidth })}</>}</Observer>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ frame: { flex: 1, alignSelf: 'stretch' } })

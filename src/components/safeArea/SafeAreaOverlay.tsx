@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import type { Insets } from '../../native/safeArea'
+import { SafeArea } from './SafeArea'
+import { useAndroidInsets } from './useAndroidInsets'
+
+interface SafeAreaOverlayProps {
+  contentStyle?: StyleProp<ViewStyle>
+  /** Keeps clear of Android's bars too. */
+  includeAndroidInsets?: boolean
+  children?: ReactNode
+}
+
+/** Lies over a screen, inside the safe area; touches beside its content reach what is below. */
+export function SafeAreaOverlay({
+  contentStyle,
+  includeAndroidInsets = false,
+  children,
+}: SafeAreaOverlayProps) {
+  const { insets, watch } = useAndroidInsets(includeAndroidInsets)
+  return (
+    <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
+      {watch}
+      <View style={[styles.content, styles.passing, insets && margins(insets), contentStyle]}>
+        {children}
+      </View>
+    </SafeArea>
+  )
+}
+
+interface SafeAreaFooterProps {
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+/** Stands at the lower end of a screen, above home bar or navigation bar. */
+export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
+  const { insets, watch } = useAndroidInsets()
+  return (
+    <SafeArea edges={['bottom', 'left', 'right']} style={style}>
+      {watch}
+      <View style={insets && margins({ ...insets, top: 0 })}>{children}</View>
+    </SafeArea>
+  )
+}
+
+const margins = ({ top, bottom, left, right }: Insets) => ({
+  marginTop: top,
+  marginBottom: bottom,
+  marginLeft: left,
+  marginRight: right,
+})
+
+const styles = StyleSheet.create({
+  passing: { pointerEvents: 'box-none' },
+  content: { flex: 1 },
+})

@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { FontFamily } from '../../look/FontFamily'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { safeArea } from '../../native/safeArea'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { Sheet } from './Sheet'
+
+/** Draws a white sheet that is there as long as its caller draws it. */
+export const ActionSheetRenderer = {
+  /** One button a title and one to cancel, or content of the caller's own. */
+  renderActionSheet: (
+    titles: readonly string[] = [],
+    onSelect?: (title: string) => void,
+    onCancel?: () => void,
+    renderContent?: () => ReactNode,
+    /** For a caller that goes on drawing it: false lets it leave softly. */
+    isVisible = true,
+  ) => (
+    <Sheet
+      visible={isVisible}
+      // Own content may scroll by itself.
+      scrollable={!renderContent}
+      scaleContent
+      backdropOpacity={0.6}
+      surfaceStyle={styles.surface}
+      onDismiss={onCancel}
+    >
+      <View style={{ paddingBottom: Math.max(safeArea.getInsets().bottom, W(10)) }}>
+        {renderContent?.() ?? (
+          <>
+            {titles.map((title, index) => (
+              <View key={index} style={styles.line}>
+                <DebounceButton activeOpacity={0.6} style={styles.row} onPress={() => onSelect?.(title)}>
+                  <Text style={styles.title}>{title}</Text>
+                </DebounceButton>
+              </View>
+            ))}
+            <DebounceButton activeOpacity={0.6} style={styles.cancel} onPress={() => onCancel?.()}>
+              <Text style={[styles.title, styles.quiet]}>{t('common.title.cancel')}</Text>
+            </DebounceButton>
+          </>
+        )}
+      </View>
+    </Sheet>
+  ),
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: {
+      borderTopLeftRadius: W(34),
+      borderTopRightRadius: W(34),
+      backgroundColor: 'white',
+    },
+    line: { borderBottomWidth: PIXEL, borderBottomColor: '#eeeeee' },
+    row: { minHeight: W(100), padding: W(24), alignItems: 'center', justifyContent: 'center' },
+    title: {
+      fontFamily: FontFamily.PingFangSCRegular,
+      fontSize: W(32),
+      lineHeight: W(48),
+      textAlign: 'center',
+      color: '#333333',
+    },
+    cancel: {
+      width: W(690),
+      marginTop: W(24),
+      paddingVertical: W(20),
+      borderRadius: W(50),
+      alignSelf: 'center',
+      alignItems: 'center',
+      backgroundColor: '#f5f5f5',
+    },
+    quiet: { color: '#666666' },
+  }),
+)

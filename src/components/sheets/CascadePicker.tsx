@@ -1,0 +1,108 @@
+import { useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { Colors } from '../../look/Colors'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { isAndroid } from '../../native/platform'
+import type { CascadeItem } from '../../services/pickers/pickerSources'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { ActionSheetRenderer } from './ActionSheetRenderer'
+import { cascade } from './cascade'
+import { Wheel } from './Wheel'
+
+interface PickerProps {
+  pickerData?: readonly CascadeItem[]
+  /** Where the columns stand when the picker opens. */
+  pickerSelectedData?: readonly string[]
+  /** One to three. */
+  columns?: number
+  titleText?: string
+  cancelText?: string
+  /** One value a column. */
+  pickerConfirm?: (selection: string[]) => void
+  pickerCancel?: () => void
+}
+
+/** Picks one value in each of some linked columns. Its owner closes it, after a choice as after a refusal. */
+export const CascadePicker = ({ show = false, ...picker }: PickerProps & { show?: boolean }) =>
+  ActionSheetRenderer.renderActionSheet(
+    [],
+    undefined,
+    picker.pickerCancel,
+    () => <Columns {...picker} />,
+    show,
+  )
+
+/** Lives as long as one showing. */
+function Columns({
+  pickerData = [],
+  pickerSelectedData = [],
+  columns = 1,
+  titleText,
+  cancelText,
+  pickerConfirm,
+  pickerCancel,
+}: PickerProps) {
+  useLayoutScaleWidth()
+  const [data] = useState(pickerData)
+  const [{ selection, lists }, show] = useState(() => cascade(data, pickerSelectedData, columns))
+  /** Where the wheels are now: who confirms while one still turns means what stands in the middle. */
+  const passing = useRef(selection)
+  const turn = (values: string[]) => {
+    const next = cascade(data, values, columns)
+    passing.current = [...next.selection]
+    show(next)
+    return next.selection
+  }
+  return (
+    <View testID="CascadePicker" style={styles.picker}>
+      <View style={styles.bar}>
+        <DebounceButton activeOpacity={0.6} onPress={() => pickerCancel?.()}>
+          <Text style={styles.action}>{cancelText || t('common.title.cancel')}</Text>
+        </DebounceButton>
+        {isAndroid && !!titleText && (
+          <Text role="heading" numberOfLines={1} style={styles.title}>
+            {titleText}
+          </Text>
+        )}
+        <DebounceButton activeOpacity={0.6} onPress={() => pickerConfirm?.(turn(passing.current))}>
+          <Text style={[styles.action, styles.confirm]}>{t('identitySelect.btn.confirm')}</Text>
+        </DebounceButton>
+      </View>
+      <View style={styles.wheels}>
+        {lists.map((choices, column) => (
+          <Wheel
+            key={column}
+            choices={choices}
+            value={selection[column]!}
+            onPass={value => {
+              passing.current[column] = value
+            }}
+            onChange={value => turn(selection.map((old, place) => (place === column ? value : old)))}
+          />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    picker: { width: '100%' },
+    bar: {
+      height: W(112),
+      paddingHorizontal: W(40),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    action: { fontSize: W(32), color: '#7A7E9D' },
+    confirm: { fontWeight: '600', color: Theme.PrimaryColor },
+    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Colors.text },
+    wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
+  }),
+)

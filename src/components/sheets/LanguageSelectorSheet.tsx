@@ -1,0 +1,118 @@
+import { useRef } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { LanguageOptions } from '../../i18n/SourceTextI18n'
+import type { LanguageKey } from '../../i18n/texts'
+import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { BaseActionSheet } from './BaseActionSheet'
+import { SheetHandle } from './SheetHandle'
+
+/** In the order of the given keys; what has no name of its own is left out. */
+const getSupportedLanguageOptions = (languages?: readonly string[]) =>
+  (Array.isArray(languages) ? languages : []).flatMap(
+    language => LanguageOptions.find(({ key }) => key === language) ?? [],
+  )
+
+/** "EN": fits into a round button. */
+export const getLanguageShortLabel = (language: string): string =>
+  getSupportedLanguageOptions([language])[0]?.shortLabel ?? 'EN'
+
+interface LanguageSelectorSheetProps {
+  selectedLanguage: string
+  supportedLanguages: readonly string[]
+  isLandscape?: boolean
+  /** A language was chosen, maybe the same again; the sheet has left. */
+  onSelect?: (language: LanguageKey) => void
+  onClose?: () => void
+}
+
+/** The languages that the app speaks, each by its own name. */
+export function LanguageSelectorSheet({
+  selectedLanguage,
+  supportedLanguages,
+  isLandscape,
+  onSelect,
+  onClose,
+}: LanguageSelectorSheetProps) {
+  const sheet = useRef<BaseModalHandle>(null)
+  const close = () => sheet.current?.hide(onClose)
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      scrollable
+      scaleContent
+      isLandscape={isLandscape}
+      testID="LanguageSelectorSheet"
+      surfaceStyle={styles.surface}
+      onBackdropPress={close}
+    >
+      {({ landscape }) => (
+        <View style={{ paddingBottom: landscape ? 0 : Math.max(bottomSapce(), W(24)) }}>
+          <SheetHandle />
+          <Text role="heading" style={styles.title}>
+            {t('chat.language_selector.title')}
+          </Text>
+          {getSupportedLanguageOptions(supportedLanguages).map(({ key, label }) => {
+            const isSelected = key === selectedLanguage
+            return (
+              <DebounceButton
+                key={key}
+                testID={`language-${key}`}
+                accessibilityLabel={label}
+                aria-selected={isSelected}
+                activeOpacity={0.6}
+                style={styles.row}
+                onPress={() => sheet.current?.hide(() => onSelect?.(key))}
+              >
+                <Text style={[styles.label, isSelected && styles.selected]}>{label}</Text>
+                {isSelected && <Text style={styles.selected}>✓</Text>}
+              </DebounceButton>
+            )
+          })}
+          <DebounceButton style={styles.cancel} onPress={close}>
+            <Text style={styles.cancelText}>{t('common.title.cancel')}</Text>
+          </DebounceButton>
+        </View>
+      )}
+    </BaseActionSheet>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
+    title: {
+      marginTop: W(16),
+      marginBottom: W(20),
+      fontSize: W(34),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: 'white',
+    },
+    row: {
+      height: W(92),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      marginHorizontal: W(40),
+      borderBottomWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.12)',
+    },
+    label: { fontSize: W(30), color: 'rgba(255, 255, 255, 0.6)' },
+    selected: { fontSize: W(30), fontWeight: 'bold', color: 'white' },
+    cancel: {
+      height: W(88),
+      alignItems: 'center',
+      justifyContent: 'center',
+      marginTop: W(32),
+      marginHorizontal: W(40),
+      borderRadius: W(44),
+      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+    },
+    cancelText: { fontSize: W(30), color: 'white' },
+  }),
+)

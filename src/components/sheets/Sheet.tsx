@@ -1,0 +1,130 @@
+import { type ComponentRef, type ReactNode, type Ref, useRef, useState } from 'react'
+import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { useLessMotion } from '../../look/useLessMotion'
+import { safeArea } from '../../native/safeArea'
+import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import { Presence } from '../../navigation/Presence'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { AdaptiveSheet, type AdaptiveSheetProps, SheetScroll } from './AdaptiveSheet'
+import { useSheetDrag } from './useSheetDrag'
+
+interface SheetProps extends AdaptiveSheetProps {
+  ref?: Ref<BaseModalHandle>
+  visible?: boolean
+  /** From 0 to 1. */
+  backdropOpacity?: number
+  /** A tap beside the sheet, a pull that takes it down, and the back key unless that has a handler of its own. */
+  onDismiss?: () => void
+  onBackPress?: () => void
+  /** It has left after `visible` turned false. */
+  onClose?: () => void
+  /** Background and upper corners; lying in the middle of the screen it is round everywhere. */
+  surfaceStyle?: StyleProp<ViewStyle>
+  /** Stands under the surface. */
+  footer?: (landscape: boolean) => ReactNode
+  testID?: string
+}
+
+/** Rises from the lower end of the screen, follows the finger and leaves with its speed. What every sheet stands on. */
+export function Sheet({
+  ref,
+  visible,
+  backdropOpacity = 0.5,
+  onDismiss,
+  onBackPress = onDismiss,
+  onClose,
+  surfaceStyle,
+  footer,
+  scrollable = false,
+  children,
+  scaleContent = typeof children !== 'function',
+  testID,
+  ...wishes
+}: SheetProps) {
+  const [presence] = useState(() => new Presence())
+  const isStill = useLessMotion()
+  const window = useWindowDimensions()
+  const [height, setHeight] = useState(0)
+  const isLying = wishes.isLandscape ?? window.width > window.height
+  // A lying sheet stands in the middle and has further to go.
+  const distance = isLying ? window.height : height
+  const surface = useRef<ComponentRef<typeof View>>(null)
+  const scrolled = useRef(0)
+  const dragging = useSheetDrag({
+    presence,
+    surface,
+    distance,
+    scrolled: scrollable ? scrolled : undefined,
+    onDismiss,
+  })
+  const { borderTopLeftRadius, borderTopRightRadius } = StyleSheet.flatten(surfaceStyle) ?? {}
+  const lower = { borderBottomLeftRadius: borderTopLeftRadius, borderBottomRightRadius: borderTopRightRadius }
+  const translateY = presence.value.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] })
+  const moving = isStill
+    ? { opacity: presence.value }
+    : { opacity: height ? 1 : 0, transform: [{ translateY }] }
+
+  return (
+    <BaseModal
+      ref={ref}
+      visible={visible}
+      presence={presence}
+      backdropColor={`rgba(0, 0, 0, ${backdropOpacity})`}
+      onBackPress={onBackPress}
+      onClose={onClose}
+    >
+      {onDismiss && (
+        <DebounceButton
+          testID="sheet-backdrop"
+          accessibilityLabel={t('common.title.cancel')}
+          style={StyleSheet.absoluteFill}
+          onPress={onDismiss}
+        />
+      )}
+      <Animated.View style={[styles.fill, moving]}>
+        <AdaptiveSheet {...wishes} scaleContent={scaleContent}>
+          {box => {
+            const content = typeof children === 'function' ? children(box) : children
+            const room = box.maxHeight - (box.landscape ? 0 : safeArea.getInsets().top)
+            return (
+              <View
+                ref={surface}
+                role="dialog"
+                aria-modal
+                onAccessibilityEscape={onDismiss}
+                testID={testID}
+                style={styles.column}
+                onLayout={event => setHeight(event.nativeEvent.layout.height)}
+                {...dragging}
+              >
+                <View style={[styles.surface, surfaceStyle, box.landscape && lower]}>
+                  {scrollable ? (
+                    <SheetScroll
+                      style={{ maxHeight: room }}
+                      scrollEventThrottle={16}
+                      onScroll={event => {
+                        scrolled.current = event.nativeEvent.contentOffset.y
+                      }}
+                    >
+                      {content}
+                    </SheetScroll>
+                  ) : (
+                    content
+                  )}
+                </View>
+                {footer?.(box.landscape)}
+              </View>
+            )
+          }}
+        </AdaptiveSheet>
+      </Animated.View>
+    </BaseModal>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, pointerEvents: 'box-none' },
+  column: { width: '100%', maxHeight: '100%' },
+  surface: { flexShrink: 1, overflow: 'hidden' },
+})

@@ -1,0 +1,121 @@
+import { type ComponentRef, useLayoutEffect, useRef } from 'react'
+import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native'
+import { clamp } from '../../core/clamp'
+import { Colors } from '../../look/Colors'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { LinearGradient } from '../../native/LinearGradient'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+interface WheelProps {
+  choices: readonly string[]
+  value: string
+  /** It came to rest at another value. */
+  onChange: (value: string) => void
+  /** A value is passing while it still turns. */
+  onPass?: (value: string) => void
+}
+
+/** An odd number: the chosen row stands in the middle. */
+const ROWS = 5
+const rowHeight = () => W(88)
+
+/** A column of values that turns under the finger and rests at one of them. */
+export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
+  const list = useRef<ComponentRef<typeof ScrollView>>(null)
+  const row = rowHeight()
+  const index = Math.max(0, choices.indexOf(value))
+  const shown = useRef(-1)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other choices stand at other places
+  useLayoutEffect(() => {
+    if (shown.current !== index) list.current?.scrollTo({ y: index * row, animated: shown.current >= 0 })
+    shown.current = index
+  }, [index, choices, row])
+
+  const at = ({ contentOffset }: NativeScrollEvent) =>
+    clamp(Math.round(contentOffset.y / row), 0, choices.length - 1)
+  const choose = (next: number) => {
+    shown.current = next
+    if (next !== index) onChange(choices[next]!)
+  }
+  const isOff = ({ contentOffset }: NativeScrollEvent, next: number) =>
+    Math.abs(contentOffset.y - next * row) > 1
+
+  return (
+    <View style={styles.wheel}>
+      <View style={styles.band} />
+      <ScrollView
+        ref={list}
+        role="radiogroup"
+        accessibilityLabel={value}
+        tabIndex={0}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+        showsVerticalScrollIndicator={false}
+        snapToInterval={row}
+        decelerationRate="fast"
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => onPass?.(choices[at(nativeEvent)]!)}
+        onScrollEndDrag={({ nativeEvent }) => {
+          // Let go between two rows, it is still on its way to one of them.
+          const next = at(nativeEvent)
+          if (!isOff(nativeEvent, next)) choose(next)
+        }}
+        onMomentumScrollEnd={({ nativeEvent }) => {
+          const next = at(nativeEvent)
+          // Arrow keys move it by steps of their own.
+          if (isOff(nativeEvent, next)) list.current?.scrollTo({ y: next * row })
+          choose(next)
+        }}
+      >
+        {choices.map((choice, position) => (
+          <TouchableOpacity
+            key={choice}
+            accessibilityRole="radio"
+            aria-checked={position === index}
+            focusable={false}
+            style={styles.row}
+            onPress={() => onChange(choice)}
+          >
+            <Text numberOfLines={1} style={[styles.text, position === index && styles.chosen]}>
+              {choice}
+            </Text>
+          </TouchableOpacity>
+        ))}
+      </ScrollView>
+      <LinearGradient colors={[WHITE, CLEAR]} style={[styles.haze, styles.upper]} />
+      <LinearGradient colors={[CLEAR, WHITE]} style={[styles.haze, styles.lower]} />
+    </View>
+  )
+}
+
+const WHITE = 'rgba(255, 255, 255, 1)'
+const CLEAR = 'rgba(255, 255, 255, 0)'
+
+const styles = responsiveStyles(() => {
+  const row = rowHeight()
+  const middle = (ROWS - 1) / 2
+  return StyleSheet.create({
+    wheel: { flex: 1, height: ROWS * row },
+    list: { flex: 1 },
+    content: { paddingVertical: middle * row },
+    band: {
+      position: 'absolute',
+      top: middle * row,
+      left: W(8),
+      right: W(8),
+      height: row,
+      borderRadius: W(24),
+      backgroundColor: Theme.SecondPrimaryColor,
+    },
+    row: { height: row, paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
+    text: { fontSize: W(32), color: '#7A7E9D' },
+    chosen: { fontWeight: '600', color: Colors.text },
+    haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
+    upper: { top: 0 },
+    lower: { bottom: 0 },
+  })
+})

@@ -1,0 +1,22 @@
+import type { CascadeItem } from '../../services/pickers/pickerSources'
+
+const labelOf = (item: CascadeItem) => (typeof item === 'string' ? item : (Object.keys(item)[0] ?? ''))
+
+/**
+ * What linked columns offer when these values are wanted. A value that its column doesn't have gives way to the first
+ * one there, and so do the columns after it.
+ */
+export function cascade(data: readonly CascadeItem[], wanted: readonly string[], columns: number) {
+  const selection: string[] = []
+  const lists: string[][] = []
+  let items = data
+  for (let column = 0; column < columns && items.length; column++) {
+    const choices = items.map(labelOf)
+    const index = Math.max(0, choices.indexOf(wanted[column] ?? ''))
+    const chosen = items[index]!
+    lists.push(choices)
+    selection.push(choices[index]!)
+    items = typeof chosen === 'string' ? [] : (chosen[choices[index]!] ?? [])
+  }
+  return { selection, lists }
+}
