@@ -3,7 +3,7 @@ import { HOUR } from '../src/core/time'
 import type { HomeRole, Storyboard } from '../src/page/chat/frames'
 import { Files } from './Files'
 import type { Person } from './Records'
-import { View } from './View'
+import { Viewpoint } from './Viewpoint'
 import type { Poster, Role, Scene, World } from './world/types'
 
 /** How long a role stays where it is; the screen counts the time down. */
@@ -37,7 +37,7 @@ export class Cast {
     return role
   }
 
-  address = (file: string, { origin }: View): string => `${origin}/media/${file}`
+  address = (file: string, { origin }: Viewpoint): string => `${origin}/media/${file}`
 
   isOwned = (person: Person, role: Role): boolean => !role.locked || person.unlocked.includes(role.id)
 
@@ -50,7 +50,7 @@ export class Cast {
         !(role.expired && (person.isGuest || person.isNew)),
     )
 
-  #homeRole = (person: Person, role: Role, view: View): HomeRole & Record<string, unknown> => ({
+  #homeRole = (person: Person, role: Role, view: Viewpoint): HomeRole & Record<string, unknown> => ({
     roleId: role.id,
     characterNo: role.characterNo,
     characterName: view.read(role.name),
@@ -68,7 +68,7 @@ export class Cast {
     imageStyle: JSON.stringify({ hex: role.color }),
   })
 
-  homeRoles = (person: Person, view: View) =>
+  homeRoles = (person: Person, view: Viewpoint) =>
     this.#atHome(person).map(role => this.#homeRole(person, role, view))
 
   /** A level for every ten rounds. */
@@ -91,7 +91,7 @@ export class Cast {
     return scene
   }
 
-  storyboard(person: Person, role: Role, view: View): SceneData {
+  storyboard(person: Person, role: Role, view: Viewpoint): SceneData {
     const scene = this.scene(person, role)
     const { backgroundDetail, cgDetails, dialog } = scene.data
     const clip = <Clip extends { anim?: string }>(given: Clip) => ({
@@ -132,14 +132,17 @@ export class Cast {
   }
 
   /** Names this very scene: whoever holds it needs no new one. */
-  receipt(person: Person, role: Role, view: View): string {
+  receipt(person: Person, role: Role, view: Viewpoint): string {
     // From whichever address the phone came, the scene is the same.
-    const scene = JSON.stringify([person.id, this.storyboard(person, role, new View('', view.languageTag))])
+    const scene = JSON.stringify([
+      person.id,
+      this.storyboard(person, role, new Viewpoint('', view.languageTag)),
+    ])
     return createHash('md5').update(scene).digest('hex')
   }
 
   /** The outfits, as detail pages, the wardrobe and the outfit interaction read them. */
-  outfits = (role: Role, view: View) =>
+  outfits = (role: Role, view: Viewpoint) =>
     role.outfits.map(({ id, name, cutout, interaction }) => ({
       id,
       clothId: id,
@@ -157,7 +160,7 @@ export class Cast {
   }
 
   /** A copy in which every `…Url` is an address, and every text is in the phone's language. */
-  #addressed(value: unknown, view: View): unknown {
+  #addressed(value: unknown, view: Viewpoint): unknown {
     return JSON.parse(JSON.stringify(value), (key, inner) => {
       if (key.endsWith('Url') && typeof inner === 'string') return this.address(inner, view)
       const isTexts = typeof inner === 'object' && inner !== null && 'en' in inner && 'zh' in inner
@@ -166,7 +169,7 @@ export class Cast {
   }
 
   /** A picture that belongs to no role, if this world has it. */
-  poster(name: Poster, view: View): string | undefined {
+  poster(name: Poster, view: Viewpoint): string | undefined {
     const file = this.#world.posters?.[name]
     return file && this.address(file, view)
   }

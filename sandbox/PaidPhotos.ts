@@ -1,6 +1,6 @@
 import type { Cast } from './Cast'
 import type { Person, Records } from './Records'
-import type { View } from './View'
+import type { Viewpoint } from './Viewpoint'
 import type { Role } from './world/types'
 
 type Offer = Person['offers'][number]
@@ -38,7 +38,7 @@ export class PaidPhotos {
     return offer
   }
 
-  record(offer: Offer, view: View) {
+  record(offer: Offer, view: Viewpoint) {
     const { blurred, clear, price } = this.#photo(offer)
     return {
       photoId: offer.id,

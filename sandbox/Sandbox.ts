@@ -5,17 +5,17 @@ import { Cast } from './Cast'
 import { Codes } from './Codes'
 import { Control } from './Control'
 import { Files } from './Files'
+import { type Listener, listen } from './listen'
 import { createSocketClass, type SocketClass } from './MemorySocket'
 import { PaidPhotos } from './PaidPhotos'
 import { Providers } from './Providers'
 import { pages } from './pages/pages'
 import { type Device, type Person, Records } from './Records'
 import { Storage } from './Storage'
-import { type Listener, listen } from './serve'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
-import type { View } from './View'
+import type { Viewpoint } from './Viewpoint'
 import type { World } from './world/types'
 
 const log = createLog('Sandbox')
@@ -199,7 +199,7 @@ export class Sandbox {
   }
 
   /** How many messages somebody may still send without an account. */
-  trialsOf = (person: Person, view: View) => {
+  trialsOf = (person: Person, view: Viewpoint) => {
     const left = person.isGuest ? person.trials : 0
     const text = {
       en:

@@ -1,6 +1,6 @@
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
-import { View } from '../View'
+import { Viewpoint } from '../Viewpoint'
 import type { Texts } from '../world/types'
 
 /** An answer other than success. People read the message, so it comes in their language. */
@@ -37,7 +37,7 @@ export class Call {
   readonly body: Record<string, unknown>
   /** The body came encrypted. */
   readonly isSealed: boolean
-  readonly view: View
+  readonly view: Viewpoint
 
   constructor(sandbox: Sandbox, request: Request, body: Record<string, unknown>, isSealed: boolean) {
     const { pathname, origin } = new URL(request.url)
@@ -46,7 +46,7 @@ export class Call {
     this.headers = request.headers
     this.body = body
     this.isSealed = isSealed
-    this.view = new View(origin, request.headers.get('lang'))
+    this.view = new Viewpoint(origin, request.headers.get('lang'))
   }
 
   get isGlobal(): boolean {

@@ -1,11 +1,11 @@
 import type { Person } from '../Records'
-import type { View } from '../View'
+import type { Viewpoint } from '../Viewpoint'
 
 /** `+8613800000000` as people write it. */
 const spaced = (mobile: string) => mobile.replace(/^\+(86|1)/, '+$1 ')
 
 /** An account as its owner's phone shows it. */
-export const profile = (person: Person, { origin }: View) => ({
+export const profile = (person: Person, { origin }: Viewpoint) => ({
   userId: person.id,
   displayId: String(person.id),
   name: person.name,

@@ -8,7 +8,7 @@ import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
-import { View } from '../View'
+import { Viewpoint } from '../Viewpoint'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
 import { Replies, type RepliesHost } from './Replies'
@@ -29,7 +29,7 @@ export interface Wire {
 export class ChatSession implements RepliesHost {
   readonly sandbox: Sandbox
   readonly device: Device
-  view: View
+  view: Viewpoint
   /** As the last "hello" gave it. */
   sessionId = ''
   readonly #wire: Wire
@@ -42,7 +42,7 @@ export class ChatSession implements RepliesHost {
     this.sandbox = sandbox
     this.device = device
     this.#wire = wire
-    this.view = new View(origin)
+    this.view = new Viewpoint(origin)
     this.#life.own(() => this.#replies.cutShort())
   }
 
@@ -136,7 +136,7 @@ export class ChatSession implements RepliesHost {
 
   #take(frame: OutgoingFrame) {
     if (!('type' in frame)) {
-      this.view = new View(this.view.origin, frame.language)
+      this.view = new Viewpoint(this.view.origin, frame.language)
       return
     }
     switch (frame.type) {

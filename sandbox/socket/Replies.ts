@@ -6,7 +6,7 @@ import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
 import { roundPrice } from '../api/wallet'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
-import type { View } from '../View'
+import type { Viewpoint } from '../Viewpoint'
 import { nextLine, REMEMBERED } from '../world/Conversation'
 import { suggestions } from '../world/suggestions'
 import { type Line, type Role, voiceFile } from '../world/types'
@@ -24,7 +24,7 @@ const BREAKS_AFTER = 10
 /** What the conversation may ask of its connection. */
 export interface RepliesHost {
   readonly sandbox: Sandbox
-  readonly view: View
+  readonly view: Viewpoint
   readonly sessionId: string
   readonly person: Person
   readonly role: Role | undefined

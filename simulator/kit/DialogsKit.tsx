@@ -13,7 +13,7 @@ import { Res } from '../../src/look/Res'
 import { GlobalMessageModal } from '../../src/modals/GlobalMessageModal'
 import { MessageModal } from '../../src/modals/MessageModal'
 import { Example, report } from './Example'
-import { OnKitScreen, Openables } from './Openable'
+import { OnKitScreen, Openables } from './Openables'
 
 /** A place of its own for a dialog, which leaves and can be opened again. */
 function Stage({

@@ -6,7 +6,7 @@ import { PasswordInput } from '../../src/components/inputs/PasswordInput'
 import { TextInputModal } from '../../src/components/inputs/TextInputModal'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Example, report } from './Example'
-import { OnKitScreen, Openables } from './Openable'
+import { OnKitScreen, Openables } from './Openables'
 
 function Counted({ start, maxLength }: { start: string; maxLength?: number }) {
   const [value, setValue] = useState(start)

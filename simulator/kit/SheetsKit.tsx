@@ -24,7 +24,7 @@ import { PrivacyTopDialog } from '../../src/modals/PrivacyTopDialog'
 import type { BaseModalHandle } from '../../src/navigation/BaseModal'
 import { getPickAreaSourceByCountryTree, getPickDateSource } from '../../src/services/pickers/pickerSources'
 import { Example, report, styles } from './Example'
-import { OnKitScreen, Openables } from './Openable'
+import { OnKitScreen, Openables } from './Openables'
 
 const rows = () => [
   { title: t('voiceCreate.text.upload_audio_files') },

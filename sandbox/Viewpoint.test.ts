@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { View } from './View'
+import { Viewpoint } from './Viewpoint'
 
 const cookies = { en: 'Two cats, dry biscuits.', zh: '两只猫只吃干的饼干。' }
 
@@ -8,5 +8,5 @@ test.each([
   ['zh-CN', '两只猫只吃干的饼干。'],
   ['zh-TW', '兩隻貓只吃乾的餅乾。'],
 ])('%s reads the world as it writes itself', (tag, text) =>
-  expect(new View('', tag).read(cookies)).toBe(text),
+  expect(new Viewpoint('', tag).read(cookies)).toBe(text),
 )

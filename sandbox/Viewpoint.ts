@@ -3,7 +3,7 @@ import { traditional } from './world/characters'
 import type { Line, Spoken, Texts } from './world/types'
 
 /** From where, and in which language, somebody looks at the world. */
-export class View {
+export class Viewpoint {
   readonly origin: string
   /** As the phone names it. */
   readonly languageTag: string | null
