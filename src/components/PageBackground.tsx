@@ -68,7 +68,7 @@ export function PageBackground({
         {isCommon && <Cover source={commonBackground} />}
         {userTopRightLightStyle && <Cover source={rightLight} />}
         {userTopLeftLightStyle && <Cover source={leftLight} />}
-        {roleSetStyle && <Image source={roleHeader} style={styles.roleHeader} />}
+        {roleSetStyle && <Image source={roleHeader} resizeMode="stretch" style={styles.roleHeader} />}
         {showMeteor && <Image source={meteor} style={styles.meteor} />}
         {showTopRightLight && <Image source={glow} style={styles.glow} />}
         {showGiftBox && (
@@ -88,7 +88,7 @@ const styles = responsiveStyles(() =>
     page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.of().surface },
     content: { flex: 1 },
     cover: { position: 'absolute', width: '100%', height: '100%' },
-    roleHeader: { position: 'absolute', left: 0, top: 0, width: W(750), height: W(843) },
+    roleHeader: { position: 'absolute', left: 0, top: 0, width: '100%', height: W(843) },
     meteor: {
       position: 'absolute',
       left: 0,
