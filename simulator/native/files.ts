@@ -95,7 +95,11 @@ async function change(address: string, make: (before?: Blob) => Blob) {
   await (await disk).change(path, make)
   shown.delete(path)
 }
-const save = (address: string, data: Blob) => change(address, () => data)
+async function save(address: string, data: Blob) {
+  await change(address, () => data)
+  // Ready to be shown at once: the database may be busy with clips when a view asks.
+  if (data.type.startsWith('image/')) shown.set(filePath(address), URL.createObjectURL(data))
+}
 
 async function remove(address: string) {
   const path = filePath(address)
