@@ -61,13 +61,13 @@ test.each<[string, object, string[]]>([
   ['closes itself', { action: 'goBackPage' }, ['closed', 'paused']],
   ['leads on', { action: 'goRoute', jumpUrl: 'app://web' }, ['paused', 'app://web']],
   ['leads nowhere', { action: 'goRoute' }, ['paused']],
-  ['has a picture', { action: 'saveImage', image: 'data:image/png;base64,AAAA' }, ['paused']],
+  ['has a picture', { action: 'saveImage', image: 'AAAA' }, ['saved AAAA', 'paused']],
   ['has a picture that is none', { action: 'saveImage', image: { length: 3 } }, ['paused']],
   ['says something new', { action: 'closeApp' }, ['paused']],
 ])('a page of ours %s', async (_case, message, done) => {
   const { did, say } = open()
   await say(message)
-  expect(did.filter(what => !what.startsWith('saved'))).toEqual(done)
+  expect(did).toEqual(done)
 })
 
 describe('nothing moves', () => {
