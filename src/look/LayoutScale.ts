@@ -3,7 +3,7 @@ import { Dimensions, PixelRatio } from 'react-native'
 import { safeArea } from '../native/safeArea'
 
 /** The canvas that every layout is drawn on: 750 units wide, 1468 high. */
-const DESIGN_WIDTH = 750
+export const DESIGN_WIDTH = 750
 const DESIGN_HEIGHT = 1468
 /** Tablets and landscape windows keep phone-sized elements. */
 const WIDEST_SCALE = 440

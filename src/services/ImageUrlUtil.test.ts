@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { ImageUrlUtil } from './ImageUrlUtil'
 
-vi.mock('../look/LayoutScale', () => ({ SCREEN_WIDTH: 390, PIXEL: 1 / 3 }))
+vi.mock('../look/LayoutScale', () => ({ DESIGN_WIDTH: 750, SCREEN_WIDTH: 390, PIXEL: 1 / 3 }))
 vi.mock('../config/settings', () => ({
   settings: {
     imageHosts: {

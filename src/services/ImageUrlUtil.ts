@@ -1,8 +1,7 @@
 import { settings } from '../config/settings'
-import { PIXEL, SCREEN_WIDTH } from '../look/LayoutScale'
+import { DESIGN_WIDTH, PIXEL, SCREEN_WIDTH } from '../look/LayoutScale'
 import { isIOS, systemVersion } from '../native/platform'
 
-const DESIGN_WIDTH = 750
 const QUALITY = 'q_70'
 const FORMAT = isIOS && systemVersion < 14 ? 'jpg' : 'webp'
 
