@@ -57,6 +57,9 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       backgroundColor: RAISED,
     },
     centred: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: W(48) },
+    failure: { alignItems: 'center' },
+    /** Over a panel's notice. */
+    picture: { width: W(160), height: W(160), marginBottom: W(12) },
     /** What a panel says when it has nothing to show. */
     notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
     link: { color: ACCENT },

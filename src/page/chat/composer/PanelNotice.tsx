@@ -1,4 +1,5 @@
-import { ActivityIndicator, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
+import noSignal from '../../../assets/empty/empty_wifi.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
@@ -21,7 +22,8 @@ interface PanelNoticeProps {
 /** Why a panel has nothing to show. */
 export const PanelNotice = ({ text = t('chat.reply_suggestion.load_failed'), onRetry }: PanelNoticeProps) => (
   <View style={styles.centred}>
-    <TouchableOpacity disabled={!onRetry} onPress={onRetry}>
+    <TouchableOpacity disabled={!onRetry} style={styles.failure} onPress={onRetry}>
+      {onRetry && <Image source={noSignal} style={styles.picture} />}
       <Text style={styles.notice}>{text}</Text>
     </TouchableOpacity>
   </View>

@@ -72,7 +72,7 @@ const PhotoStrip = observer(function PhotoStrip({ album }: { album: AlbumPhotos 
     if (status === 'failed') return <PanelNotice text={t('chat.album.retry')} onRetry={album.loadMore} />
     return (
       <View style={shared.centred}>
-        <Image source={empty} style={styles.empty} />
+        <Image source={empty} style={shared.picture} />
         {status === 'refused' ? (
           <Refusal />
         ) : (
@@ -168,6 +168,5 @@ const styles = responsiveStyles(() =>
     label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
     photos: { paddingRight: W(24), columnGap: W(16) },
     end: { width: W(140), height: '100%', alignItems: 'center', justifyContent: 'center' },
-    empty: { width: W(160), height: W(160), marginBottom: W(12) },
   }),
 )

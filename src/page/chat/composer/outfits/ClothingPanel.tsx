@@ -56,7 +56,7 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
       <GradientButton
         testID="clothing-confirm"
         disabled={status === 'loading'}
-        style={ChatInputBarStyles.confirm}
+        style={[ChatInputBarStyles.confirm, status === 'loading' && ChatInputBarStyles.dimmed]}
         onPress={() => onConfirm(items[chosen])}
       >
         <Text style={ChatInputBarStyles.confirmText}>{t('common.btn.ok')}</Text>
