@@ -220,6 +220,8 @@ export class ChatVM {
    */
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
+    // A text that failed to go out is part of the draft.
+    this.turn.clearTextReply()
     this.composer.setAside()
     this.login.signedOut()
     this.chatModelVM.reset()

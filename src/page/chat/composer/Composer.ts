@@ -98,9 +98,14 @@ export class Composer {
   /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
   giveBack(text: string): boolean {
     if (this.#model.inputText.trim() || this.#model.selectedChatPhoto) return false
-    this.#model.inputText = text
-    this.#unsent = text
+    this.putBack(text)
     return true
+  }
+
+  /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
+  putBack(text: string) {
+    this.#unsent = `${text}\n${this.#model.inputText}`.trim()
+    this.#model.inputText = this.#unsent
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */

@@ -36,7 +36,6 @@ test.each([
   home.server.answers.info = () => ({ enabled: true, models: [{ modelId: 'a', name: 'Aurora' }] })
   if (isUser) {
     LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
-    home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
     await passTime()
     await home.activate(7)
   }

@@ -17,6 +17,10 @@ export class FakeServer extends SilentServer {
       dataList: [{ toySn: 'VAPP1', userToyId: '9', flag: 'virtual_app' }],
     })
     this.answers.checkVisitorContentModeration = () => ({ safe: true })
+    this.answers.checkTokenExpired = () => ({ valid: true, expired: false })
+    const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) =>
+      queueMicrotask(() => this.activate(activateRoleId ?? ''))
+    for (const path of ['activate', 'activateForGuest']) this.answers[path] = activate
   }
 
   protected override accept(socket: FakeSocket) {

@@ -55,7 +55,6 @@ test('a guest without messages left signs in, and finds the text where it was', 
   await passTime()
   await home.activate(7)
   expect(home.chat.model).toMatchObject({ showLoginModal: false, isLoggedIn: true, inputText: 'hello' })
-  home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
   void home.chat.sendEntry.onSendMessage()
   await passTime()
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
@@ -64,14 +63,27 @@ test('a guest without messages left signs in, and finds the text where it was', 
   expect(home.screen).toEqual({ shown: '' })
 })
 
-test('a session that is over ends with a word, and the text stays', async () => {
-  LoginCoordinator.initialize(() => {})
-  const home = await openChat()
-  LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
-  await passTime()
-  await home.activate(7)
-  home.server.answers.checkTokenExpired = () => ({ valid: false })
-  await home.say('hello')
-  expect(home.server.sent('device_text')).toEqual([])
-  expect(home.chat.model.isLoggedIn).toBe(false)
-})
+test.each([
+  { name: 'is sent', hasFailed: false },
+  { name: 'is tried again', hasFailed: true },
+])(
+  'a session that is over when a text $name ends, and the text waits in the input',
+  async ({ hasFailed }) => {
+    LoginCoordinator.initialize(() => {})
+    const home = await openChat()
+    LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
+    await passTime()
+    await home.activate(7)
+    if (hasFailed) {
+      home.server.drop()
+      await home.say('hello')
+      await passTime(2000)
+    }
+    home.server.answers.checkTokenExpired = () => ({ valid: false })
+    if (hasFailed) await home.chat.turn.retrySendText()
+    else await home.say('hello')
+    expect(home.server.sent('device_text')).toEqual([])
+    expect(home.chat.model.isLoggedIn).toBe(false)
+    expect(home.screen).toEqual({ shown: '', input: 'hello' })
+  },
+)

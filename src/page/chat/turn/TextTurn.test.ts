@@ -270,6 +270,17 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello', 'anybody there?'],
   },
   {
+    moment: 'by a tap on a suggestion, after one that failed: that one comes back to the draft',
+    async go(home) {
+      await home.say('hello')
+      status(home, 'failed')
+      home.chat.composer.setInputText('and')
+      await home.chat.sendEntry.onSendSuggestion('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello\nand' },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
     moment: 'while one that failed is tried again: that one comes back into the input',
     async go(home) {
       await home.say('hello')

@@ -26,7 +26,7 @@ interface TextTurnHost extends TextDeliveryHost {
     Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'takeBack'>
-  readonly composer: Pick<Composer, 'giveBack'>
+  readonly composer: Pick<Composer, 'giveBack' | 'putBack'>
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
@@ -218,7 +218,7 @@ export class TextTurn {
   clearTextReply() {
     const reply = this.#reply
     this.#drop()
-    if (reply && reply.stage !== 'sent') this.#chat.composer.giveBack(reply.value)
+    if (reply && reply.stage !== 'sent') this.#chat.composer.putBack(reply.value)
   }
 
   #drop() {

@@ -1,16 +1,26 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { UserCenter } from '../../../services/UserCenter'
 import { TEXT_STATES, type TextState } from '../frames'
 import { dice, randomOf, stories } from '../testing/dice'
 import { openChat, passTime } from '../testing/openChat'
 
 type Home = Awaited<ReturnType<typeof openChat>>
 
+const newText = () => `text ${Math.random()}`
+
 /** Sends what stands in the input, or else something new. */
 async function write(home: Home, said: string[]) {
-  const text = home.chat.model.inputText || `text ${said.length}`
-  if (!said.includes(text)) said.push(text)
+  const text = home.chat.model.inputText || newText()
+  if (!said.some(one => text.includes(one))) said.push(text)
   await home.say(text)
+}
+
+async function signInOrOut({ chat }: Home) {
+  if (UserCenter.isLogin()) appEvents.emit('need_login')
+  else void chat.login.onLoginSuccess({ token: `${Math.random()}`, userId: 5 })
+  await passTime()
 }
 
 function answerStatus({ server }: Home, state: TextState) {
@@ -26,7 +36,11 @@ const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', 
 const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeof dice>) => unknown> = {
   write,
   'write again': write,
+  'begin to write': ({ chat }) => chat.composer.setInputText(chat.model.inputText || newText()),
+  'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(newText()),
   retry: ({ chat }) => void chat.turn.retrySendText(),
+  'another role comes': (home, _said, roll) => home.activate(roll([7, 8])),
+  'sign in, or the session is over': signInOrOut,
   'the connection drops': ({ server }) => server.drop(),
   'the server falls silent, or wakes': ({ server }) => {
     server.greets = !server.greets
@@ -49,15 +63,17 @@ const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeo
 function placesOf(text: string, { chat, server }: Home) {
   const { inputText, messageText, isUserRound, sendFailed } = chat.model
   const places = {
-    input: inputText === text,
+    input: inputText.includes(text),
     // The role may have spoken of something else over a text that failed.
-    screen: isUserRound ? messageText === text : sendFailed,
-    server: server.sent('device_text').some(frame => frame.text === text),
+    screen: isUserRound ? messageText.includes(text) : sendFailed,
+    server: server.sent('device_text').some(frame => frame.text.includes(text)),
   }
   return Object.entries(places)
     .filter(([, isThere]) => isThere)
     .map(([place]) => place)
 }
+
+LoginCoordinator.initialize(() => {})
 
 test.each(stories(200))('whatever happens, no text is lost: story %i', async story => {
   vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
@@ -86,4 +102,5 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   })
   await home.say('Are you there?')
   expect(server.sent('device_text').at(-1)?.text, told.join(', ')).toBe('Are you there?')
+  if (UserCenter.isLogin()) UserCenter.logout()
 })

@@ -30,7 +30,6 @@ async function open(info: Partial<ChatModelInfo> = {}, stored = 'lantern') {
     home.server.answers.info = () => ({ ...INFO, ...more })
   }
   say(info)
-  home.server.answers.checkTokenExpired = () => ({ valid: true, expired: false })
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })
   await passTime()
   await home.activate(7)
