@@ -15,7 +15,7 @@ test.each<{ name: string; bindStatus?: string; asked?: string; polled?: string[]
   { name: 'it fails later', asked: 'BINDING', polled: ['BIND_FAIL'], toast: '绑定失败' },
   { name: 'nothing comes of it', bindStatus: 'BINDING', polled: [], toast: '绑定超时' },
 ])(
-  'after a login the phone belongs to the user: $name',
+  'after a login the phone belongs to the user, and a role comes in any case: $name',
   async ({ bindStatus, asked, polled = [], toast }) => {
     const { chat, server } = await openChat()
     const told = vi.spyOn(Toast, 'toastError')
@@ -36,6 +36,7 @@ test.each<{ name: string; bindStatus?: string; asked?: string; polled?: string[]
     expect(bind).toHaveBeenCalledTimes(asked ? 1 : 0)
     expect(told.mock.calls.map(([error]) => (error as Error).message)).toEqual(toast ? [toast] : [])
     expect(chat.model.isLoggedIn).toBe(true)
+    expect(server.asked('activate')).toHaveLength(1)
     UserCenter.logout()
   },
 )

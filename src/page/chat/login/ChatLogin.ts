@@ -50,6 +50,7 @@ export class ChatLogin {
     this.#flow = new LoginFlowVM(chat, {
       onNewCustomer: () => this.pushNewCustomerGiftPage(),
       onReady: login => this.onLoginReady(login),
+      onFailure: login => background(this.#findRole(login), 'find a role'),
     })
     this.newCustomer = new NewCustomerRole(chat, () =>
       background(this.showNewCustomerGiftImageIfNeeded(), 'show the gift'),
@@ -107,18 +108,20 @@ export class ChatLogin {
     HomeStyleStore.reset()
   }
 
-  /** The phone's device belongs to the user now. A new customer gets a role from the gift page. */
-  async onLoginReady({ newCustomer }: LoginResult): Promise<void> {
-    const { connection, devices, roles, funnel } = this.#chat
+  /** The phone's device belongs to the user now. */
+  async onLoginReady(login: LoginResult): Promise<void> {
+    const { connection, devices, funnel } = this.#chat
     const token = UserCenter.authToken()
     await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (UserCenter.authToken() !== token) return
-    await Promise.all([
-      devices.syncDeviceManager(),
-      devices.fetchDeviceList(),
-      ...(newCustomer ? [] : [roles.ensureActiveRole(), roles.updateRoleList()]),
-    ])
-    if (!newCustomer && UserCenter.authToken() === token) funnel.resumed()
+    await Promise.all([devices.syncDeviceManager(), devices.fetchDeviceList(), this.#findRole(login)])
+    if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
+  }
+
+  /** A new customer gets one from the gift page. */
+  async #findRole({ newCustomer }: LoginResult) {
+    const { roles } = this.#chat
+    if (!newCustomer) await Promise.all([roles.ensureActiveRole(), roles.updateRoleList()])
   }
 
   // New customers

@@ -20,6 +20,8 @@ interface LoginFlowSteps {
   onNewCustomer(): void
   /** The phone belongs to the user: the home can come up. */
   onReady(login: LoginResult): Promise<void>
+  /** The user is signed in all the same. */
+  onFailure(login: LoginResult): void
 }
 
 /** Takes a login from the sheet to the home that belongs to the user. */
@@ -57,6 +59,7 @@ export class LoginFlowVM {
     } catch (error) {
       log.error('the login was not carried through', { error })
       toastError(error, '登录后初始化失败，请重试')
+      this.#steps.onFailure(login)
       return false
     }
   }
