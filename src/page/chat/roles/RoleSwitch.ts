@@ -144,7 +144,9 @@ export class RoleSwitch {
     this.finish()
     const isTold = this.#owner.handleRoleExpired(role, {
       callback: () => {
-        const { roleList } = this.#chat.model
+        const { roleList, currentRoleId } = this.#chat.model
+        // Another role may have come while the user was reading.
+        if (!sameId(currentRoleId, role.roleId)) return
         const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
         if (usable) background(this.#select(usable), 'turn to a usable role')
         else this.#letServerDecide()

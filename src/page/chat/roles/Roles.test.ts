@@ -198,6 +198,17 @@ test('a role that has expired gives way to a usable one', async () => {
   expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 1 }])
 })
 
+test('a role that comes while the user reads of the expired one stays', async () => {
+  signIn()
+  await story.talkingTo(1)
+  story.server.answers.bindRole = refuse(EXPIRED)
+  await tap(2)
+  await story.bind(3)
+  story.home.sharedAlert.onAlertClose()
+  await story.settle()
+  expect(story.screen.role).toBe(3)
+})
+
 test('a slow answer to the user’s choice does not undo what a badge has chosen since', async () => {
   signIn()
   await story.talkingTo(1)
@@ -325,6 +336,18 @@ test('a guest whose roles could not be loaded gets one later', async () => {
   story.server.answers[LIST] = () => ({ roleList: story.server.roles })
   await story.pass(5000)
   expect(activated()).toEqual([1])
+})
+
+test('a role that comes while a guest’s list loads stays', async () => {
+  signIn()
+  await story.talkingTo(1)
+  const list = Promise.withResolvers<unknown>()
+  story.server.answers[LIST] = () => list.promise
+  UserCenter.logout()
+  await story.bind(3)
+  list.resolve({ roleList: story.server.roles })
+  await story.settle()
+  expect(activated()).toEqual([])
 })
 
 test('the user’s own choice ends the automatic one', async () => {

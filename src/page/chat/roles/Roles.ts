@@ -95,16 +95,20 @@ export class Roles {
     const { connection, model } = this.#chat
     this.list.commit([])
     const userId = connection.getUserId()
-    const isSameGuest = () => UserCenter.isNotLogin() && sameId(connection.getUserId(), userId)
-    if (!userId || !isSameGuest()) return
-    await this.list.updateRoleList(userId)
-    if (!isSameGuest()) return
-    const [role] = model.roleList
-    if (!role) throw new Error('the list is empty or did not come')
-    runInAction(() => {
-      model.switchTargetRoleId = role.roleId
-    })
-    await this.#guestRole.run(signal => this.activateRoleById(role.roleId, signal), undefined, isSameGuest)
+    if (!userId) return
+    await this.#guestRole.run(
+      async (signal, wait) => {
+        await wait(this.list.updateRoleList(userId))
+        const [role] = model.roleList
+        if (!role) throw new Error('the list is empty or did not come')
+        runInAction(() => {
+          model.switchTargetRoleId = role.roleId
+        })
+        return this.activateRoleById(role.roleId, signal)
+      },
+      undefined,
+      () => UserCenter.isNotLogin() && sameId(connection.getUserId(), userId),
+    )
   }
 
   // What the server says
