@@ -30,13 +30,13 @@ test('a sheet follows the finger, and a choice counts once', async () => {
     // Waits until it has come to rest.
     await row.click({ trial: true })
   }
-  const top = async () => Math.round((await sheet.boundingBox())!.y)
+  const top = async () => (await sheet.boundingBox())!.y
   await open()
   const place = await top()
 
   // A little way down it comes back, and the row under the finger was not pressed.
   await pull(page, row, 60)
-  await expect.poll(top).toBe(place)
+  await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(1)
   expect(await heard(app)).toBe('')
   await pull(page, row, 250)
   await expect.poll(() => heard(app)).toBe('ActionSheetList: closed ×1')
