@@ -11,6 +11,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
+import { toast } from '../../services/Toast'
 import { DriftingMedium } from './DriftingMedium'
 import { MediaFullScreenVM } from './MediaFullScreenVM'
 
@@ -49,7 +50,12 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
             <Image source={{ uri: pictureAddress(coverUri) }} fadeDuration={0} style={styles.fill} />
           )}
           {!isVideo && mediaUri !== '' && (
-            <Image source={{ uri: pictureAddress(mediaUri) }} fadeDuration={0} style={styles.fill} />
+            <Image
+              source={{ uri: pictureAddress(mediaUri) }}
+              fadeDuration={0}
+              style={styles.fill}
+              onError={() => toast(t('chat.album.image_load_failed'))}
+            />
           )}
           {localUri !== '' && (
             <SegmentVideo
