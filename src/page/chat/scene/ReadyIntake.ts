@@ -149,7 +149,8 @@ export class ReadyIntake {
     }
     const { parked } = this.#talk
     this.#talk.parked = undefined
-    if (parked) await this.#owner.onStoryboard(parked)
+    // Another role has become active since it came.
+    if (parked && sameId(parked.data?.roleId, roleId)) await this.#owner.onStoryboard(parked)
   }
 
   /** The role before couldn't be talked to; this one can. */

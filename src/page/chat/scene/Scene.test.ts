@@ -110,6 +110,14 @@ test('a scene that comes before the roles waits for them', async () => {
   expect(story.screen).toEqual(talking(1))
 })
 
+test('a scene that waits for the roles is dropped when another role is active by then', async () => {
+  await story.open()
+  await story.show(2, { receipt: 'B' })
+  await story.bind(1)
+  await story.ready(1)
+  expect(story.screen.role).toBe(1)
+})
+
 test('a server that pushes nothing is asked every minute', async () => {
   await story.open()
   await story.ready(1, { pushes: false })
