@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/UserCenter'
 import { stories } from '../testing/dice'
@@ -15,11 +16,29 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   'a badge takes a role': (server, role) => server.bind(role),
   'the role moves on': server => server.moveOn(),
   'the connection is lost': ({ story }) => story.drop(),
-  'the server forgets the role': server => server.forget(),
-  'a role expires, or is bought again': (server, role) => server.expire(role),
-  'the user signs in or out': ({ story: { home, server } }) => {
-    if (UserCenter.isLogin()) UserCenter.logout()
-    else void home.login.onLoginSuccess({ token: `${Math.random()}`, userId: server.user })
+  'the server begins anew, without the role': server => {
+    server.forget()
+    return server.story.drop()
+  },
+  'the server begins anew; a role has expired, or is bought again': (server, role) => {
+    server.expire(role)
+    return server.story.drop()
+  },
+  'the user signs in or out': ({ story: { home, server }, roll }) => {
+    if (UserCenter.isLogin()) return UserCenter.logout()
+    const bindStatus = roll(['BOUND', 'BINDING', 'BIND_FAIL'])
+    const login = { token: `${Math.random()}`, userId: server.user, bindStatus }
+    void home.login.onLoginSuccess(login, { toySn: 'VAPP1' })
+  },
+  'the server has bound the device': ({ story }) =>
+    story.say({ type: 'iot', commands: [{ method: 'Bind' }] }),
+  'the phone sleeps': () => {
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    vi.setSystemTime(Date.now() + 5 * MINUTE)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+  },
+  'the user closes a question': ({ story: { home } }) => {
+    if (home.model.showAlertModal) home.sharedAlert.onAlertClose()
   },
   'the app is opened again': async ({ story }) => {
     await story.close()
@@ -42,7 +61,6 @@ test.each(stories(90))(
       await server.pass(roll([250, 500, 1000, 5000]))
     }
     server.isReliable = true
-    await story.drop()
     for (let question = 0; question < 5; question++) {
       await server.pass(12 * SECOND)
       if (story.home.model.showAlertModal) story.home.sharedAlert.onAlertCancel()
