@@ -88,6 +88,26 @@ test('a calm clip that loads slowly does not push the expression away', async ()
   expect(view.next).toBe('happy.mp4')
 })
 
+test('a role whose next clip cannot be had goes on with the one it has, until another can', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  show(scene({ dialog: { animationGroups: [{ emoji: 'cal', animations: [clip('new')] }] } }))
+  vi.stubGlobal('fetch', async () => new Response('', { status: 503 }))
+  view.finishClip()
+  await vi.waitFor(() => expect(view.next).toBe('calm.mp4'))
+  vi.stubGlobal('fetch', async () => new Response('a clip'))
+  view.finishClip()
+  await vi.waitFor(() => expect(view.next).toBe('new.mp4'))
+})
+
+test('a clip view that comes in the place of another shows the role too', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  clips.setAlphaVideoRef(null)
+  view = new FakeClipView(clips)
+  clips.setAlphaVideoRef(view)
+  await clips.maybePlayRandomCalmOnStoryboard()
+  expect(view.current).toBe('calm.mp4')
+})
+
 test('what loads for a role that has left is not played', async () => {
   held.set('https://media/calm.mp4', () => {})
   const starting = clips.maybePlayRandomCalmOnStoryboard()

@@ -74,6 +74,7 @@ export class Clips {
   setAlphaVideoRef = (view: SideMaskVideoHandle | null) => {
     this.view = view
     if (view) this.#chat.scene.playSceneCache()
+    else this.playing.stopped()
   }
 
   // The loop of calm clips
@@ -93,7 +94,7 @@ export class Clips {
         this.view?.playUrl(clip.localUrl)
       },
     )
-    if (played) await this.#queueCalm()
+    if (played) await this.#queueCalm(played.localUrl)
     return played
   }
 
@@ -143,14 +144,13 @@ export class Clips {
     )
   }
 
-  async #queueCalm() {
+  /** Where no other clip can be had, the running one comes again: after it the next try follows. */
+  async #queueCalm(running: string) {
     const clip = this.#picker.pick(getCalmAnimations(this.#model.storyboard))
     if (!clip) return
     await this.#nextCalm.run(
       () => this.#playableFile(clip),
-      file => {
-        if (file && this.#isAnimForCurrentRole(clip)) this.view?.setNext(file)
-      },
+      file => this.view?.setNext(file && this.#isAnimForCurrentRole(clip) ? file : running),
     )
   }
 
@@ -182,7 +182,7 @@ export class Clips {
     if (this.#model.scenePreview) return
     this.playing.switched(event)
     // A reaction to a touch has the queue.
-    if (!event.outfitToken && !event.outfitFallbackRepeat) void this.#queueCalm()
+    if (!event.outfitToken && !event.outfitFallbackRepeat) void this.#queueCalm(event.currentUrl)
   }
 
   onAnimationPresented = (event: PresentedEvent) => this.playing.presented(event)

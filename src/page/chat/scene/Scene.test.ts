@@ -170,6 +170,18 @@ test('a background that cannot be loaded is shown from afar, and that scene is n
   expect(story.server.heard('scene_applied')).toEqual([])
 })
 
+test('a background from afar is loaded with the next storyboard', async () => {
+  story.missing.add('sky')
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.home.model.backgroundImage).toBe('https://media/sky')
+  story.missing.clear()
+  await story.show(1)
+  expect(story.home.model.backgroundImage).toBe(`file://${CHAT_ASSET_DIR}/sky`)
+})
+
 test('the cut-scene may come late: the scene is kept when it is there', async () => {
   const dream = Promise.withResolvers<void>()
   story.slow.set('dream', dream)

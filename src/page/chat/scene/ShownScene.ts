@@ -77,8 +77,9 @@ export class ShownScene {
     if (backgroundMD5 && backgroundMD5 === model.backgroundMD5 && model.backgroundImage) return
     const roleId = model.currentRoleId
     await this.#background.run(
-      async () => (await clips.assets.loadAssetToCache(background, backgroundMD5)) ?? background,
-      address => this.#showBackground(address, backgroundMD5),
+      () => clips.assets.loadAssetToCache(background, backgroundMD5),
+      // What comes from afar has no MD5 here, so that the next storyboard tries again.
+      file => this.#showBackground(file ?? background, file && backgroundMD5),
       () => sameId(model.currentRoleId, roleId),
     )
   }

@@ -33,9 +33,12 @@ export class FakeClipView implements SideMaskVideoHandle {
 
   /** The current clip ends. */
   finishClip(event: Partial<ClipEvent> = {}) {
+    const isQueued = this.next !== ''
     this.current = this.next || this.current
     this.next = ''
-    this.#listener.onAnimationSwitched({ currentUrl: this.current, cycle: ++this.#cycle, ...event })
+    const clip = { currentUrl: this.current, cycle: ++this.#cycle, ...event }
+    if (isQueued) this.#listener.onAnimationSwitched(clip)
+    else this.#listener.onAnimationStarted(clip)
   }
 
   stop() {
