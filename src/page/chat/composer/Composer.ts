@@ -127,7 +127,7 @@ export class Composer {
 
   /** They did: the draft waits for them. */
   takeBack(userId: string) {
-    if (this.#left.text) this.giveBack(this.#left.text)
+    if (this.#left.text) this.putBack(this.#left.text)
     this.#left = { text: '', userId }
   }
 
