@@ -63,6 +63,8 @@ export class TextSession {
   async hush({ mayAnswer = false } = {}): Promise<void> {
     const { voice, model } = this.#chat
     const { sessionId } = model
+    // A second new session would come over the first words in the next one.
+    if (this.#state === 'left') return
     const isHeard = (this.isBusy && !mayAnswer) || (await voice.isRemoteAudioPlaying())
     if (!isHeard || model.sessionId !== sessionId) return
     voice.interruptAudioPlayback()

@@ -359,6 +359,20 @@ test('a retry that never gets out is still a question about the message, not a n
   expect(home.server.sent('device_text_retry')).toMatchObject([{ client_attempt: 3, status_only: false }])
 })
 
+test('roles that follow each other quickly begin one new session, which hears the next message', async () => {
+  const home = await openChat()
+  const { server } = home
+  await home.say('hello')
+  server.greets = false
+  await home.activate(8)
+  await home.activate(7)
+  await home.say('hi')
+  server.greet()
+  await passTime()
+  expect(server.sent('abort')).toHaveLength(1)
+  expect(server.sent('device_text').at(-1)).toMatchObject({ text: 'hi', session_id: server.session })
+})
+
 test.each([
   { moment: 'speaks', go: (home: Home) => speak(home, 'Once upon a time') },
   { moment: 'is about to answer', go: () => {} },
