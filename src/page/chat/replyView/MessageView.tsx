@@ -76,16 +76,10 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
 /** A space at which no line ends: the star stands on no line of its own. */
 const GLUE = '\u00a0\u2060'
 
-/** The only view that is drawn anew with each character. */
 const Words = observer(function Words({ home }: { home: HomeScreen }) {
-  const { model, typewriter, chat } = home
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
-  const { text, isComplete } = typewriter
-  useEffect(() => {
-    if (text && model.senderName) chat.funnel.reportTestReplyRendered()
-  }, [text, model, chat])
   const copy = async () => {
-    await clipboard.setText(model.messageText)
+    await clipboard.setText(home.model.messageText)
     toast(t('chat.message.toast.copied'))
   }
   return (
@@ -97,22 +91,34 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
     >
       <TouchableOpacity activeOpacity={1} onLongPress={() => background(copy(), 'copy the words')}>
-        {/* A word stays in its line while the next ones are typed. */}
-        <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
-          {piecesOf(text).map((piece, index) => (
-            <Text key={index} style={piece.isAction && styles.action}>
-              {piece.text}
-            </Text>
-          ))}
-          {model.ttsReplyEnded && isComplete && (
-            <>
-              {GLUE}
-              <Image source={end} style={styles.end} />
-            </>
-          )}
-        </Text>
+        <TypedWords home={home} />
       </TouchableOpacity>
     </ScrollView>
+  )
+})
+
+/** The only view that is drawn anew with each character. */
+const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) {
+  const { model, typewriter, chat } = home
+  const { text, isComplete } = typewriter
+  useEffect(() => {
+    if (text && model.senderName) chat.funnel.reportTestReplyRendered()
+  }, [text, model, chat])
+  return (
+    // A word stays in its line while the next ones are typed.
+    <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
+      {piecesOf(text).map((piece, index) => (
+        <Text key={index} style={piece.isAction && styles.action}>
+          {piece.text}
+        </Text>
+      ))}
+      {model.ttsReplyEnded && isComplete && (
+        <>
+          {GLUE}
+          <Image source={end} style={styles.end} />
+        </>
+      )}
+    </Text>
   )
 })
 
