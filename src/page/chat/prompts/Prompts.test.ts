@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 
@@ -20,5 +21,18 @@ test('the badge counts the moments of the role on screen: without an answer it s
   await prompts.fetchMomentUnreadCount()
   expect(model.momentBadgeText).toBe('99+')
   await story.bind(2)
+  expect(model.momentBadgeText).toBe('')
+})
+
+test('who opens the moments has seen them, whatever a count says that was on its way', async () => {
+  const { model, prompts } = story.home
+  const counted = Promise.withResolvers<object>()
+  story.server.answers.timelineUnreadCount = () => counted.promise
+  void prompts.fetchMomentUnreadCount()
+  await story.settle()
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  prompts.onPressRoleMoment()
+  counted.resolve({ unreadCount: 150 })
+  await story.settle()
   expect(model.momentBadgeText).toBe('')
 })

@@ -95,6 +95,7 @@ export class Prompts {
 
   onPressRoleMoment() {
     const { model, connection } = this.#chat
+    this.#counting.cancel()
     model.momentBadgeCount = 0
     Router.gotoPage('RoleMomentPage', {
       toySn: connection.getToySn(),

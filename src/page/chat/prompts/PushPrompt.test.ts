@@ -46,6 +46,24 @@ test('a role asks in its own words, and once a day', async () => {
   expect(model.showPushPermissionModal).toBe(true)
 })
 
+test('two scenes that come together make the role ask once', async () => {
+  const { model, prompt } = meet('denied')
+  const answers: (() => void)[] = []
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+    () => new Promise(resolve => void answers.push(() => resolve({ code: 200 }))),
+  )
+  const scenes = [1, 2].map(() => prompt.checkAndShowPushPermissionOnStoryboard())
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  let shown = 0
+  for (const [at, scene] of scenes.entries()) {
+    answers[at]!()
+    await scene
+    if (model.showPushPermissionModal) shown += 1
+    prompt.onClosePushPermissionModal()
+  }
+  expect(shown).toBe(1)
+})
+
 test('who allows notifications already is not asked', async () => {
   const { model, told, prompt } = meet('granted')
   await prompt.checkAndShowPushPermissionOnStoryboard()

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { isIOS } from '../../../native/platform'
 import { storage } from '../../../native/storage'
@@ -25,6 +26,7 @@ const today = () => new Date().toDateString()
 /** The role asks once a day whether it may send notifications. */
 export class PushPrompt {
   readonly #chat: PushPromptHost
+  readonly #asking = new Latest()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
 
@@ -43,15 +45,18 @@ export class PushPrompt {
       if (status === 'granted') return await this.registerPushAndUpdateToken()
       if (status !== 'denied' && status !== 'blocked') return
       if ((await storage.getItem(LAST_SHOWN)) === today()) return
-      const { title, content } = await this.#ownWords(currentRole.characterNo)
-      // The words are this role's.
-      if (!model.isLoggedIn || !sameId(model.currentRoleId, currentRole.roleId)) return
-      runInAction(() => {
-        model.pushAskTitle = title
-        model.pushAskContent = content
-        model.showPushPermissionModal = true
-      })
-      await storage.setItem(LAST_SHOWN, today())
+      const { characterNo, roleId } = currentRole
+      const hasAsked = await this.#asking.run(
+        () => this.#ownWords(characterNo),
+        ({ title, content }) => {
+          model.pushAskTitle = title
+          model.pushAskContent = content
+          model.showPushPermissionModal = true
+        },
+        // The words are this role's.
+        () => model.isLoggedIn && sameId(model.currentRoleId, roleId),
+      )
+      if (hasAsked) await storage.setItem(LAST_SHOWN, today())
     } catch (error) {
       log.warn('the role did not ask for notifications', { error })
     }
