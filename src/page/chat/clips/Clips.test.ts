@@ -44,7 +44,8 @@ beforeEach(() => {
     return new Response(url)
   })
   model = new ChatScreenModel()
-  clips = new Clips({ model, scene: { playSceneCache: vi.fn(), clipFailed: vi.fn() } })
+  const host = { playSceneCache: vi.fn(), clipFailed: vi.fn(), resumeHomeScene: vi.fn() }
+  clips = new Clips({ model, scene: host })
   view = new FakeClipView(clips)
   clips.setAlphaVideoRef(view)
   show(scene())

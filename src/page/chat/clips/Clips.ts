@@ -38,6 +38,8 @@ interface ClipsHost {
     playSceneCache(): void
     /** A clip of the scene can't be played. */
     clipFailed(): void
+    /** The role is seen: it moves, if it doesn't yet. */
+    resumeHomeScene(): void
   }
 }
 
@@ -232,6 +234,7 @@ export class Clips {
     this.#model.isCalmMode = isCalm
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()
+    this.#chat.scene.resumeHomeScene()
     this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
   })
 

@@ -194,6 +194,16 @@ test('the cut-scene may come late: the scene is kept when it is there', async ()
   expect(story.server.heard('scene_applied')).toHaveLength(1)
 })
 
+test('a role whose clips could not be had at first appears when the two talk', async () => {
+  story.missing.add('calm')
+  await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
+  expect(story.screen).toEqual(talking(1, 'sky', ''))
+  story.missing.clear()
+  story.home.clips.setIsCalmMode(false)
+  await story.settle()
+  expect(story.screen).toEqual(talking(1))
+})
+
 test('a new scene of the role takes over in one step, when all of it is there', async () => {
   await story.talkingTo(1, { receipt: 'A' })
   const rain = Promise.withResolvers<void>()
