@@ -135,10 +135,8 @@ export class FirstScene {
   }
 
   #fallBack() {
-    if (this.#hasFallenBack) {
-      this.isStuck = true
-      return log.warn('no scene can be shown; waiting for another')
-    }
+    log.warn('no scene can be shown; waiting for another')
+    this.isStuck = this.#hasFallenBack
     this.#hasFallenBack = true
     this.#owner.hasNothingToShow()
   }

@@ -163,6 +163,17 @@ test('a pushed scene with nothing to show makes the phone ask, once', async () =
   expect(story.screen).toEqual(talking(1))
 })
 
+test('each pushed scene with nothing to show makes the phone ask', async () => {
+  await story.open()
+  await story.ready(1)
+  await story.show(1, { receipt: 'A', clip: '' })
+  await story.show(2, { receipt: 'B', clip: '' })
+  await story.ready(2)
+  await story.show(2)
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(2))
+})
+
 test('a background that cannot be loaded is shown from afar, and that scene is not kept', async () => {
   story.missing.add('sky')
   await story.talkingTo(1, { receipt: 'A' })
