@@ -16,7 +16,7 @@ interface ColdStartHost {
 export class ColdStart {
   readonly #host: ColdStartHost
   /** The current attempt: its time-out, and the requests that end with it. Only the global market has one. */
-  #attempt?: { scope: Scope; requests: AbortController }
+  #attempt?: { stopTimeout(): void; requests: AbortController }
   readonly #life = new Scope()
   #stopRetry?: () => void
 
@@ -37,34 +37,35 @@ export class ColdStart {
   begin() {
     this.#cancelRetry()
     if (!MarketConfig.isGlobal || this.isCompleted || this.#attempt) return
-    const scope = new Scope()
-    const requests = new AbortController()
-    scope.own(() => requests.abort())
-    scope.after(GLOBAL_COLD_START_TIMEOUT_MS, this.#startAgain)
-    this.#attempt = { scope, requests }
+    const stopTimeout = this.#life.after(GLOBAL_COLD_START_TIMEOUT_MS, this.#startAgain)
+    this.#attempt = { stopTimeout, requests: new AbortController() }
   }
 
   #startAgain = () => {
     if (this.isCompleted || this.#host.isAlmostThere()) return
     log.warn('no scene in time: starting again')
-    this.#endAttempt()
+    this.#attempt?.requests.abort()
+    this.#attempt = undefined
     this.begin()
     this.#host.resumeStart()
   }
 
-  /** Something failed that may work in a moment. `isWanted` is asked again then. */
+  /** Something failed that may work in a moment. `isWanted` is asked again then; what failed before may be of the past. */
   retrySoon(isWanted: () => boolean) {
-    if (this.#stopRetry || !isWanted()) return
+    if (!isWanted()) return
+    this.#cancelRetry()
     this.#stopRetry = this.#life.after(WS_RECONNECT_DELAY_MS, () => {
       this.#stopRetry = undefined
       if (isWanted()) this.#host.resumeStart()
     })
   }
 
+  /** Requests go on: whatever comes now needs the connection too. */
   finish() {
     this.isCompleted = true
     this.wasEverCompleted = true
-    this.#endAttempt()
+    this.#attempt?.stopTimeout()
+    this.#attempt = undefined
   }
 
   /** Another role's first scene is awaited. */
@@ -73,13 +74,8 @@ export class ColdStart {
   }
 
   end() {
-    this.#endAttempt()
+    this.#attempt?.requests.abort()
     this.#life.end()
-  }
-
-  #endAttempt() {
-    this.#attempt?.scope.end()
-    this.#attempt = undefined
   }
 
   #cancelRetry() {

@@ -66,6 +66,18 @@ test('after the first scene a failure is told once, and tried again until the de
   expect(chat.model.status).toBe('connected')
 })
 
+test('a role that the user chooses while the device is asked for does not keep the phone from connecting', async () => {
+  const answer = server.answers[AUTH]
+  const late = Promise.withResolvers<void>()
+  server.answers[AUTH] = params => late.promise.then(() => answer?.(params))
+  chat.start()
+  await passTime()
+  chat.connection.coldStart.finish()
+  late.resolve()
+  await passTime()
+  expect(chat.model.status).toBe('connected')
+})
+
 test('abroad a start that hangs is given up after 50 seconds and begun anew', async () => {
   const answer = server.answers[AUTH]
   server.answers[AUTH] = () => new Promise(() => {})

@@ -177,6 +177,51 @@ test('where the phone asks for scenes, a role is covered until its own is there;
   expect(story.screen.role).toBe(3)
 })
 
+test.each<{ name: string; happens(): Promise<void>; role: number }>([
+  { name: 'a badge chooses another role', happens: () => story.bind(2), role: 2 },
+  {
+    name: 'the connection is lost',
+    async happens() {
+      await story.drop()
+      await story.reconnect()
+      await story.ready(1, { pushes: false })
+    },
+    role: 1,
+  },
+  {
+    name: 'the user wants a role that can’t come, and the list fails again',
+    async happens() {
+      story.server.answers[LIST] = refuse(500)
+      await story.drop()
+      await story.reconnect()
+      await story.ready(1, { pushes: false })
+      await story.pass(1000)
+      story.server.answers[ACTIVATE] = refuse(500)
+      await story.home.roles.switching.onRoleSelected({ roleId: 2 })
+      await story.ready(1, { pushes: false })
+      story.server.answers[LIST] = () => ({ roleList: story.server.roles })
+      await story.pass(2000)
+      await story.ready(1, { pushes: false })
+    },
+    role: 1,
+  },
+])(
+  'where the phone asks for scenes, one comes when $name while the list loads',
+  async ({ happens, role }) => {
+    await story.open()
+    const list = Promise.withResolvers<unknown>()
+    story.server.answers[LIST] = () => list.promise
+    await story.ready(1, { pushes: false })
+    await happens()
+    list.resolve({ roleList: story.server.roles })
+    await story.settle()
+    expect(story.server.heard('storyboard')).not.toEqual([])
+    await story.show(role)
+    await story.pass(1000)
+    expect(story.screen).toMatchObject({ status: 'chatting', role })
+  },
+)
+
 test('a badge that speaks for another role ends the switch', async () => {
   await story.talkingTo(1)
   await tap(2)

@@ -40,7 +40,8 @@ export class Roles {
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
-  #loadingFor: RoleId = ''
+  /** False once the list that loads was for a scene or role of the past. */
+  #isReadyListWanted = () => false
   readonly #lookAgain = new Scope()
   readonly activation: RoleActivation
   readonly list: RoleList
@@ -125,20 +126,21 @@ export class Roles {
   }
 
   isLoadingReadyRoleList(roleId: RoleId = this.#chat.model.currentRoleId) {
-    return this.#readyList.isRunning && sameId(this.#loadingFor, roleId)
+    const isLoading = this.#readyList.isRunning && this.#isReadyListWanted()
+    return isLoading && sameId(this.#chat.model.currentRoleId, roleId)
   }
 
   /** The list that an older server doesn't send along. False when it didn't come, or is of no interest any more. */
   async loadReadyRoleList(roleId: RoleId): Promise<boolean> {
     const { connection, scene, model } = this.#chat
-    this.#loadingFor = roleId
     const isSameScene = scene.since()
+    this.#isReadyListWanted = () => isSameScene() && sameId(model.currentRoleId, roleId)
     const ticket = this.list.takeTicket()
     try {
       return await this.#readyList.run(
         signal => this.list.getGuestRoleList(connection.getUserId(), signal),
         roles => this.list.merge(roles, ticket),
-        () => isSameScene() && sameId(model.currentRoleId, roleId),
+        this.#isReadyListWanted,
       )
     } catch (error) {
       log.warn('no list of roles: trying again', { error })

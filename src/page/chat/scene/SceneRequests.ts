@@ -67,6 +67,8 @@ export class SceneRequests {
   startRoleInitialization() {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
+    // A check that still runs is about the role before.
+    this.#owner.talk.roleCheck = 'open'
     this.#owner.first.expect(currentRoleId)
     this.startStoryboardPolling()
   }
