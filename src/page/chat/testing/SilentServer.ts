@@ -24,6 +24,8 @@ export class SilentServer {
     }),
     indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
   }
+  /** Each request's way to the server, if it takes time. */
+  travel?: () => Promise<void>
   readonly #requests: { name: string; params: Record<string, unknown> }[] = []
   readonly #sockets: FakeSocket[] = []
 
@@ -47,6 +49,7 @@ export class SilentServer {
       )
       // An answer may fail before anybody waits for the end.
       cancelled.catch(() => {})
+      if (this.travel) await Promise.race([this.travel(), cancelled])
       const answer = await Promise.race([this.answers[name]?.(params), cancelled])
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
       return { code: 200, data: (answer ?? {}) as any }
