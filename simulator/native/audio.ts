@@ -20,6 +20,8 @@ class BrowserPlayer implements OpusPlayer {
   #decoding = 0
 
   constructor() {
+    // A browser looks for its loudspeakers when it is first asked: now, or the first touch would have to wait for it.
+    navigator.mediaDevices?.enumerateDevices().catch(() => {})
     // Opening the loudspeaker takes longer than decoding a word: the first touch does it, long before the first word.
     for (const touch of ['pointerdown', 'keydown'])
       document.addEventListener(touch, () => void this.#open().resume(), { once: true, capture: true })
