@@ -222,6 +222,18 @@ test.each<{ name: string; happens(): Promise<void>; role: number }>([
   },
 )
 
+test('a role that leaves while its first scene is being prepared, and comes back, gets one', async () => {
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.show(1)
+  await story.say({ type: 'iot', commands: [{ method: 'BadgeBind' }] })
+  await story.pass(1000)
+  await story.bind(1)
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
+})
+
 test('a badge that speaks for another role ends the switch', async () => {
   await story.talkingTo(1)
   await tap(2)

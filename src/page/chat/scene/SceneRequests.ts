@@ -69,7 +69,7 @@ export class SceneRequests {
     if (!currentRoleId) return
     // A check that still runs is about the role before.
     this.#owner.talk.roleCheck = 'open'
-    this.#owner.first.expect(currentRoleId)
+    this.#owner.first.begin(currentRoleId)
     this.startStoryboardPolling()
   }
 
