@@ -78,6 +78,19 @@ test('a new customer chooses a role first; choosing it as somebody else does not
   UserCenter.logout()
 })
 
+test('a new customer who leaves before the server knows them is offered nothing', async () => {
+  const { chat, server } = await openChat()
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => undefined as never)
+  const late = Promise.withResolvers<unknown>()
+  server.answers.getUserInfo = () => late.promise
+  UserCenter.didLogin({ userId: 12 }, 'token')
+  const checked = chat.login.checkNewCustomerGift()
+  UserCenter.logout()
+  late.resolve({ newCustomer: true })
+  await checked
+  expect(opened).not.toHaveBeenCalled()
+})
+
 test('a role that is being looked for does not take the place of the one that a new customer chooses', async () => {
   const { server, enter } = await openShop()
   const activated: unknown[] = []

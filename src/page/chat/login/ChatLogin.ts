@@ -129,11 +129,12 @@ export class ChatLogin {
   /** Who left before choosing a first role is asked again. */
   async checkNewCustomerGift(): Promise<void> {
     if (UserCenter.isNotLogin()) return
+    const token = UserCenter.authToken()
     try {
       const { data } = await ApiClient.doPostRequest<{ newCustomer?: boolean }>('/api/user/getUserInfo', {
         params_encrypt: true,
       })
-      if (data?.newCustomer) this.pushNewCustomerGiftPage()
+      if (data?.newCustomer && UserCenter.authToken() === token) this.pushNewCustomerGiftPage()
     } catch (error) {
       toastError(error)
     }
