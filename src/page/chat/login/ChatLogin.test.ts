@@ -41,6 +41,23 @@ test.each<{ name: string; bindStatus?: string; asked?: string; polled?: string[]
   },
 )
 
+test('a user who talks to a role before the login is through goes on talking', async () => {
+  const home = await openChat()
+  const { chat, server } = home
+  const device = server.answers.authDeviceLoginEncrypt!
+  server.answers.authDeviceLoginEncrypt = params => ({ ...(device(params) as object), userId: 12 })
+  server.answers.queryBindResult = () => ({ bindStatus: 'BOUND' })
+  void chat.login.onLoginSuccess(login({ bindStatus: 'BINDING' }), { toySn: 'VAPP1' })
+  await passTime(500)
+  server.say({ type: 'iot', commands: [{ method: 'Bind' }] })
+  await passTime(500)
+  await home.say('hello')
+  await passTime(2000)
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+  expect(server.asked('activate')).toHaveLength(1)
+  UserCenter.logout()
+})
+
 /** New customers come one after the other; each gets what chooses a role for them. */
 async function openShop() {
   const { chat, server } = await openChat()

@@ -33,8 +33,8 @@ interface ChatLoginHost {
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
-  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'activateRoleById' | 'showNoRole'> &
-    Pick<Roles, 'stopChoosing'>
+  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
+    Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
   readonly imageAlert: Pick<ImageAlert, 'show'>
 }
@@ -121,7 +121,7 @@ export class ChatLogin {
   /** A new customer gets one from the gift page. */
   async #findRole({ newCustomer }: LoginResult) {
     const { roles } = this.#chat
-    if (!newCustomer) await Promise.all([roles.ensureActiveRole(), roles.updateRoleList()])
+    if (!newCustomer) await Promise.all([roles.ensureFirstRole(), roles.updateRoleList()])
   }
 
   // New customers

@@ -3,6 +3,7 @@ import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type HomeRole, type RoleId, sameId } from '../frames'
@@ -30,10 +31,17 @@ export class ActiveRoleChoice {
   readonly #chat: ActiveRoleChoiceHost
   readonly #owner: ActiveRoleChoiceOwner
   readonly #run = new Latest()
+  /** The session in which a role was chosen last. */
+  #session?: string
 
   constructor(chat: ActiveRoleChoiceHost, owner: ActiveRoleChoiceOwner) {
     this.#chat = chat
     this.#owner = owner
+  }
+
+  /** The home has a role that was chosen for this user since they came. */
+  hasChosen() {
+    return this.#chat.model.currentRoleId !== '' && this.#session === UserCenter.authToken()
   }
 
   async ensureActiveRole(): Promise<void> {
@@ -88,6 +96,7 @@ export class ActiveRoleChoice {
     })
     if (!chosen) return showNoRole()
     log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })
+    this.#session = UserCenter.authToken()
     await this.#activate(chosen.roleId, isFirstTry, signal, wait)
   }
 

@@ -65,6 +65,11 @@ export class Roles {
     if (!this.#chat.login.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
   }
 
+  /** After a login. The server may have told of the user's device before, so that there is a role already. */
+  async ensureFirstRole(): Promise<void> {
+    if (!this.#choice.hasChosen()) await this.ensureActiveRole()
+  }
+
   /** The user or the server has chosen. */
   stopChoosing() {
     this.#choice.cancel()
