@@ -1,3 +1,5 @@
+import { Scope } from '../../src/core/Scope'
+import { SECOND } from '../../src/core/time'
 import type { OpusPlayer } from '../../src/native/audio'
 
 /** The browser's decoder gives this whatever the packet was made for. In Hz. */
@@ -20,8 +22,8 @@ class BrowserPlayer implements OpusPlayer {
   #decoding = 0
 
   constructor() {
-    // A browser looks for its loudspeakers when it is first asked: now, or the first touch would have to wait for it.
-    navigator.mediaDevices?.enumerateDevices().catch(() => {})
+    // A browser looks for its loudspeakers when it is first asked: once the first screen stands, or a touch would wait.
+    new Scope().after(SECOND, () => navigator.mediaDevices?.enumerateDevices().catch(() => {}))
     // Opening the loudspeaker takes longer than decoding a word: the first touch does it, long before the first word.
     for (const touch of ['pointerdown', 'keydown'])
       document.addEventListener(touch, () => void this.#open().resume(), { once: true, capture: true })
