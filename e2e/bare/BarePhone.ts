@@ -104,7 +104,8 @@ export class BarePhone {
       connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
         const socket = new WebSocket(url)
         open.set(id, socket)
-        this.#life.own(() => socket.terminate())
+        // A phone that is gone hears nothing more, and writes nothing about it.
+        this.#life.own(() => socket.removeAllListeners('close').terminate())
         socket.on('open', () => tell('websocketOpen', { id }))
         socket.on('message', (data: Buffer, isBinary) => {
           const [type, encoding] = isBinary ? (['binary', 'base64'] as const) : (['text', 'utf8'] as const)
