@@ -63,7 +63,8 @@ test.each(['ios', 'android'] as const)(
     await app.getByTestId('composer').getByLabel('Gallery').click()
     await app.getByText('Allow', { exact: true }).click()
     await app.getByTestId('album-photo').nth(1).click()
-    expect(await isInsideAll(app.getByTestId('album-photo').first())).toBe(true)
+    // Once the panel has opened.
+    await expect.poll(() => isInsideAll(app.getByTestId('album-photo').first())).toBe(true)
     await picture(phone, `composer-album-${os}`)
     await app.getByTestId('album-confirm').click()
     await app.getByTestId('photo-attachment').waitFor()
