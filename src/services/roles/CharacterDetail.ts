@@ -1,0 +1,95 @@
+import { parseJson } from '../../core/parseJson'
+import { ApiClient } from '../ApiClient'
+import { DeviceListService } from '../DeviceListService'
+import { ImageUrlUtil } from '../ImageUrlUtil'
+
+/** How somebody stands to a role. */
+export const RoleOwnership = {
+  Locked: 1,
+  /** Paid for, but not on the phone yet. */
+  Unlocked: 2,
+  /** On the phone; another role is active there. */
+  Bound: 3,
+  Ready: 4,
+} as const
+
+/** An outfit of a role. */
+export interface CharacterOutfitImage {
+  imageUrl?: string
+  /** Where it is missing, `imageUrl` is shown. */
+  showImageUrl?: string
+  clothName?: string
+  clothId?: number | string
+  transparentImageUrl?: string
+  interaction?: unknown
+}
+
+/** One role with all that is shown of it. It carries no ids: whoever asked for it has them. */
+export interface CharacterDetail {
+  name?: string
+  /** As the chat knows it. */
+  characterName?: string
+  /** 1 male, 2 female, 3 other. */
+  gender?: number
+  exactAge?: string
+  occupation?: string
+  /** The author's words. */
+  description?: string
+  /** What an AI makes of the role. */
+  aiCharacterDesc?: string
+  avatarImageUrl?: string
+  /** The whole picture. */
+  appImageUrl?: string
+  /** JSON text with the colour that goes with the picture; see `roleColor`. */
+  imageStyle?: string
+  imageList?: CharacterOutfitImage[]
+  /** A sample of the voice; its length in milliseconds. A "ttsDesc" is an action, everything else is spoken. */
+  ttsConfig?: { ttsUrl?: string; ttsTime?: number; ttsDetail?: { type?: string; value?: string }[] }
+  likeNum?: number
+  hasLike?: boolean
+  /** The user made it. */
+  selfCreate?: boolean
+  creator?: string
+  /** In diamonds; absent is something else than free. */
+  pricing?: number | string
+  /** `RoleOwnership`. */
+  alreadyHaveType?: number | string
+  /** It has to be unlocked again, whatever the ownership says. */
+  currentRoleExpired?: boolean
+  /** 0 was made with a form that is no longer understood. */
+  characterVersion?: number | string
+  /** `PrivateStatus`. */
+  privateStatus?: number
+  inLoveWithUser?: boolean
+  /** The role's page for people without the app. */
+  shareUrl?: string
+  shareTitle?: string
+  shareDesc?: string
+  shareLogoUrl?: string
+  pushAskTitle?: string
+  pushAskContent?: string
+}
+
+/** The colour that goes with a role's picture, `#RRGGBB`; many roles have none. */
+export function roleColor(imageStyle: unknown, fallback: string): string {
+  const hex = String(Object(parseJson(imageStyle)).hex)
+  if (/^#[\da-f]{3}$/i.test(hex)) return hex.replace(/[\da-f]/gi, '$&$&')
+  return /^#[\da-f]{6}$/i.test(hex) ? hex : fallback
+}
+
+/** How wide the pictures of the answer will be shown, in design units. */
+interface PictureSizes {
+  app?: number
+  outfits?: number
+}
+
+/** Undefined when the server refuses; the request layer has said why. */
+export const fetchCharacterDetail = (characterNo: string, { app = 400, outfits = 150 }: PictureSizes = {}) =>
+  ApiClient.commonPost<CharacterDetail>('/api/character/appCharacterDetail', {
+    characterNo,
+    deviceSn: DeviceListService.getVirtualToySn() || undefined,
+    appUrlSize: ImageUrlUtil.getCompressParams(app),
+    expressionSize: ImageUrlUtil.getCompressParams(144),
+    expressionShowSize: ImageUrlUtil.getCompressParams(outfits),
+    shareImageSize: ImageUrlUtil.getCompressParams(80),
+  })

@@ -1,0 +1,21 @@
+/** One of the user's own roles, as the servers list them. */
+export interface CharacterListItem {
+  id: number | string
+  characterNo: string
+  characterName?: string
+  appImageUrl?: string
+  exactAge?: string
+  zodiacSign?: string
+  occupation?: string
+  characterDescription?: string
+  /** `PrivateStatus`, or 3: whoever has the link sees it. */
+  privateStatus?: number
+  /** In UTC, `2026-01-31 08:00:00`. */
+  modifyTime?: string
+  /** `PublishStatus`, or 4: its films are still being made. */
+  publishStatus?: number
+  /** 0 was made with a form that is no longer understood. */
+  characterVersion?: number
+  /** 1 was made in quick mode. */
+  createMode?: number
+}
