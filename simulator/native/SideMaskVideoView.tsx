@@ -3,10 +3,19 @@ import { View } from 'react-native'
 import { clipError } from '../../src/native/clipError'
 import { filePath } from '../../src/native/fileAddress'
 import type { SideMaskVideoProps } from '../../src/native/SideMaskVideoView'
+import { isAndroid } from '../phone/address'
 import { MaskedPlayer } from '../video/MaskedPlayer'
 import { addressOf } from './files'
 
-const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'contain' } as const
+// Android's view shows clips mirrored, and the app mirrors them back. Points of a picture, such as those of a warp,
+// stay where they are on screen.
+const PICTURE = {
+  position: 'absolute',
+  width: '100%',
+  height: '100%',
+  objectFit: 'contain',
+  transform: isAndroid ? 'scaleX(-1)' : undefined,
+} as const
 
 /** The browser's masked clip view: media elements, and a canvas that shows their pictures. */
 export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) {
@@ -59,7 +68,7 @@ export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) 
 
   return (
     <View style={style}>
-      <canvas ref={canvas} style={FILL} />
+      <canvas ref={canvas} style={PICTURE} />
     </View>
   )
 }
