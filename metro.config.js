@@ -31,6 +31,8 @@ config.resolver.resolveRequest = (context, name, platform) => {
   const other = platform === 'web' && found.filePath && standIn(found.filePath, context.originModulePath)
   return other ? { type: 'sourceFile', filePath: other } : found
 }
+// The reader of codes in the browser is a program of its own.
+config.resolver.assetExts.push('wasm')
 // A module runs when something of it is first used: the start pays only for what the home screen needs.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },

@@ -9,8 +9,13 @@ export interface PhoneOptions {
   os?: 'ios' | 'android'
   market?: 'global' | 'china'
   lang?: string
+  /** How many frames of a clip are drawn in a second; 'all' as for people. */
+  frames?: string
   [parameter: string]: string | undefined
 }
+
+/** Enough to see which clip plays: without a graphics card each drawn frame is dear. */
+const FEW_FRAMES = '3'
 
 /** A phone in somebody's hand: the app inside the frame, and the page around it. */
 export interface Phone {
@@ -74,7 +79,7 @@ export class Stage {
   async phone(options: PhoneOptions = {}, ...before: (() => void)[]): Promise<Phone> {
     const page = await this.page(...before)
     const words = new URLSearchParams(
-      Object.entries(options).filter(([, value]) => value) as [string, string][],
+      Object.entries({ frames: FEW_FRAMES, ...options }).filter(([, value]) => value) as [string, string][],
     )
     await page.goto(`${this.sandbox.address}/?${words}`)
     return phoneOn(page)

@@ -4,8 +4,8 @@ export default defineConfig({
   test: {
     root: import.meta.dirname,
     include: ['**/*.story.ts'],
-    // A phone draws its clips without a graphics card here: few at a time, and patience.
-    maxWorkers: 2,
+    // A phone takes half a core here, and more while it starts.
+    maxWorkers: 6,
     testTimeout: 120_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },

@@ -54,7 +54,7 @@ export async function firstPicture(site: string): Promise<Row[]> {
   // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
   for (let run = 0; run <= RUNS; run++)
     for (const [index, stage] of stages.entries()) {
-      const time = await timeOf(await stage.phone({}, installProbe, watchFirstPicture))
+      const time = await timeOf(await stage.phone({ frames: 'all' }, installProbe, watchFirstPicture))
       if (run) times[index]!.push(time)
     }
   for (const stage of stages) await stage.close()

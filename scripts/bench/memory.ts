@@ -42,7 +42,7 @@ async function heldBy(browser: CDPSession): Promise<number> {
 /** What screen and store hold in memory after many rounds, beside what they held after the first ones. */
 export async function memory(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, trials: 2 * ROUNDS, pace: 0 })
-  const phone = await stage.phone()
+  const phone = await stage.phone({ frames: 'all' })
   await meet(phone)
   const browser = await phone.page.context().newCDPSession(phone.page)
   const [chat] = stage.sandbox.chats

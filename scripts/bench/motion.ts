@@ -60,7 +60,7 @@ const told = ({ fps, longTasks, blocked }: Smoothness) =>
 /** How smoothly the scene moves while the role speaks, and while a finger drags it meanwhile; beside the same at rest. */
 export async function motion(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, world: telling('much'), trials: 1000 })
-  const phone = await stage.phone()
+  const phone = await stage.phone({ frames: 'all' })
   await meet(phone)
   await pause(1000)
   const rest = await watch(phone)

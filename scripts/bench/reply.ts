@@ -67,7 +67,7 @@ async function bareClient(stage: Stage) {
 export async function reply(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, world: telling('one sentence'), trials: 1000 })
   const watch = watchSounds(stage.sandbox)
-  const phone = await stage.phone({}, installProbe)
+  const phone = await stage.phone({ frames: 'all' }, installProbe)
   await meet(phone)
   const clients = [{ frame: phone.app, say: (text: string) => say(phone, text) }, await bareClient(stage)]
 

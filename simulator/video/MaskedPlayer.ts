@@ -4,6 +4,7 @@ import type {
   OutfitWarp,
   PresentedEvent,
 } from '../../src/native/SideMaskVideoView'
+import { address } from '../phone/address'
 import { createMaskRenderer, type MaskRenderer } from './maskRenderer'
 
 interface MaskedPlayerEvents {
@@ -20,6 +21,12 @@ interface MaskedPlayerEvents {
 
 /** Finds what the browser can play for a path on the phone. */
 type Resolve = (path: string) => Promise<string>
+
+/**
+ * Without a graphics card a drawn frame costs a tenth of a second of a processor core. `?frames=3` draws so many a second;
+ * people get all.
+ */
+const BETWEEN_FRAMES = 1000 / (Number(address.get('frames')) || Number.POSITIVE_INFINITY)
 
 /** The next clip starts this much before the end of the current one, in seconds: about one frame. */
 const ONE_FRAME = 1 / 30
@@ -58,6 +65,7 @@ export class MaskedPlayer {
   /** Comes after these two. */
   #next?: Clip
   #isPaused = false
+  #drawnAt = 0
   #reaction?: { clip: Clip; isAllowed: boolean; calm: string }
 
   constructor(canvas: HTMLCanvasElement, events: MaskedPlayerEvents, resolve: Resolve) {
@@ -250,6 +258,7 @@ export class MaskedPlayer {
     if (this.#isPaused) clip.video.pause()
     // A frame may be skipped: the end itself is the safety net.
     clip.video.onended = () => this.#goOn()
+    this.#drawnAt = 0
     this.#draw(clip, frame)
     if (before) {
       this.#events.end(before.path)
@@ -273,7 +282,11 @@ export class MaskedPlayer {
 
   #draw(clip: Clip, frame: VideoFrameCallbackMetadata) {
     if (this.#current !== clip) return
-    this.#renderer.draw(clip.video)
+    const now = performance.now()
+    if (now - this.#drawnAt >= BETWEEN_FRAMES) {
+      this.#drawnAt = now
+      this.#renderer.draw(clip.video)
+    }
     if (frame.mediaTime + 1.5 * ONE_FRAME >= clip.video.duration) this.#goOn()
     else clip.video.requestVideoFrameCallback((_now, next) => this.#draw(clip, next))
   }
