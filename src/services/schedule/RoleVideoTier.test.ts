@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiClient } from '../ApiClient'
+import { ApiFailure } from '../ApiResponse'
+import { RoleVideoTier } from './RoleVideoTier'
+import { parseVideoSecondsOptions, tierPrice } from './videoSeconds'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test.each<[price: unknown, seconds: number, costs: number | null]>([
+  [100, 15, 300],
+  ['40', 10, 80],
+  [33.3, 10, 66.6],
+  [100, 7, 100],
+  [0, 30, 0],
+  [-1, 5, null],
+  ['', 5, null],
+  ['soon', 5, null],
+  [null, 5, null],
+])('a film whose shortest form costs %s costs for %d seconds %s', (price, seconds, costs) =>
+  expect(tierPrice(price, seconds)).toEqual(costs),
+)
+
+test('lengths on offer are those that can be chosen, the shortest first', () => {
+  const offer = [{ seconds: 30, diamondCost: 60 }, { seconds: 7 }, null, { seconds: 5 }]
+  expect(parseVideoSecondsOptions(offer)).toEqual([
+    { seconds: 5, diamondCost: null },
+    { seconds: 30, diamondCost: 60 },
+  ])
+  expect(parseVideoSecondsOptions('soon')).toEqual([])
+})
+
+test('a length that can’t be saved goes back to the last one that was, and no film may be ordered', async () => {
+  const post = vi.spyOn(ApiClient, 'doPostRequest')
+  post.mockResolvedValueOnce({ code: 0, data: { id: 7, type: 2, videoSeconds: 10 } })
+  const tier = new RoleVideoTier()
+  await tier.load(1001)
+  expect(tier).toMatchObject({ roleId: '1001', seconds: 10, ready: true })
+
+  post.mockResolvedValueOnce({ code: 0 })
+  tier.select(20)
+  expect(await tier.flush()).toBe(true)
+  expect(post).toHaveBeenLastCalledWith('/api/userRoleSchedule/updateScheduleConfig', {
+    id: 7,
+    type: 2,
+    roleId: '1001',
+    videoSeconds: 20,
+  })
+
+  post.mockRejectedValueOnce(new ApiFailure({ code: 500 }))
+  tier.select(30)
+  // The sheet opens again: what was chosen stays.
+  await tier.load(1001)
+  expect(tier.seconds).toBe(30)
+  expect(await tier.flush()).toBe(false)
+  expect(tier.seconds).toBe(20)
+  tier.dispose()
+})

@@ -1,0 +1,39 @@
+import { ApiClient } from '../ApiClient'
+import type { VideoSeconds } from './videoSeconds'
+
+/** What a role's moments are made of. */
+export const ScheduleType = { TEXT: 1, IMAGE: 2, VIDEO: 3 } as const
+export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType]
+
+export const isScheduleType = (value: unknown): value is ScheduleType =>
+  Object.values(ScheduleType).includes(value as ScheduleType)
+
+interface TypeTexts {
+  prompt?: string
+  appImgUrl?: string
+  badgeImgUrl?: string
+}
+
+/** How a role posts its moments, as the server keeps it. */
+export interface ScheduleConfig {
+  id?: string | number
+  type?: number
+  videoSeconds?: number
+  videoSecondsOptions?: unknown
+  videoSecondsLeft?: number
+  typeConfig?: Partial<Record<'text' | 'image' | 'video', TypeTexts>>
+}
+
+export interface ScheduleChange {
+  /** Of the configuration that was read last. */
+  id: string | number | null
+  type: number
+  roleId: string
+  videoSeconds?: VideoSeconds
+}
+
+export const queryScheduleConfig = (roleId: string) =>
+  ApiClient.doPostRequest<ScheduleConfig>('/api/userRoleSchedule/queryScheduleConfig', { roleId })
+
+export const updateScheduleConfig = (change: ScheduleChange) =>
+  ApiClient.doPostRequest('/api/userRoleSchedule/updateScheduleConfig', { ...change })
