@@ -27,21 +27,52 @@ const stamp = at('node_modules/.installed')
 const wanted = createHash('sha256')
   .update(fs.readFileSync(at('package-lock.json')))
   .digest('hex')
-if (!findNode() || !fs.existsSync(stamp) || fs.readFileSync(stamp, 'utf8') !== wanted) {
+const isInstalled = () => findNode() && fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === wanted
+
+/** Two installations at once would delete each other's files: the second command waits for the first. */
+const lock = at('build/installing')
+function lockOut() {
+  fs.mkdirSync(at('build'), { recursive: true })
+  try {
+    fs.writeFileSync(lock, String(process.pid), { flag: 'wx' })
+    return true
+  } catch {
+    try {
+      process.kill(Number(fs.readFileSync(lock, 'utf8')), 0)
+    } catch {
+      // Whoever held it has gone.
+      fs.rmSync(lock, { force: true })
+    }
+    return false
+  }
+}
+while (!isInstalled()) {
+  if (!lockOut()) {
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 300)
+    continue
+  }
+  try {
+    if (!isInstalled()) install()
+  } finally {
+    fs.rmSync(lock, { force: true })
+  }
+}
+
+function install() {
   console.log('Installing packages …')
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
   const { status } = spawnSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio: 'inherit' })
   const { bavail, bsize } = fs.statfsSync(root)
   if (bavail * bsize < 50e6) fail('The disk is full. Free some space and try again.')
   if (status !== 0) fail('The packages could not be installed. npm says above what is wrong.')
+  if (!findNode())
+    fail(
+      `Node.js 24 could not be installed beside the packages, and this one is ${process.versions.node}. Install Node.js 24.`,
+    )
   fs.writeFileSync(stamp, wanted)
 }
 
 const node = findNode()
-if (!node)
-  fail(
-    `Node.js 24 could not be installed beside the packages, and this one is ${process.versions.node}. Install Node.js 24.`,
-  )
 
 // A bundle for people takes a deployment's addresses and keys: from the environment, else from a file that stays out
 // of the repository. Everything else talks to the sandbox.
