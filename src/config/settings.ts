@@ -44,6 +44,10 @@ interface Settings {
   emailCaptcha: { pages: string[]; frameOrigin: string }
   /** How an invitation to the community may go on after "https://", and the one for want of a better. */
   discord: { invites: string[]; defaultInvite: string }
+  /** How this app is known to the apps that people share with. */
+  shareAppIds: { wechat: string; qq: string }
+  /** Where every way to the badge's shop leads: to the app's own page, or out to the configured address. */
+  badgeShop: 'app' | 'web'
   /** Whom people write to who need help. */
   customerService: string[]
 }
@@ -78,6 +82,8 @@ const sandbox: Settings = {
   googleClientIds: { test: googleClient, prod: googleClient },
   emailCaptcha: { pages: [`${origin}/auth/email-verification`], frameOrigin: 'https://captcha.invalid' },
   discord: { invites: ['discord.gg/', 'discord.com/invite/'], defaultInvite: `${origin}/community` },
+  shareAppIds: { wechat: 'sandbox-wechat', qq: 'sandbox-qq' },
+  badgeShop: 'app',
   customerService: ['help@sandbox.invalid'],
 }
 
