@@ -157,13 +157,14 @@ test.each<[string, ApiResponse | string, unknown]>([
   expect(await failure(api.doPostRequest('/x'))).toEqual(outcome)
 })
 
-test('a field that is null is a missing one, sealed or not; a list keeps its places', async () => {
+test('a field that is null is a missing one unless null says something; a list keeps its places', async () => {
   const { api, region, answers } = phone()
   await region.init()
-  const text = '{"code":0,"message":null,"data":{"name":null,"list":[null,{"end":null,"start":0}]}}'
+  const text =
+    '{"code":0,"message":null,"data":{"name":null,"supportedLanguages":null,"list":[null,{"end":null,"start":0}]}}'
   const json = encryptText(text, KEY, '0123456789ab0123456789ab')
   answers(text, { code: 0, data: { json } })
-  const read = { code: 0, data: { list: [null, { start: 0 }] } }
+  const read = { code: 0, data: { supportedLanguages: null, list: [null, { start: 0 }] } }
   expect(await api.doPostRequest('/x')).toStrictEqual(read)
   expect(await api.doPostRequest('/x', { params_encrypt: true })).toStrictEqual(read)
 })
