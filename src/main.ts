@@ -27,6 +27,7 @@ import { PageStackTracker } from './navigation/PageStackTracker'
 import { Router, tellMissing } from './navigation/Router'
 import { modals, screens } from './screens'
 import { ApiClient } from './services/ApiClient'
+import { AppRestart } from './services/AppRestart'
 import { analyticsContext } from './services/analyticsContext'
 import { ChatLog } from './services/ChatLog'
 import { ErrorReporter } from './services/ErrorReporter'
@@ -84,6 +85,7 @@ onHostLink(link => Router.runURIAction(link))
 const links = new DeepLinkSetup({
   linking: Linking,
   host,
+  restart: AppRestart,
   isLogin: UserCenter.isLogin,
   run: link => Router.runURIAction(link),
 })

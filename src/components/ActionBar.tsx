@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useContext } from 'react'
 import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
 import borderedBack from '../assets/common/icon_nav_back_border.png'
 import { t } from '../i18n/KeyedI18n'
@@ -10,6 +10,7 @@ import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { isAndroid } from '../native/platform'
 import { safeArea as phone } from '../native/safeArea'
 import { Router } from '../navigation/Router'
+import { ScreenContext } from '../navigation/toolkit/Layers'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
 import { DebounceButton } from './buttons/DebounceButton'
@@ -49,7 +50,7 @@ export function ActionBar({
   hideBackNav = false,
   borderBackBtn = false,
   backIconColor,
-  backPress = () => void Router.runPopAction(),
+  backPress,
   leftCustomNode,
   menuNodes,
   showRightBtn = false,
@@ -58,6 +59,7 @@ export function ActionBar({
   btnPress,
 }: ActionBarProps) {
   useLayoutScaleWidth()
+  const screen = useContext(ScreenContext)
   const statusBar = isAndroid ? phone.getInsets().top : 0
   const heading = title ? (
     <Text
@@ -79,7 +81,7 @@ export function ActionBar({
             testID="back"
             accessibilityLabel={t('common.btn.return')}
             hitSlop={borderBackBtn ? styles.borderedReach : styles.reach}
-            onPress={backPress}
+            onPress={backPress ?? (() => screen && Router.closeScreen(screen.id))}
           >
             {borderBackBtn ? (
               <Image source={borderedBack} style={styles.borderedBack} />

@@ -6,7 +6,8 @@ import { DeepLinkSetup } from './DeepLinkSetup'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-async function start(opening: string | null, isSignedIn: boolean) {
+/** `handedOver` is what waited when the script was started again. */
+async function start(opening: string | null, isSignedIn: boolean, handedOver: string | null = null) {
   const ran: string[] = []
   const phone = { isSignedIn, arrive: (_event: { url: string }) => {} }
   const links = new DeepLinkSetup({
@@ -18,12 +19,12 @@ async function start(opening: string | null, isSignedIn: boolean) {
       },
     },
     host: { takeLaunchTime: async () => undefined },
+    restart: { waitingLink: '', takeLink: async () => handedOver },
     isLogin: () => phone.isSignedIn,
     run: link => ran.push(link),
   })
   links.setupLinking()
-  await vi.advanceTimersByTimeAsync(0)
-  links.rootIsSet()
+  await links.rootIsSet()
   const signIn = () => {
     phone.isSignedIn = true
     appEvents.emit('login_success')
@@ -35,7 +36,7 @@ async function start(opening: string | null, isSignedIn: boolean) {
 test('a signed-in user’s links run at once, the opening one only once', async () => {
   const { ran, links, arrive } = await start('app://opening', true)
   arrive('app://later')
-  links.rootIsSet()
+  await links.rootIsSet()
   expect(ran).toEqual(['app://opening', 'app://later'])
 })
 
@@ -46,6 +47,13 @@ test('a guest’s newest link waits for the login, and runs once', async () => {
   signIn()
   signIn()
   expect(ran).toEqual(['app://newer'])
+})
+
+test('after a restart the opening link isn’t followed again; one that waited still is', async () => {
+  expect((await start('app://opening', true, '')).ran).toEqual([])
+  const { ran, signIn } = await start('app://opening', false, 'app://waited')
+  signIn()
+  expect(ran).toEqual(['app://waited'])
 })
 
 test.each(['pay://safepay/x', `${settings.webOrigin}/invite?code=1`, `${settings.webOrigin}/download`, ''])(

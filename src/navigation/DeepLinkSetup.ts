@@ -5,6 +5,7 @@ import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import type { Host } from '../native/host'
+import type { AppRestart } from '../services/AppRestart'
 
 const log = createLog('DeepLinkSetup')
 
@@ -21,6 +22,7 @@ interface LinkWorld {
     addEventListener(type: 'url', listener: (event: { url: string }) => void): { remove(): void }
   }
   host: Pick<Host, 'takeLaunchTime'>
+  restart: Pick<typeof AppRestart, 'takeLink' | 'waitingLink'>
   isLogin(): boolean
   run(link: string): void
 }
@@ -30,42 +32,46 @@ export class DeepLinkSetup {
   readonly #world: LinkWorld
   readonly #scope = new Scope()
   /** The link that opened the app, until there is a screen to run it on. */
-  #opening = ''
-  /** The newest link that waits for a login. */
-  #waiting = ''
+  #opening: Promise<string> | undefined
 
   constructor(world: LinkWorld) {
     this.#world = world
   }
 
   setupLinking() {
-    const { linking, isLogin } = this.#world
-    linking.getInitialURL().then(
-      link => {
-        this.#opening = link ?? ''
-      },
-      error => log.warn('the opening link could not be read', { error }),
-    )
+    const { linking, isLogin, restart } = this.#world
+    this.#opening = this.#readOpening()
     linking.addEventListener('url', ({ url }) => {
       if (isLogin()) this.#run(url)
-      else if (url) this.#waiting = url
+      else if (url) restart.waitingLink = url
     })
     appEvents.on('login_success', () => {
-      if (!this.#waiting || !isLogin()) return
-      const link = this.#waiting
-      this.#waiting = ''
+      const link = restart.waitingLink
+      if (!link || !isLogin()) return
+      restart.waitingLink = ''
       this.#scope.after(AFTER_LOGIN, () => this.#run(link))
     })
   }
 
   /** The root stands; it may be set again later. */
-  rootIsSet = () => {
+  rootIsSet = async () => {
     this.#reportLaunch()
-    const link = this.#opening
-    this.#opening = ''
+    const opening = this.#opening
+    this.#opening = undefined
+    const link = await opening
     if (!link) return
     if (this.#world.isLogin()) this.#world.run(link)
-    else this.#waiting = link
+    else this.#world.restart.waitingLink ||= link
+  }
+
+  async #readOpening() {
+    const { linking, restart } = this.#world
+    try {
+      return (await restart.takeLink()) ?? (await linking.getInitialURL()) ?? ''
+    } catch (error) {
+      log.warn('the opening link could not be read', { error })
+      return ''
+    }
   }
 
   #run(link: string) {

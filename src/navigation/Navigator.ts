@@ -59,6 +59,10 @@ export class StackCommands {
     return this.#pop(this.#stack.pop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
   }
 
+  /** Back from whatever lies on top of the given screen, or from itself. */
+  popTopScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
+    this.#pop(this.#stack.popTop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#pop(this.#stack.popTo(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
 
@@ -91,14 +95,10 @@ export class StackCommands {
     return { name, passProps, options: mergeOptions(options, { layout: { orientation } }) }
   }
 
-  /** A pop that can't be done calls nothing back. */
-  async #pop(command: Promise<void>, delay: number, callback?: () => void) {
-    try {
-      await command
-    } catch (error) {
-      return log.info('nothing to pop', { error: String(error) })
-    }
-    if (callback) this.#scope.after(delay, callback)
+  /** Where nothing had to go, nothing settles either. */
+  async #pop(command: Promise<boolean>, settling: number, callback?: () => void) {
+    const hasChanged = await command
+    if (callback) this.#scope.after(hasChanged ? settling : 0, callback)
   }
 }
 

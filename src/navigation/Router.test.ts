@@ -15,22 +15,34 @@ const page = `${settings.webOrigin}/help`
 
 let opened: Pick<PushRequest, 'screenName' | 'passProps' | 'title'>[]
 let told: string[]
+let goneHome: unknown[]
 let router: AppRouter
 
 beforeEach(() => {
   vi.restoreAllMocks()
   opened = []
   told = []
+  goneHome = []
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void told.push(message))
   const navigator: Partial<typeof Navigator> = {
     async pushScreen(_from, { screenName, passProps, title }) {
       opened.push({ screenName, passProps, ...(title && { title }) })
     },
+    async popToRootScreen(_from, _isAnimated, callback) {
+      goneHome.push(callback)
+    },
   }
   const pages = new Pages()
   const screen = () => () => null
   pages.register(
-    { SquarePage: screen, WebPage: screen, RoleSettingPage: screen, AddressFormPage: screen },
+    {
+      ChatPage: screen,
+      CustomTopicPage: screen,
+      SquarePage: screen,
+      WebPage: screen,
+      RoleSettingPage: screen,
+      AddressFormPage: screen,
+    },
     {},
   )
   router = new AppRouter(navigator as typeof Navigator, pages, new PageStack())
@@ -41,11 +53,10 @@ const signIn = () => {
   vi.spyOn(UserCenter, 'authToken').mockReturnValue('secret')
 }
 
-const web = (url: string, more = {}) => ({
-  screenName: 'WebPage',
-  passProps: { url, ...more },
-  title: t('common.text.loading'),
-})
+const web = (url: string, more = {}) => {
+  const title = t('common.text.loading')
+  return { screenName: 'WebPage', passProps: { url, title, ...more }, title }
+}
 
 test.each([
   [
@@ -88,6 +99,19 @@ test('only a listed page learns who is signed in', () => {
   const host = new URL(page).host
   router.runURIAction(`https://evil.example\\.${host}/?needLogin=1`)
   expect(opened).toHaveLength(1)
+})
+
+test('a screen gets its title as a prop too', () => {
+  const topics = { title: 'Hobbies', list: ['tea'], saveCallback: () => {} }
+  router.gotoPage('CustomTopicPage', topics)
+  expect(opened).toEqual([{ screenName: 'CustomTopicPage', passProps: topics, title: 'Hobbies' }])
+})
+
+test('links to the home screen lead back to it; what they call a callback is none', () => {
+  router.runURIAction(`${app}pushMultiPage?pageName=ChatPage`)
+  router.runURIAction(`${app}switchToTab?callback=x`)
+  expect(opened).toEqual([])
+  expect(goneHome).toEqual([undefined, undefined])
 })
 
 test('a tapped notification that opens nothing tells what it carries', () => {

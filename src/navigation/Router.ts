@@ -104,8 +104,13 @@ export class AppRouter {
 
   dismissModalAction = (componentId: string) => this.#navigator.dismissModal(componentId)
 
+  /** Back from the top screen, whichever that is. A screen that closes itself calls `closeScreen`. */
   runPopAction = (isAnimated = true, callback?: Callback) =>
-    void this.#navigator.popScreen(this.#current, isAnimated, callback)
+    void this.#navigator.popTopScreen(this.#current, isAnimated, callback)
+
+  /** Takes away this screen and no other: nothing happens when it has gone already. */
+  closeScreen = (componentId: string, isAnimated = true, callback?: Callback) =>
+    void this.#navigator.popScreen(componentId, isAnimated, callback)
 
   /** Back to the newest screen of that name; false when none is open. */
   runPopToAction = (pageName: ScreenName, isAnimated = true, callback?: Callback): boolean => {
@@ -130,11 +135,13 @@ export class AppRouter {
       log.error('there is no such screen', { pageName })
       return tellMissing()
     }
-    this.#push(params, success)
+    if (pageName === 'ChatPage') this.runPopToRootAction(true, success)
+    else this.#push(params, success)
   }
 
-  #push({ pageName = '', title, ...passProps }: Params, success?: Callback) {
-    const request = { screenName: pageName, title, passProps, success }
+  /** A title is the top bar's, and a prop like any other. */
+  #push({ pageName = '', ...passProps }: Params, success?: Callback) {
+    const request = { screenName: pageName, title: passProps.title, passProps, success }
     background(this.#navigator.pushScreen(this.#current, request), 'opening a screen')
   }
 
@@ -161,9 +168,10 @@ export class AppRouter {
     else open(address)
   }
 
-  /** Links from the time of several tabs still lead to the home screen. */
+  /** Links from the time of several tabs still lead to the home screen. Only the app itself can hand in a callback. */
   #goHome({ needPop = '1', callback }: Params) {
-    if (needPop === '1') this.runPopToRootAction(false, callback as Callback | undefined)
+    const then = typeof callback === 'function' ? () => callback() : undefined
+    if (needPop === '1') this.runPopToRootAction(false, then)
   }
 }
 

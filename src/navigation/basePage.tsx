@@ -52,7 +52,7 @@ export abstract class basePage<Props = object>
   }
 
   /** Closes the screen. */
-  handlerBack = () => Router.runPopAction()
+  handlerBack = () => Router.closeScreen(this.props.componentId)
 
   getNavigationStatusBarHeight = () => safeArea.getInsets().top
 

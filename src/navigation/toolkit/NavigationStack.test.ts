@@ -52,11 +52,27 @@ test('what can’t be done is refused; a modal that has gone is not missed', asy
   const { stack, root } = open()
   await expect(stack.push('root', { name: 'A' })).rejects.toThrow('no root')
   await root()
-  const [home] = stack.screens
-  await expect(stack.pop(home!.id)).rejects.toThrow('nothing to go back to')
   await expect(stack.push('root', { name: 'Unknown' })).rejects.toThrow('no screen Unknown')
   await stack.dismissModal('gone')
   expect(stack.screens).toHaveLength(1)
+})
+
+test('going back takes a screen that is still coming, and never the root', async () => {
+  const { stack, settle, names, root } = open()
+  await root()
+  const [home] = stack.screens
+  void stack.push(home!.id, { id: 'a', name: 'A' })
+  void settle(stack.popTop(home!.id))
+  expect(names()).toBe('Home')
+  // What changes nothing has nothing to wait for.
+  expect(await Promise.all([stack.popTop(home!.id), stack.pop(home!.id), stack.pop('a')])).toEqual([
+    false,
+    false,
+    false,
+  ])
+  expect(names()).toBe('Home')
+  await settle(stack.showModal({ id: 'm', name: 'Question' }))
+  expect(await settle(stack.pop('m'))).toBe('-Question +Home')
 })
 
 test('the back key asks the layer, then the screen, then closes the modal or goes back', async () => {

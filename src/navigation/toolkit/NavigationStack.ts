@@ -91,27 +91,34 @@ export class NavigationStack {
     )
   }
 
-  async pop(id: string, isAnimated = true) {
+  /**
+   * Takes a screen away, wherever it stands; a modal closes with its only one, and the root stays. Like its sisters it
+   * tells whether that changed anything.
+   */
+  async pop(id: string, isAnimated = true): Promise<boolean> {
     const branch = this.#branchOf(id)
-    if (!branch || branch.screens.length < 2) throw new Error('There is nothing to go back to')
-    return this.#replace(
-      branch,
-      branch.screens.filter(screen => screen.id !== id),
-      isAnimated,
-    )
+    if (!branch) return false
+    if (branch.screens.length > 1 || branch === this.branches[0])
+      return this.#keep(branch, (screen, place) => place === 0 || screen.id !== id, isAnimated)
+    await this.dismissModal(id)
+    return true
   }
 
-  async popTo(id: string, isAnimated = true) {
-    const branch = this.#branchOf(id)
-    if (!branch) throw new Error('There is no such screen')
-    const place = branch.screens.findIndex(screen => screen.id === id)
-    return this.#replace(branch, branch.screens.slice(0, place + 1), isAnimated)
+  /** Back from the newest screen of those that stand with the given one, also from one that is still coming. */
+  async popTop(from: string, isAnimated = true): Promise<boolean> {
+    const top = this.#branchOf(from)?.screens.at(-1)
+    return top ? this.pop(top.id, isAnimated) : false
   }
 
-  async popToRoot(id: string, isAnimated = true) {
+  async popTo(id: string, isAnimated = true): Promise<boolean> {
+    const branch = this.#branchOf(id)
+    const last = branch?.screens.findIndex(screen => screen.id === id) ?? -1
+    return branch && last >= 0 ? this.#keep(branch, (_screen, place) => place <= last, isAnimated) : false
+  }
+
+  async popToRoot(id: string, isAnimated = true): Promise<boolean> {
     const branch = this.#branchOf(id) ?? this.branches[0]
-    if (!branch) throw new Error('There is no root')
-    return this.#replace(branch, branch.screens.slice(0, 1), isAnimated)
+    return branch ? this.#keep(branch, (_screen, place) => place === 0, isAnimated) : false
   }
 
   async showModal(layout: Layout) {
@@ -151,9 +158,8 @@ export class NavigationStack {
     const screen = branch?.screens.at(-1)
     if (!branch || !screen) return false
     if (screen.takesBack() || (isIOS && screen.options.popGesture === false)) return true
-    if (branch.screens.length > 1) background(this.pop(screen.id), 'going back')
-    else if (branch === this.branches[0]) return false
-    else background(this.dismissModal(branch.id), 'closing a modal')
+    if (screen === this.screens[0]) return false
+    background(this.pop(screen.id), 'going back')
     return true
   }
 
@@ -184,6 +190,17 @@ export class NavigationStack {
 
   #branchOf(id: string) {
     return this.branches.find(branch => branch.id === id || branch.screens.some(screen => screen.id === id))
+  }
+
+  async #keep(
+    branch: Branch,
+    stays: (screen: StackedScreen, place: number) => boolean,
+    isAnimated: boolean,
+  ): Promise<boolean> {
+    const screens = branch.screens.filter(stays)
+    if (screens.length === branch.screens.length) return false
+    await this.#replace(branch, screens, isAnimated)
+    return true
   }
 
   #replace(branch: Branch, screens: StackedScreen[], isAnimated: boolean) {

@@ -78,7 +78,7 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
               activeOpacity={0.75}
               hitSlop={W(20)}
               style={controls.close}
-              onPress={() => Router.runPopAction()}
+              onPress={this.handlerBack}
             >
               <Image source={close} style={controls.icon} />
             </DebounceButton>

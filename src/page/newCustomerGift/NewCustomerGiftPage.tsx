@@ -31,7 +31,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
     eventTitle: '新客见面礼',
   }
 
-  readonly #vm = new NewCustomerGiftVM(this.props)
+  readonly #vm = new NewCustomerGiftVM(this.props, this.handlerBack)
 
   override start() {
     return this.#vm.start()

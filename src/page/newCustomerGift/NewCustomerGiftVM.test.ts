@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
-import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
 import { DeviceListService } from '../../services/DeviceListService'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
@@ -16,7 +15,6 @@ beforeEach(() => {
   answer = path => (path === 'indexForGuest' ? { roleList: [{ roleId: 7 }, { roleId: 8 }] } : {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.push(message))
-  vi.spyOn(Router, 'runPopAction').mockImplementation(() => void story.push('left'))
   vi.spyOn(ProductAnalytics, 'track').mockImplementation((event, fields) => {
     story.push(`${event} ${Object(fields).result}`)
   })
@@ -27,7 +25,10 @@ beforeEach(() => {
 })
 
 async function open() {
-  const vm = new NewCustomerGiftVM({ onComplete: roleId => void story.push(`chose ${roleId}`) })
+  const vm = new NewCustomerGiftVM(
+    { onComplete: roleId => void story.push(`chose ${roleId}`) },
+    () => void story.push('left'),
+  )
   const close = vm.start()
   await vi.waitFor(() => expect(vm.loading).toBe(false))
   return { vm, close }

@@ -3,7 +3,6 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
-import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import { ApiClient } from '../../services/ApiClient'
 import { DeviceListService } from '../../services/DeviceListService'
@@ -31,6 +30,7 @@ const NO_ROLE = -1
 /** A new customer takes one role home. */
 export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
+  readonly #close: () => void
   readonly #loading = new Latest()
   readonly #choosing = new Latest()
   loading = true
@@ -38,8 +38,10 @@ export class NewCustomerGiftVM {
   roleList: GiftRole[] = []
   selectedRoleId: GiftRole['roleId'] = NO_ROLE
 
-  constructor(props: Screens['NewCustomerGiftPage']) {
+  /** `close` takes the page away. */
+  constructor(props: Screens['NewCustomerGiftPage'], close: () => void) {
     this.#props = props
+    this.#close = close
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -114,7 +116,7 @@ export class NewCustomerGiftVM {
         () => {
           report('success')
           this.#props.onComplete?.(roleId)
-          Router.runPopAction()
+          this.#close()
         },
       )
     } catch (error) {
@@ -130,6 +132,6 @@ export class NewCustomerGiftVM {
   /** There is nothing to choose from: the home finds a role by itself, and the gift is offered again at the next start. */
   skip() {
     this.#props.onSkip?.()
-    Router.runPopAction()
+    this.#close()
   }
 }

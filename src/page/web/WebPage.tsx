@@ -42,7 +42,7 @@ export class WebPage extends basePage<Props> {
   })
 
   readonly vm = new WebPageVM(this.props, {
-    close: () => Router.runPopAction(),
+    close: this.handlerBack,
     goHome: () => Router.runPopToRootAction(),
     run: address => Router.runURIAction(address),
     setTopBar: topBar => Router.mergeOptions(this.props.componentId, { topBar }),

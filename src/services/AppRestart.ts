@@ -1,0 +1,32 @@
+import { createLog } from '../core/log'
+import { restart } from '../native/restart'
+import { storage } from '../native/storage'
+
+const log = createLog('AppRestart')
+
+const LINK = 'link_after_restart'
+
+/**
+ * Starts the whole script again. The phone then names the link that opened the app once more, as if it hadn't been
+ * followed; so the start is told which link still waits, if any.
+ */
+class Restarter {
+  /** The newest link that waits for a login. */
+  waitingLink = ''
+
+  async begin() {
+    await storage
+      .setItem(LINK, this.waitingLink)
+      .catch(error => log.warn('no link is handed over', { error }))
+    restart()
+  }
+
+  /** Null when the app was opened, not started again. */
+  async takeLink(): Promise<string | null> {
+    const link = await storage.getItem(LINK)
+    if (link !== null) await storage.removeItem(LINK)
+    return link
+  }
+}
+
+export const AppRestart = new Restarter()
