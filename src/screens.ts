@@ -19,5 +19,6 @@ export const screens = {
 export const modals: ScreenTable = {
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
   GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),
+  PictureCropModal: () => import('./modals/PictureCropModal').then(file => file.PictureCropModal),
   PrivacyTopDialog: () => import('./modals/PrivacyTopDialog').then(file => file.PrivacyTopDialog),
 }

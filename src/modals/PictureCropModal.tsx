@@ -1,0 +1,118 @@
+import { useMemo } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Text } from '../components/basic/Text'
+import { DebounceButton } from '../components/buttons/DebounceButton'
+import { Cropping, type CropShape } from '../components/cropper/Cropping'
+import { CropView } from '../components/cropper/CropView'
+import { t } from '../i18n/KeyedI18n'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import type { Rectangle } from '../native/cutPicture'
+import type { PictureFile } from '../native/jpegCopy'
+import { safeArea } from '../native/safeArea'
+import { BaseModal } from '../navigation/BaseModal'
+import { modalPush } from './modalPush'
+import { useNavigationModal } from './useNavigationModal'
+
+export interface CropRequest {
+  picture: PictureFile
+  shape: CropShape
+  /** What is best to be in the frame. */
+  tip?: string
+  /** "Complete" unless something follows. */
+  confirmText?: string
+}
+
+interface PictureCropModalProps extends CropRequest {
+  onDone(crop?: Rectangle): void
+  /** Given when it is shown. */
+  componentId?: string
+}
+
+/** Lets the user choose what of a picture is taken, over whatever is on screen. */
+export function PictureCropModal({
+  picture,
+  shape,
+  tip,
+  confirmText,
+  onDone,
+  componentId,
+}: PictureCropModalProps) {
+  useLayoutScaleWidth()
+  const { width, height } = useWindowDimensions()
+  const { modal, close } = useNavigationModal(componentId)
+  const insets = safeArea.getInsets()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a turned phone begins anew, nothing else changes
+  const cropping = useMemo(() => {
+    const top = insets.top + W(tip ? 200 : 40)
+    return new Cropping(picture, shape, {
+      x: insets.left + W(42),
+      y: top,
+      width: width - insets.left - insets.right - W(84),
+      height: height - top - insets.bottom - W(150),
+    })
+  }, [width, height])
+  const cancel = () => close(() => onDone())
+  return (
+    <BaseModal ref={modal} backdropColor="black" onBackPress={cancel}>
+      <View testID="PictureCropModal" style={styles.screen}>
+        <CropView
+          key={`${width}:${height}`}
+          cropping={cropping}
+          picture={picture}
+          shape={shape}
+          accessibilityLabel={t('roleCreate.image_upload.card_title')}
+        />
+        {!!tip && <Text style={[styles.tip, { top: insets.top + W(32) }]}>{tip}</Text>}
+        <View style={[styles.bar, { bottom: insets.bottom + W(20) }]}>
+          <DebounceButton testID="crop-cancel" activeOpacity={0.7} style={styles.button} onPress={cancel}>
+            <Text style={styles.title}>{t('common.title.cancel')}</Text>
+          </DebounceButton>
+          <DebounceButton
+            testID="crop-confirm"
+            activeOpacity={0.7}
+            style={styles.button}
+            onPress={() => close(() => onDone(cropping.crop))}
+          >
+            <Text style={[styles.title, styles.confirm]}>{confirmText ?? t('common.text.complete')}</Text>
+          </DebounceButton>
+        </View>
+      </View>
+    </BaseModal>
+  )
+}
+
+const push = modalPush<PictureCropModalProps>('PictureCropModal')
+
+/** Resolves with the part that was chosen, in the picture's pixels; with nothing when the user thought better of it. */
+export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined> =>
+  new Promise((resolve, reject) => {
+    push({ ...request, onDone: resolve }).catch(reject)
+  })
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: 'black' },
+    tip: {
+      position: 'absolute',
+      left: W(42),
+      right: W(42),
+      fontSize: W(26),
+      lineHeight: W(38),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.8)',
+      pointerEvents: 'none',
+    },
+    bar: {
+      position: 'absolute',
+      left: W(42),
+      right: W(42),
+      flexDirection: 'row',
+      justifyContent: 'space-between',
+    },
+    button: { minWidth: W(140), minHeight: W(90), justifyContent: 'center' },
+    title: { fontSize: W(30), color: 'white' },
+    confirm: { fontWeight: '600', textAlign: 'right' },
+  }),
+)
