@@ -8,7 +8,7 @@ import { CommonUtil } from '../../services/CommonUtil'
 import { DeviceListService } from '../../services/DeviceListService'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/discordCampaign'
 import type { UserInfo } from '../../services/LocalCacheStore'
-import type { PropItem } from '../../services/propUtil'
+import type { PropItem } from '../../services/props/propUtil'
 import { UserCenter } from '../../services/UserCenter'
 
 const log = createLog('SidePanel')

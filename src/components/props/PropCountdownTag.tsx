@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { instantOf } from '../../services/props/propUtil'
+import { Text } from '../basic/Text'
+import { LEFT, RIGHT } from '../buttons/GradientButton'
+import { timeLeft } from './timeLeft'
+
+interface PropCountdownTagProps {
+  /** End of the offer, in seconds since 1970 or in milliseconds. */
+  deadlineTimestamp?: number
+  /** What the offer is called; without it the time runs unseen. */
+  prefix?: string
+  /** Once, when a running countdown is over. */
+  onCountdownEnd?: () => void
+}
+
+/** The offer of a pass with the time that is left, at the tile's upper left corner. */
+export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: PropCountdownTagProps) {
+  const deadline = instantOf(deadlineTimestamp)
+  const [left, setLeft] = useState(0)
+  const end = useEffectEvent(() => onCountdownEnd?.())
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another offer begins anew
+  useEffect(() => {
+    const scope = new Scope()
+    const tick = () => {
+      const rest = Math.max(0, deadline - Date.now())
+      setLeft(rest)
+      if (rest) return
+      scope.end()
+      end()
+    }
+    setLeft(0)
+    if (deadline > Date.now()) {
+      scope.every(SECOND, tick)
+      tick()
+    }
+    return scope.end
+  }, [deadline, prefix])
+
+  if (!prefix || typeof prefix !== 'string') return null
+  return (
+    <LinearGradient colors={COLORS} start={LEFT} end={RIGHT} style={styles.tag}>
+      <Text numberOfLines={1} style={styles.text}>
+        {left ? `${prefix} ${timeLeft(left)}` : prefix}
+      </Text>
+    </LinearGradient>
+  )
+}
+
+/** Warm, like all that is given. */
+const COLORS = ['#FFDA84', '#FFB45C'] as const
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tag: {
+      position: 'absolute',
+      left: 0,
+      top: -W(14),
+      maxWidth: '100%',
+      height: W(36),
+      justifyContent: 'center',
+      paddingHorizontal: W(16),
+      borderRadius: W(18),
+      borderBottomLeftRadius: 0,
+      pointerEvents: 'none',
+    },
+    text: { fontSize: W(22), lineHeight: W(30), color: '#4A2A00', fontVariant: ['tabular-nums'] },
+  }),
+)

@@ -1,0 +1,64 @@
+import { isRecord } from '../../core/isRecord'
+import { type CommonPropIconType, getCommonPropIconType } from './PropTypes'
+
+type Id = string | number
+
+/** A prop that somebody owns, as `/api/badge/userProp/queryMyPropList` tells of it. */
+export interface UserProp {
+  propId?: number
+  propType?: number
+  propName?: string
+  propDesc?: string
+  /** What is left of it or until when, in the server's words. */
+  remainingDesc?: string
+  expireDate?: string
+  expireTime?: string
+  deadlineDesc?: string
+  /** Seconds since 1970, or milliseconds. */
+  deadlineTimestamp?: number
+  deadlineTime?: number
+}
+
+export interface RolePropGroup {
+  roleId?: Id
+  roleNo?: Id
+  characterNo?: Id
+  roleAvatar?: string
+  roleName?: string
+  propList?: UserProp[]
+  propItemDTOList?: UserProp[]
+}
+
+export interface MyPropList {
+  /** Good for all roles. */
+  commonPropGroups?: UserProp[]
+  rolePropGroups?: RolePropGroup[]
+}
+
+type Shown = Pick<UserProp, 'propId' | 'propName' | 'propDesc' | 'remainingDesc'>
+export type CommonPropEntry = Shown & Pick<UserProp, 'propType'> & { iconType: CommonPropIconType }
+export type RolePropEntry = Shown & Pick<RolePropGroup, 'roleId' | 'roleAvatar' | 'roleName'>
+
+const records = <Item extends object>(list: Item[] | undefined): Item[] =>
+  Array.isArray(list) ? list.map(item => (isRecord(item) ? item : ({} as Item))) : []
+
+const shown = ({ propId, propName, propDesc, remainingDesc }: UserProp): Shown => ({
+  propId,
+  propName,
+  propDesc,
+  remainingDesc,
+})
+
+/** What somebody owns as two flat lists, in the server's order. */
+export const normalizeMyPropList = (
+  list?: MyPropList,
+): { commonProps: CommonPropEntry[]; roleProps: RolePropEntry[] } => ({
+  commonProps: records(list?.commonPropGroups).map(prop => ({
+    ...shown(prop),
+    propType: prop.propType,
+    iconType: getCommonPropIconType(prop.propType, prop.propName),
+  })),
+  roleProps: records(list?.rolePropGroups).flatMap(({ roleId, roleAvatar, roleName, propList }) =>
+    records(propList).map(prop => ({ roleId, roleAvatar, roleName, ...shown(prop) })),
+  ),
+})
