@@ -1,4 +1,5 @@
 import type { Cast } from './Cast'
+import { debit } from './Ledger'
 import type { Person, Records } from './Records'
 import type { Viewpoint } from './Viewpoint'
 import type { Role } from './world/types'
@@ -33,7 +34,7 @@ export class PaidPhotos {
     if (!offer || offer.isUnlocked) return offer
     const { price } = this.#photo(offer)
     if (price > person.diamonds) return offer
-    person.diamonds -= price
+    debit(person, price, { en: 'A photo', zh: '解锁照片' })
     offer.isUnlocked = true
     return offer
   }

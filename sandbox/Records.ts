@@ -2,6 +2,7 @@ import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
+import type { Movement } from './Ledger'
 import { randomText } from './randomText'
 
 const log = createLog('Sandbox')
@@ -50,6 +51,8 @@ export interface Person {
   /** Messages that a guest may still send. */
   trials: number
   diamonds: number
+  /** Oldest first; `Ledger.ts` writes them. */
+  movements?: Movement[]
   /** Chat pass, with the time of its end. */
   pass?: { tier: string; until: number }
   photos: { id: number; key: string }[]

@@ -1,7 +1,8 @@
 import { MINUTE } from '../../src/core/time'
+import { debit } from '../Ledger'
 import type { Person } from '../Records'
 import type { Role } from '../world/types'
-import { badRequest, type Call, type Routes, roleExpired, sealed, tooFewDiamonds } from './Call'
+import { badRequest, type Call, type Routes, roleExpired, sealed } from './Call'
 
 const PRICES = { selfie: 10, groupPhoto: 15 }
 const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: 60 * durationMin }))
@@ -67,8 +68,9 @@ function order(call: Call, kind: 'selfie' | 'drama', price: number) {
   const { user } = call
   const role = call.role()
   if (role.expired) throw roleExpired()
-  if (user.diamonds < price) throw tooFewDiamonds()
-  user.diamonds -= price
+  const what =
+    kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
+  debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
   user.orders = [
     ...user.orders.filter(({ until }) => until > Date.now()),
     { role: role.id, kind, until: Date.now() + GENERATING_TAKES },

@@ -1,7 +1,8 @@
 import { DAY } from '../../src/core/time'
+import { credit, debit } from '../Ledger'
 import type { Person } from '../Records'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, type Routes, sealed, tooFewDiamonds } from './Call'
+import { badRequest, type Call, type Routes, sealed } from './Call'
 
 interface Pass {
   tier: string
@@ -98,8 +99,7 @@ function buy(call: Call) {
   if (!pass) throw badRequest('propId names nothing that is sold')
   if (call.number('price') !== pass.price) throw badRequest('price is no longer right')
   const amount = pass.price - (held(user)?.price ?? 0)
-  if (amount > user.diamonds) throw tooFewDiamonds()
-  user.diamonds -= amount
+  debit(user, amount, pass.name)
   user.pass = { tier: pass.tier, until: Date.now() + PASS_LASTS }
 }
 
@@ -127,6 +127,20 @@ function checkins({ checkins }: Person) {
 /** Diamonds, and what they buy in the chat. */
 export const wallet: Routes = {
   '/api/badge/diamond/show': call => ({ diamondCnt: call.user.diamonds }),
+  '/api/badge/diamond/detail/page': call => {
+    const movements = call.user.movements?.toReversed() ?? []
+    const size = call.number('pageSize')
+    const from = (call.number('pageNum') - 1) * size
+    return {
+      total: movements.length,
+      resultList: movements.slice(from, from + size).map(({ at, diamonds, remark }) => ({
+        remark: call.view.read(remark),
+        acceptTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+        type: diamonds > 0 ? 1 : 2,
+        diamondCnt: Math.abs(diamonds),
+      })),
+    }
+  },
   '/api/badge/ingot/show': call => {
     call.user
     return { totalIngotCnt: 0, totalAddStock: 0, totalReduceStock: 0, withdrawableAmount: 0 }
@@ -151,7 +165,8 @@ export const wallet: Routes = {
     if (!canClaimToday)
       return { success: false, reason: ended ? 'ENDED' : 'ALREADY_CLAIMED', status: checkins(user) }
     user.checkins.push(day())
-    user.diamonds += todayReward
+    // The app knows this remark and says it in the reader's language.
+    credit(user, todayReward, { en: '签到奖励', zh: '签到奖励' })
     return { success: true, reason: 'SUCCESS', diamondAmount: todayReward, status: checkins(user) }
   }),
   '/api/user/listUserPhotos': sealed(call =>

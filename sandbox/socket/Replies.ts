@@ -4,6 +4,7 @@ import { DEFAULT_AUDIO_PARAMS } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
 import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
 import { roundPrice } from '../api/wallet'
+import { debit } from '../Ledger'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import type { Viewpoint } from '../Viewpoint'
@@ -173,7 +174,8 @@ export class Replies {
     }
 
     const start = () => {
-      person.diamonds -= price
+      // While the answer was held back, something else may have been bought.
+      debit(person, Math.min(price, person.diamonds), { en: 'Conversation', zh: '畅聊' })
       if (person.isGuest) person.trials--
       this.#tellState(turn, 'started')
       this.#give(role, this.#choose(person, role, turn), scope, next.drop)
