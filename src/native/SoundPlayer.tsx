@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native'
+import Video from 'react-native-video'
+
+export interface SoundPlayerProps {
+  /** An address on the net, or a file's. Another one begins from its start. */
+  source: string
+  paused?: boolean
+  /** It has been heard to the end. */
+  onEnd?(): void
+  onError?(): void
+}
+
+/** Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. */
+export const SoundPlayer = ({ source, paused = false, onEnd, onError }: SoundPlayerProps) => (
+  <Video
+    source={{ uri: source }}
+    paused={paused}
+    playInBackground
+    playWhenInactive
+    ignoreSilentSwitch="ignore"
+    controls={false}
+    style={styles.hidden}
+    onEnd={onEnd}
+    onError={onError && (() => onError())}
+  />
+)
+
+const styles = StyleSheet.create({ hidden: { position: 'absolute', width: 0, height: 0 } })
