@@ -12,6 +12,6 @@ export async function saveView2Image(view: ShownView): Promise<void> {
   const save = NativeModules.CommonRNModule?.saveView2Image
   if (!save) return tooOld()
   const tag = findNodeHandle(view)
-  if (isAndroid) await save(tag, `file://${files.caches}/${Date.now()}.png`)
-  else await save(tag)
+  const isSaved = await (isAndroid ? save(tag, `file://${files.caches}/${Date.now()}.png`) : save(tag))
+  if (isSaved === false) throw new Error('The host saved no picture')
 }

@@ -1,19 +1,36 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { tooOld } from '../native/tooOld'
 import * as viewSnapshot from '../native/viewSnapshot'
-import { appendInviteCodeToShareUrl, saveRolePoster, subtitleOf } from './RoleShareService'
+import { wechatShare } from '../native/wechatShare'
+import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } from './RoleShareService'
 import * as Toast from './Toast'
 
+/** What people are told after sharing a role. */
+async function toldAfter(channel: ShareChannel): Promise<unknown> {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
+  await shareRole(channel, { shareUrl: 'https://a.b/c' }, {} as viewSnapshot.ShownView)
+  return told.mock.lastCall?.[0]
+}
+
+beforeEach(() => () => void vi.restoreAllMocks())
+
 test.each([
+  ['saves it', async () => {}, '保存成功'],
   ['is too old for it', tooOld, 'App版本过低,请升级'],
   ['fails', async () => Promise.reject(new Error('EACCES')), '保存失败'],
-])('a poster that isn’t saved: the host %s', async (_case, save, words) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
+])('a poster to be saved: the host %s', async (_case, save, words) => {
   vi.spyOn(viewSnapshot, 'saveView2Image').mockImplementation(save)
-  const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
-  await saveRolePoster({} as viewSnapshot.ShownView)
-  expect(told).toHaveBeenCalledWith(words)
-  vi.restoreAllMocks()
+  expect(await toldAfter('save')).toBe(words)
+})
+
+test.each([
+  ['shared', async () => true, '已分享'],
+  ['cancelled', async () => false, '分享失败，请重试'],
+  ['failed', async () => Promise.reject(new Error('no network')), '分享失败，请重试'],
+])('a role sent to a friend is called shared only if it was: %s', async (_case, share, words) => {
+  vi.spyOn(wechatShare!, 'shareToFriends').mockImplementation(share)
+  expect(await toldAfter('wechat')).toBe(words)
 })
 
 test.each([

@@ -1,49 +1,27 @@
+import { MarketConfig } from '../config/MarketConfig'
+import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { FitStr, getLocale } from '../i18n/SourceTextI18n'
+import type { SharePayload } from '../native/systemShare'
 import { HostTooOld } from '../native/tooOld'
 import { type ShownView, saveView2Image } from '../native/viewSnapshot'
-import { ApiClient } from './ApiClient'
-import { DeviceListService } from './DeviceListService'
 import { ImageUrlUtil } from './ImageUrlUtil'
 import { type ActiveInvitation, isInviteCode, isValidInvitation } from './InviteCode'
 import { RemoteConfigCache } from './RemoteConfigCache'
+import type { CharacterDetail } from './roles/CharacterDetail'
+import { QQShare, WechatShare } from './sharing/shareApps'
 import { toast } from './Toast'
 import { percentDecoded } from './UrlParamUtil'
 
 const log = createLog('RoleShareService')
 
-/** What a role's poster takes of the role's record, as the server names it. */
-export interface SharedRole {
-  name?: string
-  /** 1 male, 2 female, 3 other. */
-  gender?: number
-  exactAge?: string
-  occupation?: string
-  appImageUrl?: string
-  /** 2 is private. */
-  privateStatus?: number
-  /** The page that the poster's code leads to. */
-  shareUrl?: string
-}
-
-export type RoleSharePoster = SharedRole & {
+export type RoleSharePoster = CharacterDetail & {
   /** What a new user gets, in words; null when that is nothing. */
-  inviteSubtitle: string | null
+  inviteSubtitle?: string | null
 }
-
-/** Undefined when the server refuses; the request layer has said why. */
-export const fetchRoleShareDetail = (characterNo: string) =>
-  ApiClient.commonPost<SharedRole>('/api/character/appCharacterDetail', {
-    characterNo,
-    deviceSn: DeviceListService.getVirtualToySn() || undefined,
-    appUrlSize: ImageUrlUtil.getCompressParams(400),
-    expressionSize: ImageUrlUtil.getCompressParams(144),
-    expressionShowSize: ImageUrlUtil.getCompressParams(150),
-    shareImageSize: ImageUrlUtil.getCompressParams(80),
-  })
 
 const isCode = (parameter: string) => percentDecoded(parameter.split('=')[0]!) === 'code'
 
@@ -59,7 +37,7 @@ export function appendInviteCodeToShareUrl(url: string | undefined, code: string
 }
 
 function buildRoleSharePoster(
-  role: SharedRole,
+  role: CharacterDetail,
   invitation: ActiveInvitation | null,
   subtitle = '',
 ): RoleSharePoster {
@@ -102,7 +80,7 @@ async function fetchSubtitle(reward: number): Promise<string> {
 
 /** Gives the poster at once, and again if the server has other words for it. */
 export async function loadRoleSharePoster(
-  role: SharedRole,
+  role: CharacterDetail,
   invitation: ActiveInvitation | null,
   onUpdate: (poster: RoleSharePoster) => void,
 ): Promise<void> {
@@ -113,13 +91,50 @@ export async function loadRoleSharePoster(
   if (better.inviteSubtitle !== poster.inviteSubtitle) onUpdate(better)
 }
 
-/** Puts the poster into the phone's gallery. */
-export async function saveRolePoster(poster: ShownView): Promise<void> {
+/** Where a poster can go. */
+export type ShareChannel = 'wechat' | 'moment' | 'qq' | 'save'
+
+/** Abroad posters are only saved; in China they also go to the apps that the phone has. */
+export async function findShareChannels(): Promise<ShareChannel[]> {
+  if (MarketConfig.isGlobal) return ['save']
+  background(WechatShare.initSDK(), 'start WeChat’s kit')
+  background(QQShare.initSDK(), 'start QQ’s kit')
+  const [wechat, qq] = await Promise.allSettled([WechatShare.isWXAppInstalled(), QQShare.isQQAppInstalled()])
+  const has = (app: PromiseSettledResult<boolean>) => app.status === 'fulfilled' && app.value
+  return [
+    ...(has(wechat) ? (['wechat', 'moment'] as const) : []),
+    ...(has(qq) ? (['qq'] as const) : []),
+    'save',
+  ]
+}
+
+const sendTo: Record<Exclude<ShareChannel, 'save'>, (payload: SharePayload) => Promise<boolean>> = {
+  wechat: WechatShare.shareToFriends,
+  moment: WechatShare.shareToMoment,
+  qq: QQShare.shareToFriends,
+}
+
+/** Sends the role's page to another app, or puts the poster into the phone's gallery. Says how it went. */
+export async function shareRole(
+  channel: ShareChannel,
+  role: CharacterDetail,
+  poster: ShownView,
+): Promise<void> {
+  const failure = channel === 'save' ? '保存失败' : '分享失败，请重试'
   try {
-    await saveView2Image(poster)
-    toast('保存成功')
+    if (channel === 'save') {
+      await saveView2Image(poster)
+      return toast('保存成功')
+    }
+    const isShared = await sendTo[channel]({
+      title: role.shareTitle || 'SorvikLumeo',
+      desc: role.shareDesc || FitStr('角色详情'),
+      shareUrl: role.shareUrl,
+      logo: ImageUrlUtil.compressImage(role.shareLogoUrl, { w: 120 }),
+    })
+    toast(isShared ? '已分享' : failure)
   } catch (error) {
-    log.warn('poster not saved', { error })
-    toast(error instanceof HostTooOld ? error.message : '保存失败')
+    log.warn('poster not shared', { channel, error })
+    toast(error instanceof HostTooOld ? error.message : failure)
   }
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import * as share from '../../../services/RoleShareService'
+import * as details from '../../../services/roles/CharacterDetail'
 import * as Toast from '../../../services/Toast'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { RoleShareVM } from './RoleShareVM'
@@ -16,7 +16,7 @@ vi.mock('../../../config/MarketConfig', async load => {
 
 const page = { name: 'Luna', shareUrl: 'https://a.b/luna' }
 
-function home(record: share.SharedRole | undefined, role = {}) {
+function home(record: details.CharacterDetail | undefined, role = {}) {
   const model = Object.assign(new ChatScreenModel(), {
     currentRoleId: 7,
     roleList: [
@@ -24,7 +24,7 @@ function home(record: share.SharedRole | undefined, role = {}) {
       { roleId: 8, characterNo: 'C8' },
     ],
   })
-  const ask = vi.spyOn(share, 'fetchRoleShareDetail').mockResolvedValue(record)
+  const ask = vi.spyOn(details, 'fetchCharacterDetail').mockResolvedValue(record)
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
   return { model, ask, told, vm: new RoleShareVM({ model }) }
 }

@@ -6,12 +6,12 @@ import { createLog } from '../../../core/log'
 import type { ShownView } from '../../../native/viewSnapshot'
 import { fetchActiveInviteCode } from '../../../services/InviteCode'
 import {
-  fetchRoleShareDetail,
   loadRoleSharePoster,
   type RoleSharePoster,
-  type SharedRole,
-  saveRolePoster,
+  type ShareChannel,
+  shareRole,
 } from '../../../services/RoleShareService'
+import { type CharacterDetail, fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { toast } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -32,7 +32,7 @@ const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateSta
 export class RoleShareVM {
   readonly #model: RoleShareHost['model']
   readonly #opening = new Latest()
-  readonly #details = new Map<string, SharedRole>()
+  readonly #details = new Map<string, CharacterDetail>()
   poster: RoleSharePoster | null = null
   isOpening = false
 
@@ -57,7 +57,7 @@ export class RoleShareVM {
         async (_signal, wait) => {
           const [detail, invitation] = await wait(
             Promise.all([
-              this.#details.get(characterNo) ?? fetchRoleShareDetail(characterNo),
+              this.#details.get(characterNo) ?? fetchCharacterDetail(characterNo),
               fetchActiveInviteCode(),
             ]),
           )
@@ -85,7 +85,11 @@ export class RoleShareVM {
     })
   }
 
-  #show(detail: SharedRole, invitation: Parameters<typeof loadRoleSharePoster>[1], isWanted: () => boolean) {
+  #show(
+    detail: CharacterDetail,
+    invitation: Parameters<typeof loadRoleSharePoster>[1],
+    isWanted: () => boolean,
+  ) {
     let isFirst = true
     const loaded = loadRoleSharePoster(detail, invitation, poster => {
       // Better words come for a poster that is still looked at.
@@ -104,8 +108,8 @@ export class RoleShareVM {
     toast('私密角色暂不支持分享')
   }
 
-  save(poster: ShownView) {
-    return saveRolePoster(poster)
+  async share(channel: ShareChannel, poster: ShownView) {
+    if (this.poster) await shareRole(channel, this.poster, poster)
   }
 
   close() {

@@ -37,12 +37,12 @@ export function Sheets({ home }: SheetProps) {
 }
 
 const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
-  const { poster, save, close } = chat.roleShareVM
+  const { poster, share, close } = chat.roleShareVM
   return (
     poster && (
       <UnlockedSuccessModal
         data={poster}
-        onSave={picture => background(save(picture), 'save the poster')}
+        onSave={picture => background(share('save', picture), 'save the poster')}
         onClose={close}
       />
     )
