@@ -1,0 +1,256 @@
+import { useRef, useState } from 'react'
+import { FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import reset from '../../assets/common/icon_reset.png'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { SoundPlayer } from '../../native/SoundPlayer'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { DiamondActionButton } from '../buttons/DiamondActionButton'
+import { PillButton } from '../buttons/PillButton'
+import { SegmentedSwitch } from '../buttons/SegmentedSwitch'
+import { BaseActionSheet } from '../sheets/BaseActionSheet'
+import { SheetHandle } from '../sheets/SheetHandle'
+import { VoiceRow } from './VoiceRow'
+import {
+  chosenOf,
+  openedOn,
+  type PickableVoice,
+  sampleOf,
+  silenced,
+  tagsOf,
+  tappedOn,
+  type VoiceLists,
+} from './voicePick'
+
+interface PickerSoundModalProps {
+  /** The voices that come with the app. */
+  list?: VoiceLists['system']
+  /** The user's own. */
+  cloneVoiceList?: VoiceLists['cloned']
+  /** Id of the present voice. */
+  ttsValue?: string
+  onChange?: (voice: PickableVoice) => void
+  /** The sheet has left. */
+  onClose?: () => void
+  onRefreshCloneVoice?: () => void
+  onCreateCloneVoice?: () => void
+}
+
+const CATEGORIES = ['system', 'cloned'] as const
+
+/** Lets the user hear voices and take one. Its owner loads them, and takes the sheet away when it has closed. */
+export function PickerSoundModal({
+  list = [],
+  cloneVoiceList = [],
+  ttsValue = '',
+  onChange,
+  onClose,
+  onRefreshCloneVoice,
+  onCreateCloneVoice,
+}: PickerSoundModalProps) {
+  useLayoutScaleWidth()
+  const window = useWindowDimensions()
+  const sheet = useRef<BaseModalHandle>(null)
+  const lists = { system: list, cloned: cloneVoiceList }
+  const [pick, setPick] = useState(() => openedOn(ttsValue, lists))
+  const sample = sampleOf(pick, lists, ttsValue)
+  const chosen = chosenOf(pick, lists)
+  const isSystem = pick.category === 'system'
+  const tags = tagsOf(list)
+  const shown: readonly PickableVoice[] = isSystem
+    ? list.filter(({ tag }) => !pick.tag || tag === pick.tag)
+    : cloneVoiceList
+  const close = () => {
+    setPick(silenced)
+    sheet.current?.hide(onClose)
+  }
+  const confirm = () => {
+    if (!chosen) return
+    onChange?.(chosen)
+    close()
+  }
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      safeArea
+      avoidNavigationBar
+      navigationBarBackgroundColor={GROUND}
+      testID="PickerSoundModal"
+      surfaceStyle={styles.surface}
+      onBackdropPress={close}
+    >
+      {({ landscape, maxHeight }) => (
+        <View style={{ height: landscape ? maxHeight * 0.95 : window.height * 0.65 }}>
+          <SheetHandle />
+          <SegmentedSwitch
+            data={[t('pickerSoundModal.text.system_sound'), t('chat.short_drama.label.my_voice')]}
+            selIndex={CATEGORIES.indexOf(pick.category)}
+            style={styles.categories}
+            onPress={({ index }) => setPick({ ...pick, category: CATEGORIES[index]! })}
+          />
+          {isSystem && !!tags.length && (
+            <ScrollView
+              horizontal
+              showsHorizontalScrollIndicator={false}
+              style={styles.tags}
+              contentContainerStyle={styles.tagRow}
+            >
+              {['', ...tags].map(tag => (
+                <DebounceButton
+                  key={tag}
+                  accessibilityRole="radio"
+                  aria-checked={tag === pick.tag}
+                  activeOpacity={0.8}
+                  style={[styles.tag, tag === pick.tag && styles.marked]}
+                  onPress={() => setPick({ ...pick, tag })}
+                >
+                  <Text style={styles.tagText}>{tag || t('common.text.all')}</Text>
+                </DebounceButton>
+              ))}
+            </ScrollView>
+          )}
+          <FlatList
+            data={shown}
+            extraData={pick}
+            keyExtractor={(voice, index) => `${voice.ttsValue ?? ''}:${index}`}
+            initialNumToRender={shown.length}
+            contentContainerStyle={styles.rows}
+            renderItem={({ item }) => (
+              <VoiceRow
+                voice={item}
+                isMarked={pick.selected !== '' && item.ttsValue === pick.selected}
+                isHeard={pick.isPlaying && sample !== '' && item.demoAudio === sample}
+                onPress={() => setPick(tappedOn(pick, item, ttsValue))}
+              />
+            )}
+            ListEmptyComponent={
+              isSystem ? undefined : (
+                <View style={styles.empty}>
+                  <Text style={styles.emptyText}>
+                    {t('pickerSoundModal.empty.there_are_no_cloned_sounds')}
+                  </Text>
+                  <View style={styles.choices}>
+                    <Refresh onPress={onRefreshCloneVoice} />
+                    <Create onPress={onCreateCloneVoice} />
+                  </View>
+                </View>
+              )
+            }
+          />
+          {isSystem || !cloneVoiceList.length ? (
+            <DiamondActionButton
+              testID="voice-confirm"
+              title={t('common.btn.ok')}
+              enable={chosen !== undefined}
+              bottomInset={W(20)}
+              onPress={confirm}
+            />
+          ) : (
+            <View style={styles.bar}>
+              <Refresh onPress={onRefreshCloneVoice} />
+              <Create onPress={onCreateCloneVoice} />
+              <DebounceButton
+                testID="voice-confirm"
+                activeOpacity={0.8}
+                disabled={!chosen}
+                style={[styles.ok, !chosen && styles.dimmed]}
+                onPress={confirm}
+              >
+                <Text style={styles.okText}>{t('common.btn.ok')}</Text>
+              </DebounceButton>
+            </View>
+          )}
+          {!!sample && (
+            <SoundPlayer
+              key={pick.heard}
+              source={sample}
+              paused={!pick.isPlaying}
+              onEnd={() => setPick(silenced)}
+            />
+          )}
+        </View>
+      )}
+    </BaseActionSheet>
+  )
+}
+
+const Refresh = ({ onPress }: { onPress?: () => void }) => (
+  <PillButton
+    testID="voices-refresh"
+    title={t('pickerSoundModal.empty.refresh')}
+    leftIcon={reset}
+    buttonStyle={styles.quiet}
+    textStyle={styles.quietText}
+    onPress={onPress}
+  />
+)
+
+const Create = ({ onPress }: { onPress?: () => void }) => (
+  <PillButton
+    testID="voices-create"
+    title={t('common.empty.create_new_sound')}
+    debounce={0}
+    buttonStyle={styles.quiet}
+    textStyle={styles.quietText}
+    onPress={onPress}
+  />
+)
+
+const GROUND = '#282841'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: GROUND },
+    categories: { width: 'auto', marginHorizontal: W(42) },
+    tags: { flexGrow: 0, marginTop: W(24) },
+    tagRow: { paddingHorizontal: W(42), columnGap: W(16) },
+    tag: {
+      height: W(64),
+      paddingHorizontal: W(28),
+      borderRadius: W(32),
+      justifyContent: 'center',
+      backgroundColor: '#41415D',
+    },
+    marked: { backgroundColor: Theme.PrimaryColor },
+    tagText: { fontSize: W(26), color: 'white' },
+    rows: { paddingTop: W(12), paddingHorizontal: W(42), paddingBottom: W(140) },
+    empty: { alignItems: 'center', paddingTop: W(120) },
+    emptyText: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    choices: { flexDirection: 'row', marginTop: W(40), columnGap: W(20) },
+    bar: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      paddingTop: W(16),
+      paddingBottom: W(20),
+      paddingHorizontal: W(42),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(16),
+      backgroundColor: GROUND,
+    },
+    quiet: {
+      height: W(90),
+      borderRadius: W(45),
+      borderWidth: 0,
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    quietText: { fontSize: W(26) },
+    ok: {
+      flex: 1,
+      height: W(90),
+      borderRadius: W(45),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Theme.PrimaryColor,
+    },
+    okText: { fontSize: W(28), fontWeight: '600', color: 'white' },
+    dimmed: { opacity: 0.5 },
+  }),
+)
