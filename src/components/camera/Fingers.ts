@@ -28,6 +28,29 @@ export interface Movable {
   letGo(speed: Speed): void
   /** The hand hasn't moved it at all. */
   tapped?(): void
+  /** Leaves touches that it doesn't want to what lies in it and around it. Without this it takes every touch and keeps it. */
+  wants?(fingers: number): boolean
+}
+
+/** One finger's touch as it is. */
+export interface FingerTouch {
+  pageX: number
+  pageY: number
+  timestamp: number
+  /** So many are on the screen. */
+  fingers: number
+}
+
+/** What a single finger may touch instead of moving it. */
+export interface Touchable {
+  /** True takes the touch, until another finger comes. */
+  down(touch: FingerTouch): boolean
+  move(touch: FingerTouch): void
+  up(touch: FingerTouch): void
+  /** Another finger has come, or the system has taken the touch away. */
+  cancelTouch(): void
+  /** No finger is left on the screen. */
+  allPointersUp(): void
 }
 
 /** Of this much movement the last speed is made, in milliseconds. */
@@ -53,6 +76,15 @@ function handOf({ nativeEvent: { touches, timestamp } }: GestureResponderEvent):
   }
 }
 
+const touchOf = ({
+  nativeEvent: { pageX, pageY, timestamp, touches },
+}: GestureResponderEvent): FingerTouch => ({
+  pageX,
+  pageY,
+  timestamp,
+  fingers: touches.length,
+})
+
 function speedOf(trail: readonly Hand[], now: number): Speed {
   const first = trail[0]!
   const last = trail.at(-1)!
@@ -63,28 +95,44 @@ function speedOf(trail: readonly Hand[], now: number): Speed {
 
 /**
  * Lets fingers move something: the handlers for the view that they touch. It keeps a touch that it has. A press that
- * moves less than `slack` on both axes is a tap.
+ * moves less than `slack` on both axes is a tap. `touchable` is asked first.
  */
-export function movedByFingers(thing: Movable, slack: number): GestureResponderHandlers {
+export function movedByFingers(
+  thing: Movable,
+  slack: number,
+  touchable?: Touchable,
+): GestureResponderHandlers {
   let start: Hand | undefined
   /** The last part of the way. */
   let trail: Hand[] = []
   let isTap = false
+  /** The touch isn't the thing's own. */
+  let isTaken = false
 
   const begin = (event: GestureResponderEvent) => {
     if (!event.nativeEvent.touches.length) return
     const hand = handOf(event)
+    if (isTaken && hand.count === 1) return
+    if (isTaken) touchable?.cancelTouch()
+    isTaken = false
     start = hand
     trail = [hand]
     isTap &&= hand.count === 1
     thing.hold()
   }
 
+  const wants = ({ nativeEvent }: GestureResponderEvent) => thing.wants?.(nativeEvent.touches.length) ?? true
   return PanResponder.create({
-    onStartShouldSetPanResponder: () => true,
-    onPanResponderTerminationRequest: () => false,
-    onPanResponderGrant: () => {
+    onStartShouldSetPanResponder: wants,
+    onMoveShouldSetPanResponder: event => thing.wants !== undefined && wants(event),
+    // What lies in it may have the first finger.
+    onMoveShouldSetPanResponderCapture: event =>
+      thing.wants !== undefined && event.nativeEvent.touches.length > 1 && wants(event),
+    onPanResponderTerminationRequest: event => !wants(event),
+    onPanResponderGrant(event) {
       isTap = true
+      touchable?.allPointersUp()
+      isTaken = touchable?.down(touchOf(event)) === true
     },
     // Each finger that comes or goes.
     onPanResponderStart: begin,
@@ -92,6 +140,7 @@ export function movedByFingers(thing: Movable, slack: number): GestureResponderH
     onPanResponderMove(event) {
       if (!event.nativeEvent.touches.length) return
       const hand = handOf(event)
+      if (isTaken && hand.count === 1) return touchable?.move(touchOf(event))
       if (start?.count !== hand.count) return begin(event)
       trail = [...trail.filter(({ at }) => hand.at - at <= RECENT), hand]
       const dx = hand.x - start.x
@@ -105,11 +154,16 @@ export function movedByFingers(thing: Movable, slack: number): GestureResponderH
         stretch: hand.distance / start.distance,
       })
     },
-    onPanResponderRelease({ nativeEvent }) {
-      if (isTap && thing.tapped) thing.tapped()
-      else thing.letGo(speedOf(trail, nativeEvent.timestamp))
+    onPanResponderRelease(event) {
+      touchable?.allPointersUp()
+      if (isTaken) touchable?.up(touchOf(event))
+      else if (isTap && thing.tapped) thing.tapped()
+      else thing.letGo(speedOf(trail, event.nativeEvent.timestamp))
     },
     // The system has taken the touch away.
-    onPanResponderTerminate: () => thing.letGo({ x: 0, y: 0 }),
+    onPanResponderTerminate() {
+      if (isTaken) touchable?.cancelTouch()
+      else thing.letGo({ x: 0, y: 0 })
+    },
   }).panHandlers
 }

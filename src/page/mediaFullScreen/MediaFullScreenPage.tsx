@@ -8,15 +8,13 @@ import { SegmentVideo } from '../../components/segments/SegmentVideo'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
+import { pictureAddress } from '../../native/fileAddress'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import { toast } from '../../services/Toast'
 import { DriftingMedium } from './DriftingMedium'
 import { MediaFullScreenVM } from './MediaFullScreenVM'
-
-/** An address as a picture takes it: the phone's own files come without a scheme too. */
-const pictureAddress = (uri: string) => (/^[a-z]+:/i.test(uri) ? uri : `file:///${uri.replace(/^\/+/, '')}`)
 
 /** A moment's picture or video on the whole screen. A tap takes away all that isn't the picture, or brings it back. */
 export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']> {

@@ -1,0 +1,92 @@
+import { t } from '../../i18n/KeyedI18n'
+import { gallery } from '../../native/gallery'
+import type { SharePayload } from '../../native/systemShare'
+import { FileUtil } from '../../services/FileUtil'
+import { PermissionManager } from '../../services/PermissionManager'
+import { buildMediaShareUrl } from '../../services/sharing/mediaShareLink'
+import { QQShare, SystemShare, WechatShare } from '../../services/sharing/shareApps'
+import { toast, toastError } from '../../services/Toast'
+import { LoadingManager } from '../LoadingManager'
+import { ensureCachedPreviewVideoFile } from '../segments/PreviewVideoCache'
+import { isRemote, type MediaItem, sourceOf } from './MediaItem'
+import type { ShareAction } from './ShareActionSheet'
+
+type Channel = Exclude<ShareAction, 'redo' | 'delete'>
+
+/** Gives a picture or film away: to another app, or to the phone's album. One at a time. */
+export class MediaSharing {
+  readonly #loading = new LoadingManager()
+  #isBusy = false
+
+  get isBusy() {
+    return this.#isBusy
+  }
+
+  /** Tells people how it went. */
+  async share(channel: Channel, item: MediaItem): Promise<void> {
+    if (this.#isBusy) return
+    this.#isBusy = true
+    try {
+      if (channel === 'save') {
+        this.#loading.show()
+        await save(item)
+      } else if (!(await give(channel, item))) toast(t('mediaPreview.toast.sharing_failed'))
+    } catch (error) {
+      toastError(error, t('mediaPreview.toast.operation_failed'))
+    } finally {
+      this.#loading.hide()
+      this.#isBusy = false
+    }
+  }
+
+  /** Its screen has gone. */
+  end = () => this.#loading.hide()
+}
+
+async function save(item: MediaItem) {
+  const source = sourceOf(item)
+  if (item.supportType === 'video')
+    return FileUtil.saveToPhotoLibrary(await ensureCachedPreviewVideoFile(source))
+  if (!(await PermissionManager.checkMediaSavePermission())) throw new Error()
+  const saved = isRemote(source) ? gallery.saveCachedImage(source) : gallery.saveImage(source)
+  await saved.then(
+    () => toast(t('identitySelect.toast.save_success')),
+    () => toast(t('roleCreate.alert.save_failed')),
+  )
+}
+
+/** Resolves with whether it was shared; what stands in the way is told by the error. */
+async function give(channel: Exclude<Channel, 'save'>, item: MediaItem): Promise<boolean> {
+  if (channel === 'system') return SystemShare.share(await payloadOf(item, true))
+  if (channel === 'wechatMoment' && item.supportType === 'video')
+    throw new Error(t('mediaPreview.toast.sharing_videos_to_moments_is'))
+  const payload = await payloadOf(item, false)
+  if (channel === 'qqFriend') {
+    await QQShare.initSDK()
+    if (await QQShare.isQQAppInstalled()) return QQShare.shareToFriends(payload)
+    throw new Error(t('mediaPreview.toast.qq_is_not_installed'))
+  }
+  await WechatShare.initSDK()
+  if (!(await WechatShare.isWXAppInstalled())) throw new Error(t('common.toast.wechat_is_not_installed'))
+  return channel === 'wechatFriend' ? WechatShare.shareToFriends(payload) : WechatShare.shareToMoment(payload)
+}
+
+/** Other apps get a link, the system's own sheet a film's file. */
+async function payloadOf(item: MediaItem, isForSystem: boolean): Promise<SharePayload> {
+  const source = sourceOf(item)
+  const shareUrl = isRemote(source) ? buildMediaShareUrl(source, item.objectKeyCipher) : undefined
+  const logo = item.uri || undefined
+  if (item.supportType === 'image') {
+    const title = t('mediaPreview.title.sharing_from_sorvik')
+    const photoUri = isRemote(source) ? await gallery.getCachedImageFile(source) : source
+    return { title, desc: '', shareUrl, logo, photoUri }
+  }
+  const roleName = item.roleName?.trim()
+  const title = roleName
+    ? t('mediaPreview.text.rolename_s_circle_of_friends', { values: { roleName } })
+    : t('mediaPreview.text.character_s_circle_of_friends')
+  const words = { title, desc: item.momentText ?? '', logo }
+  if (isForSystem) return { ...words, videoUri: await ensureCachedPreviewVideoFile(source) }
+  if (!shareUrl) throw new Error(t('mediaPreview.text.video_link_does_not_exist'))
+  return { ...words, shareUrl }
+}

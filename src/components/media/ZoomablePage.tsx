@@ -1,0 +1,34 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { Animated, StyleSheet, View } from 'react-native'
+import { movedByFingers } from '../camera/Fingers'
+import { Zoom } from './Zoom'
+
+interface ZoomablePageProps {
+  width: number
+  height: number
+  /** It is the page in view; one that is left returns to its own size. */
+  isActive: boolean
+  /** Fingers may push it together so far; let go, it springs back. */
+  smallest?: number
+  /** While it is zoomed, a finger moves it instead of turning pages. */
+  onZoom(isZoomed: boolean): void
+  children: ReactNode
+}
+
+export function ZoomablePage({ width, height, isActive, smallest = 1, onZoom, children }: ZoomablePageProps) {
+  const told = useRef(onZoom)
+  told.current = onZoom
+  const [{ zoom, touches }] = useState(() => {
+    const zoom = new Zoom(smallest, isZoomed => told.current(isZoomed))
+    return { zoom, touches: movedByFingers(zoom, 0) }
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that is left starts over
+  useLayoutEffect(() => zoom.reset(width, height), [zoom, width, height, isActive])
+  return (
+    <View style={[styles.page, { width, height }]} {...touches}>
+      <Animated.View style={[styles.content, { transform: zoom.transform }]}>{children}</Animated.View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ page: { overflow: 'hidden' }, content: { flex: 1 } })
