@@ -128,6 +128,16 @@ export class ChatScreenModel {
   interactionScope: string | null = null
   outfitGameplay: OutfitGameplay | null = null
 
+  // Speaking into the phone
+  /** The microphone is open. */
+  isPressTalking = false
+  /** The finger has slid away: what was said won't be sent. */
+  isRecordingCancelZone = false
+  /** The microphone is being closed; nobody can speak before that is done. */
+  interactionCaptureStopping = false
+  /** What the phone has understood is being checked. */
+  isCheckingLocalAsrContentModeration = false
+
   // Media, clips and cut-scene
   isCgPaused = false
   /** What the user wants to see while typing. */
@@ -175,15 +185,7 @@ export class ChatScreenModel {
   /** The one whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
-  // Alerts and picture pop-ups
-  showAlertModal = false
-  alertTitle = ''
-  alertMessage = ''
-  alertConfirmText = ''
-  alertCancelText = ''
-  /** The parts of the message that stand out. */
-  alertMessageRegex: RegExp | undefined = /\d+/g
-  alertMessageHighlightColor: string | undefined = '#FF0000'
+  // Picture pop-ups
   showImageAlert = false
   imageAlertUrl = ''
   /** In points. */
@@ -273,6 +275,12 @@ export class ChatScreenModel {
     return String(this.storyboard?.data?.roleId ?? '')
   }
 
+  /** What the role wears there; empty while the scene isn't hers. */
+  get currentStoryboardClothId() {
+    const isHers = this.currentRoleId !== '' && sameId(this.storyboardRoleId, this.currentRoleId)
+    return isHers ? String(this.storyboard?.data?.cloth ?? '') : ''
+  }
+
   /** The scene's caption. */
   get shortDesc() {
     return this.storyboard?.data?.shortDesc ?? ''
@@ -290,6 +298,11 @@ export class ChatScreenModel {
   /** The user's words and saved replies stand there at once; only a live reply is typed. */
   get showMessageImmediately() {
     return this.isUserRound || this.messageFromCache
+  }
+
+  /** The role says something right now. */
+  get roleSpeaking() {
+    return this.senderName !== '' && !this.isUserRound && !this.messageFromCache && !this.ttsReplyEnded
   }
 
   /** The user touches the outfit, and the role still wears it. */
@@ -311,10 +324,10 @@ export class ChatScreenModel {
     return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
   }
 
-  /** The cut-scene covers the role: in calm, or while typing if the user wants it so. */
+  /** The cut-scene covers the role: in calm, or while typing if the user wants it so; never while she is touched. */
   get isCgOverlayShown() {
     const isWanted = this.keyboardDisplay === 'cg' || (this.cgVisible && !this.showInputBar)
-    return isWanted && this.cgUrl !== '' && this.chatStatus === 'chatting'
+    return isWanted && !this.interactionActive && this.cgUrl !== '' && this.chatStatus === 'chatting'
   }
 
   /** The switch between cut-scene and expression, over the open input bar. Who chose the cut-scene can always go back. */

@@ -2,6 +2,7 @@
 
 import { action, reaction } from 'mobx'
 import { Dimensions } from 'react-native'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
@@ -16,6 +17,7 @@ import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
+import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
 import { Trial } from './login/Trial'
@@ -26,10 +28,10 @@ import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
 import { RoleShareVM } from './share/RoleShareVM'
 import { ImageAlert } from './sheets/ImageAlert'
-import { SharedAlert } from './sheets/SharedAlert'
 import { ChatSocket } from './socket/ChatSocket'
 import { DeviceCommands } from './socket/DeviceCommands'
 import { Reception } from './socket/Reception'
+import { PressTalk } from './talk/PressTalk'
 import { Funnel } from './turn/Funnel'
 import { LastWords } from './turn/LastWords'
 import { PhotoTurn } from './turn/PhotoTurn'
@@ -73,6 +75,9 @@ export class ChatVM {
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
 
+  /** The user speaks to the role that they touch. */
+  readonly talk = new PressTalk(this)
+
   // What the role says
   readonly voice = new ReplyPlayback(this)
   /** The one message on screen, the user's or the role's. */
@@ -86,10 +91,12 @@ export class ChatVM {
   readonly roles = new Roles(this)
   readonly scene = new Scene(this)
   readonly clips = new Clips(this)
+  /** Whether what the role wears can be touched. */
+  readonly gameplay = new Gameplay(this)
 
   // The screen
   readonly layout = new Layout(this)
-  readonly sharedAlert = new SharedAlert(this)
+  readonly sharedAlert = new ScreenAlert('ChatPage')
   readonly imageAlert = new ImageAlert(this)
 
   // All around
@@ -122,6 +129,8 @@ export class ChatVM {
     this.#listen()
     this.clips.start()
     this.scene.start()
+    this.gameplay.start()
+    this.talk.start()
     this.#loadDevices()
     this.#loadInvitation()
     background(this.login.start(), 'start the login')
@@ -194,6 +203,7 @@ export class ChatVM {
   #appStateChanged = (state: string) => {
     if (state === 'background') this.#wasInBackground = true
     if (state !== 'active') return
+    this.talk.permission.forget()
     this.turn.foreground()
     background(this.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
     if (!this.#wasInBackground) return
@@ -256,6 +266,8 @@ export class ChatVM {
   end = action(() => {
     this.#life.end()
     const parts = [
+      this.talk,
+      this.gameplay,
       this.scene,
       this.photoPill,
       this.photoTurn,
@@ -292,6 +304,7 @@ export class ChatVM {
 
   /** The socket was lost; it comes back by itself. */
   disconnected = action(() => {
+    this.talk.disconnected()
     this.session.disconnected()
     this.turn.disconnected()
     this.scene.disconnected()

@@ -116,7 +116,8 @@ test('a refused order can be repeated; one whose sheet was closed counts for not
     throw new ApiFailure({ code: 2046, message: 'poor' })
   }
   expect(await order()).toBe(false)
-  expect(story.home.model).toMatchObject({ showAlertModal: true, creations: { shortDramaSubmitting: false } })
+  expect(story.home.sharedAlert.isShown).toBe(true)
+  expect(story.home.model.creations.shortDramaSubmitting).toBe(false)
   const late = Promise.withResolvers<void>()
   story.server.answers[APPLY] = () => late.promise
   const ordered = drama.onGenerateShortDrama()

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
@@ -9,7 +10,6 @@ import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { numericId, type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
-import type { SharedAlert } from '../sheets/SharedAlert'
 import type { VoiceRecord } from './CreationsModel'
 import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
@@ -23,7 +23,7 @@ import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
 
 export type ShortDramaHost = GenerationPricesHost &
   DramaOrderHost & {
-    readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
+    readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
     readonly roles: Pick<Roles, 'handleRoleExpired'>
   }
 

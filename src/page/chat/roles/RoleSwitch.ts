@@ -1,5 +1,6 @@
 import { action, makeAutoObservable, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { AppEventPayloads } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
@@ -17,7 +18,6 @@ import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
 import type { Scene } from '../scene/Scene'
-import type { SharedAlert } from '../sheets/SharedAlert'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Roles } from './Roles'
 
@@ -34,7 +34,7 @@ export interface RoleSwitchHost {
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
   readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
-  readonly sharedAlert: Pick<SharedAlert, 'showAlert'>
+  readonly sharedAlert: Pick<ScreenAlert, 'showAlert' | 'isShown'>
   /** What was said, and what wasn't sent, was meant for the role before. */
   leaveConversation(): Promise<void>
 }

@@ -247,7 +247,7 @@ test('a role that has expired gives way to a usable one', async () => {
   await story.talkingTo(1)
   story.server.answers.bindRole = ({ roleId }) => roleId === 2 && refuse(EXPIRED)()
   await tap(2)
-  expect(story.home.model.showAlertModal).toBe(true)
+  expect(story.home.sharedAlert.isShown).toBe(true)
   story.home.sharedAlert.onAlertClose()
   await story.settle()
   expect(story.screen).toMatchObject({ role: 1 })
@@ -299,7 +299,7 @@ test('when the server stays silent, the home activates the role, and asks the us
   await story.pass(3500)
   expect(activated()).toEqual([2])
   await story.pass(7000)
-  expect(story.home.model.showAlertModal).toBe(true)
+  expect(story.home.sharedAlert.isShown).toBe(true)
   story.home.sharedAlert.onAlertConfirm()
   await story.settle()
   expect(activated()).toEqual([2, 2])
@@ -317,7 +317,7 @@ test('a connection that is lost meanwhile does not keep the home from asking', a
   await story.drop()
   await story.reconnect()
   await story.pass(7000)
-  expect(story.home.model.showAlertModal).toBe(true)
+  expect(story.home.sharedAlert.isShown).toBe(true)
 })
 
 test.each([
@@ -327,10 +327,10 @@ test.each([
   await story.talkingTo(1)
   story.server.answers[ACTIVATE] = refuse(500)
   await startChat(false)
-  expect(story.home.model.showAlertModal).toBe(true)
+  expect(story.home.sharedAlert.isShown).toBe(true)
   if (isReplaced) story.home.sharedAlert.promptDiamonds()
   await story.bind(2)
-  expect(story.home.model.showAlertModal).toBe(isReplaced)
+  expect(story.home.sharedAlert.isShown).toBe(isReplaced)
 })
 
 // A home without a role

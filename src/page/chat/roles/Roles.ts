@@ -9,6 +9,7 @@ import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatStatus } from '../ChatConstants'
+import type { Connection } from '../connection/Connection'
 import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Scene } from '../scene/Scene'
@@ -29,7 +30,8 @@ interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivation
   readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket']
   readonly connection: ActiveRoleChoiceHost['connection'] &
     RoleSwitchHost['connection'] &
-    RoleActivationHost['connection']
+    RoleActivationHost['connection'] &
+    Pick<Connection, 'welcomeGuest'>
   readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
   readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
 }
@@ -100,11 +102,11 @@ export class Roles {
   async guestUpdateRoleListAndEnsureActiveRole(): Promise<void> {
     const { connection, model } = this.#chat
     this.list.commit([])
-    const userId = connection.getUserId()
-    if (!userId) return
+    const isWelcomed = connection.welcomeGuest()
     await this.#guestRole.run(
       async (signal, wait) => {
-        await wait(this.list.updateRoleList(userId))
+        await wait(isWelcomed)
+        await wait(this.updateRoleList())
         const [role] = model.roleList
         if (!role) throw new Error('the list is empty or did not come')
         runInAction(() => {
@@ -113,7 +115,7 @@ export class Roles {
         return this.activateRoleById(role.roleId, signal)
       },
       undefined,
-      () => UserCenter.isNotLogin() && sameId(connection.getUserId(), userId),
+      UserCenter.isNotLogin,
     )
   }
 
@@ -217,7 +219,7 @@ export class Roles {
   }
 
   onRemoveRolePress({ roleId }: HomeRole) {
-    if (!this.list.canRemoveRole(roleId) || this.#chat.model.showAlertModal) return
+    if (!this.list.canRemoveRole(roleId) || this.#chat.sharedAlert.isShown) return
     this.#chat.sharedAlert.showAlert({
       title: t('chat.remove_role.title'),
       message: t('chat.remove_role.message'),

@@ -4,6 +4,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/UserCenter'
 import { stories } from '../testing/dice'
 import { LivingServer, ROLES } from '../testing/LivingServer'
+import { ACCOUNT } from '../testing/SilentServer'
 
 /** What happens to a home and its role. */
 const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = {
@@ -24,10 +25,10 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
     server.expire(role)
     return server.story.drop()
   },
-  'the user signs in or out': ({ story: { home, server }, roll }) => {
+  'the user signs in or out': ({ story: { home }, roll }) => {
     if (UserCenter.isLogin()) return UserCenter.logout()
     const bindStatus = roll(['BOUND', 'BINDING', 'BIND_FAIL'])
-    const login = { token: `${Math.random()}`, userId: server.user, bindStatus }
+    const login = { token: `${Math.random()}`, userId: ACCOUNT, bindStatus }
     void home.login.onLoginSuccess(login, { toySn: 'VAPP1' })
   },
   'the server has bound the device': ({ story }) =>
@@ -38,7 +39,7 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
     appEvents.emit('APP_STATE_CHANGE', 'active')
   },
   'the user closes a question': ({ story: { home } }) => {
-    if (home.model.showAlertModal) home.sharedAlert.onAlertClose()
+    if (home.sharedAlert.isShown) home.sharedAlert.onAlertClose()
   },
   'the app is opened again': async ({ story }) => {
     await story.close()
@@ -63,7 +64,7 @@ test.each(stories(90))(
     server.isReliable = true
     for (let question = 0; question < 5; question++) {
       await server.pass(12 * SECOND)
-      if (story.home.model.showAlertModal) story.home.sharedAlert.onAlertCancel()
+      if (story.home.sharedAlert.isShown) story.home.sharedAlert.onAlertCancel()
     }
     await server.pass(MINUTE)
     const { screen } = story

@@ -4,6 +4,7 @@ import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { NoticeAlert } from '../../../components/dialogs/NoticeAlert'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -50,21 +51,7 @@ const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
 })
 
 const StoreAlert = observer(function StoreAlert({ home: { model, chat } }: SheetProps) {
-  if (!model.showAlertModal) return null
-  return (
-    <AlertDialog
-      title={model.alertTitle}
-      message={model.alertMessage}
-      messageRegex={model.alertMessageRegex}
-      messageHighlightColor={model.alertMessageHighlightColor}
-      confirmText={model.alertConfirmText || undefined}
-      cancelText={model.alertCancelText || undefined}
-      keyboardHeight={model.keyboardHeight}
-      onConfirm={chat.sharedAlert.onAlertConfirm}
-      onClose={chat.sharedAlert.onAlertClose}
-      onCancel={chat.sharedAlert.onAlertCancel}
-    />
-  )
+  return <ScreenAlertView alert={chat.sharedAlert} keyboardHeight={model.keyboardHeight} />
 })
 
 /** What came of the role's wish for notifications. */

@@ -197,6 +197,17 @@ export class ChatSocket {
     return true
   }
 
+  /** A packet of the user's voice. It comes some twenty times a second, so it passes without a log line. */
+  sendAudio(packet: Uint8Array): boolean {
+    if (!packet.length || !this.isConnected) return false
+    try {
+      this.#socket?.send(packet as Uint8Array<ArrayBuffer>)
+      return true
+    } catch {
+      return false
+    }
+  }
+
   /** Asks for the role and its scene, and offers the scene that the phone holds. */
   sendReadyNew(): boolean {
     this.sceneCheckId = `${Date.now()}-${Math.random().toString(36).slice(2)}`

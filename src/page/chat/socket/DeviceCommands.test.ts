@@ -14,19 +14,19 @@ test.each([
   {
     name: 'a guest without diamonds signs in',
     frame: refusal('钻石余额不足'),
-    seen: { showLoginModal: true },
+    seen: { model: { showLoginModal: true } },
   },
   {
     name: 'a role whose time is over can be bought',
     isUser: true,
     frame: refusal('该角色的体验时间已结束。'),
-    seen: { showAlertModal: true },
+    seen: { sharedAlert: { isShown: true } },
   },
   {
     name: 'a model that costs too much is named in an alert',
     isUser: true,
     frame: refusal('Too dear', 'CHAT_MODEL_DIAMOND_INSUFFICIENT'),
-    seen: { showAlertModal: true, alertMessage: expect.stringContaining('Aurora') },
+    seen: { sharedAlert: { shown: { message: expect.stringContaining('Aurora') } } },
   },
   { name: 'anything else is told', frame: refusal('Busy tonight'), told: 'Busy tonight' },
 ])('the server refuses a message, which goes back into the input: $name', async row => {
@@ -42,7 +42,7 @@ test.each([
   await home.say('hello')
   home.server.say(frame)
   expect(home.screen).toEqual({ shown: '', input: 'hello' })
-  expect(home.chat.model).toMatchObject(seen)
+  expect(home.chat).toMatchObject(seen)
   expect(toast.mock.calls).toEqual(told ? [[told]] : [])
   if (isUser) UserCenter.logout()
 })

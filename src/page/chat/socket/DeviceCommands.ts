@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
@@ -14,7 +15,6 @@ import type { IotFrame, RoleId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
-import type { SharedAlert } from '../sheets/SharedAlert'
 import type { TextTurn } from '../turn/TextTurn'
 import type { ChatSocket } from './ChatSocket'
 
@@ -33,7 +33,7 @@ interface DeviceCommandsHost {
   readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly composer: Pick<Composer, 'openChatModelPanel'>
   readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
-  readonly sharedAlert: Pick<SharedAlert, 'promptDiamonds'>
+  readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
   readonly prompts: Pick<Prompts, 'setScheduleOverview'>
   readonly photoPill: { pushed(photo: Record<string, unknown>): void }
   /** The chat drops its role and scene. */

@@ -1,0 +1,55 @@
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { Text } from './basic/Text'
+
+interface LabelTagProps {
+  text: string
+  /** Of the white ground. */
+  opacity?: number
+  noBorder?: boolean
+  numberOfLines?: number
+  containerStyle?: StyleProp<ViewStyle>
+  textStyle?: StyleProp<TextStyle>
+}
+
+/** A word on a small pane of glass. */
+export function LabelTag({
+  text,
+  opacity = 0.1,
+  noBorder = false,
+  numberOfLines = 1,
+  containerStyle,
+  textStyle,
+}: LabelTagProps) {
+  useLayoutScaleWidth()
+  return (
+    <View
+      style={[
+        styles.tag,
+        { backgroundColor: `rgba(255, 255, 255, ${opacity})` },
+        !noBorder && styles.bordered,
+        containerStyle,
+      ]}
+    >
+      <Text numberOfLines={numberOfLines} style={[styles.text, textStyle]}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tag: { alignSelf: 'flex-start', paddingHorizontal: W(18), borderRadius: W(24) },
+    bordered: { borderWidth: 0.5, borderColor: 'rgba(255, 255, 255, 0.2)' },
+    text: {
+      paddingVertical: W(4),
+      fontSize: W(20),
+      lineHeight: W(28),
+      fontWeight: '400',
+      color: 'rgba(255, 255, 255, 0.8)',
+    },
+  }),
+)

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+interface AccessibleSwitchProps {
+  value: boolean
+  disabled?: boolean
+  /** Gets what it should become; the owner sets it. */
+  onValueChange: (value: boolean) => void
+  accessibilityLabel: string
+  testID?: string
+}
+
+/** On or off. */
+export function AccessibleSwitch({
+  value,
+  disabled = false,
+  onValueChange,
+  accessibilityLabel,
+  testID,
+}: AccessibleSwitchProps) {
+  useLayoutScaleWidth()
+  return (
+    <TouchableOpacity
+      testID={testID}
+      accessibilityRole="switch"
+      accessibilityLabel={accessibilityLabel}
+      aria-checked={value}
+      activeOpacity={1}
+      disabled={disabled}
+      hitSlop={{ top: W(20), bottom: W(20), left: W(12), right: W(12) }}
+      style={[
+        styles.track,
+        { backgroundColor: TRACKS[disabled ? 'disabled' : 'enabled'][value ? 'on' : 'off'] },
+      ]}
+      onPress={() => onValueChange(!value)}
+    >
+      <View style={[styles.thumb, value && styles.atEnd, disabled && styles.dimmed]} />
+    </TouchableOpacity>
+  )
+}
+
+const TRACKS = {
+  enabled: { off: '#625F73', on: '#8061F3' },
+  disabled: { off: '#424055', on: '#4B416D' },
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    track: { width: W(80), height: W(48), padding: W(6), borderRadius: W(24) },
+    thumb: { width: W(36), height: W(36), borderRadius: W(18), backgroundColor: 'white' },
+    atEnd: { alignSelf: 'flex-end' },
+    dimmed: { backgroundColor: '#938C9E' },
+  }),
+)

@@ -1,0 +1,48 @@
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from './DebounceButton'
+
+interface QuietButtonProps {
+  title: string
+  isDisabled?: boolean
+  style?: StyleProp<ViewStyle>
+  onPress: () => void
+  testID?: string
+}
+
+/** As large as the main button, and without its light: what can be done too, or had better be thought over. */
+export function QuietButton({ title, isDisabled = false, style, onPress, testID }: QuietButtonProps) {
+  useLayoutScaleWidth()
+  return (
+    <DebounceButton
+      testID={testID}
+      activeOpacity={0.7}
+      disabled={isDisabled}
+      style={[styles.body, isDisabled && styles.off, style]}
+      onPress={() => onPress()}
+    >
+      <Text numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    body: {
+      height: W(90),
+      paddingHorizontal: W(32),
+      borderRadius: W(45),
+      borderWidth: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderColor: 'rgba(255, 255, 255, 0.3)',
+    },
+    off: { opacity: 0.5 },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+  }),
+)

@@ -1,0 +1,59 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+interface CheckBoxGroupProps {
+  /** Labels, in the order shown. */
+  list?: readonly string[]
+  /** Those that are chosen. */
+  selList: readonly string[]
+  /** One at a time, as opposed to any number. */
+  isSingle?: boolean
+  style?: StyleProp<ViewStyle>
+  onPress: (chip: { title: string; index: number }) => void
+}
+
+/** Chips to choose from. */
+export function CheckBoxGroup({ list = [], selList, isSingle = false, style, onPress }: CheckBoxGroupProps) {
+  useLayoutScaleWidth()
+  if (!list.length) return null
+  return (
+    <View role={isSingle ? 'radiogroup' : undefined} style={[styles.chips, style]}>
+      {list.map((title, index) => {
+        const isChosen = selList.includes(title)
+        return (
+          <TouchableOpacity
+            key={index}
+            accessibilityRole={isSingle ? 'radio' : 'checkbox'}
+            aria-checked={isChosen}
+            accessibilityLabel={title}
+            style={[styles.chip, isChosen && styles.chosen]}
+            onPress={() => onPress({ title, index })}
+          >
+            <Text style={styles.title}>{title}</Text>
+          </TouchableOpacity>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    chips: { width: W(600), flexDirection: 'row', flexWrap: 'wrap', gap: W(16) },
+    chip: {
+      minHeight: W(64),
+      paddingHorizontal: W(28),
+      paddingVertical: W(12),
+      borderRadius: W(32),
+      justifyContent: 'center',
+      backgroundColor: '#41415D',
+    },
+    chosen: { backgroundColor: Theme.PrimaryColor },
+    title: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)

@@ -1,0 +1,154 @@
+import { type ComponentProps, type Ref, useState } from 'react'
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TextInput } from '../basic/TextInput'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { useTypedLength } from './useTypedLength'
+
+interface FieldLabelProps {
+  label: string
+  isRequired?: boolean
+  /** "12/20", or whatever else stands at the right end. */
+  aside?: string
+}
+
+/** The name of a field, above it. */
+export function FieldLabel({ label, isRequired = false, aside }: FieldLabelProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={styles.head}>
+      <Text style={styles.label}>{isRequired ? `${label}*` : label}</Text>
+      {!!aside && <Text style={[styles.label, styles.aside]}>{aside}</Text>}
+    </View>
+  )
+}
+
+type DarkFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' | 'accessibilityLabel'> & {
+  label: string
+  value: string
+  isRequired?: boolean
+  /** Says nothing above it: the label is for screen readers. */
+  isLabelHidden?: boolean
+  inputRef?: Ref<TextInput>
+  style?: StyleProp<ViewStyle>
+}
+
+/** A text to be written on a dark panel. With `maxLength` it counts. */
+export function DarkField({
+  label,
+  value,
+  isRequired,
+  isLabelHidden = false,
+  maxLength,
+  multiline = false,
+  inputRef,
+  style,
+  onFocus,
+  onBlur,
+  ...input
+}: DarkFieldProps) {
+  useLayoutScaleWidth()
+  const [isFocused, setFocused] = useState(false)
+  const typed = useTypedLength(value)
+  return (
+    <View style={style}>
+      {!isLabelHidden && (
+        <FieldLabel
+          label={label}
+          isRequired={isRequired}
+          aside={maxLength ? `${typed.length}/${maxLength}` : undefined}
+        />
+      )}
+      <TextInput
+        placeholderTextColor="rgba(255, 255, 255, 0.6)"
+        {...input}
+        ref={inputRef}
+        value={value}
+        maxLength={maxLength}
+        multiline={multiline}
+        accessibilityLabel={label}
+        style={[styles.field, multiline && styles.tall, isFocused && styles.focused]}
+        onChange={typed.onChange}
+        onFocus={event => {
+          setFocused(true)
+          onFocus?.(event)
+        }}
+        onBlur={event => {
+          setFocused(false)
+          onBlur?.(event)
+        }}
+      />
+    </View>
+  )
+}
+
+interface DarkChoiceProps {
+  label: string
+  /** What is chosen, or the hint that something can be. */
+  value?: string
+  placeholder?: string
+  isRequired?: boolean
+  style?: StyleProp<ViewStyle>
+  onPress: () => void
+  testID?: string
+}
+
+/** A field that opens something to choose from. */
+export function DarkChoice({
+  label,
+  value,
+  placeholder = '',
+  isRequired,
+  style,
+  onPress,
+  testID,
+}: DarkChoiceProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={style}>
+      <FieldLabel label={label} isRequired={isRequired} />
+      <DebounceButton
+        testID={testID}
+        accessibilityLabel={`${label}, ${value || placeholder}`}
+        activeOpacity={0.7}
+        style={[styles.field, styles.choice]}
+        onPress={() => onPress()}
+      >
+        <Text numberOfLines={1} style={[styles.chosen, !value && styles.aside]}>
+          {value || placeholder}
+        </Text>
+        <Image source={Res.icon.next} style={styles.arrow} />
+      </DebounceButton>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
+    label: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    aside: { color: 'rgba(255, 255, 255, 0.6)' },
+    field: {
+      minHeight: W(80),
+      paddingHorizontal: W(24),
+      paddingVertical: W(18),
+      borderRadius: W(20),
+      borderWidth: 1,
+      borderColor: '#41415D',
+      fontSize: W(28),
+      lineHeight: W(40),
+      color: 'white',
+      backgroundColor: '#41415D',
+    },
+    tall: { minHeight: W(200), textAlignVertical: 'top' },
+    focused: { borderColor: Theme.PrimaryColor },
+    choice: { flexDirection: 'row', alignItems: 'center' },
+    chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+  }),
+)

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+
+interface ListCardProps {
+  /** In a long list each row brings its own piece of the card: the first has the upper corners, the last the lower ones. */
+  isFirst?: boolean
+  isLast?: boolean
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+/** The glass on which rows stand. */
+export function ListCard({ isFirst = true, isLast = true, style, children }: ListCardProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={[styles.card, isFirst && styles.top, isLast && styles.bottom, style]}>
+      <View style={isFirst && styles.lineless}>{children}</View>
+    </View>
+  )
+}
+
+/** Cards, shelves and whatever else the page's light shines through. */
+export const GLASS = 'rgba(201, 190, 255, 0.08)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { overflow: 'hidden', backgroundColor: GLASS },
+    top: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
+    bottom: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
+    /** Each row draws the line above it: the first one's is cut off. */
+    lineless: { marginTop: -PIXEL },
+  }),
+)

@@ -1,0 +1,107 @@
+import type { ReactNode } from 'react'
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+interface ListRowProps {
+  title: string
+  /** A second line that explains, or says when. */
+  note?: string
+  icon?: ImageSourcePropType
+  /** What is set at present; it is cut before the title is. */
+  value?: string
+  /** In place of `value`: a switch, an amount, a mark. */
+  children?: ReactNode
+  /** Leads on, with an arrow unless `isArrowless`. */
+  onPress?: () => void
+  isArrowless?: boolean
+  isDisabled?: boolean
+  testID?: string
+}
+
+/** A line of a `ListCard`. */
+export function ListRow({
+  title,
+  note,
+  icon,
+  value,
+  children,
+  onPress,
+  isArrowless = false,
+  isDisabled = false,
+  testID,
+}: ListRowProps) {
+  useLayoutScaleWidth()
+  const content = (
+    <>
+      {icon !== undefined && <Image source={icon} style={styles.icon} />}
+      <View style={[styles.body, isDisabled && styles.disabled]}>
+        <View style={styles.words}>
+          <Text style={styles.title}>{title}</Text>
+          {!!note && <Text style={styles.note}>{note}</Text>}
+        </View>
+        {children ??
+          (!!value && (
+            <Text numberOfLines={1} style={styles.value}>
+              {value}
+            </Text>
+          ))}
+        {onPress && !isArrowless && <Image source={Res.icon.next} style={styles.arrow} />}
+      </View>
+    </>
+  )
+  if (!onPress)
+    return (
+      <View testID={testID} style={styles.row}>
+        {content}
+      </View>
+    )
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={[title, note, value].filter(Boolean).join(', ')}
+      activeOpacity={0.7}
+      disabled={isDisabled}
+      style={styles.row}
+      onPress={() => onPress()}
+    >
+      {content}
+    </DebounceButton>
+  )
+}
+
+export const LINE = 'rgba(201, 190, 255, 0.12)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(32) },
+    icon: { width: W(40), height: W(40), marginRight: W(20) },
+    body: {
+      flex: 1,
+      minHeight: W(112),
+      paddingVertical: W(20),
+      paddingRight: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(16),
+      borderTopWidth: PIXEL,
+      borderColor: LINE,
+    },
+    disabled: { opacity: 0.5 },
+    words: { flexGrow: 1, flexShrink: 0, maxWidth: '78%' },
+    title: { fontSize: W(32), lineHeight: W(46), color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    value: {
+      flexShrink: 1,
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'right',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+  }),
+)

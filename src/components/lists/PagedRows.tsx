@@ -1,0 +1,109 @@
+import { observer } from 'mobx-react-lite'
+import type { ComponentProps, ReactElement, ReactNode } from 'react'
+import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { PagedList } from '../../services/lists/PagedList'
+import { EmptyView } from '../EmptyView'
+import { LateSpinner } from '../LateSpinner'
+import { ListCard } from './ListCard'
+import { ListFooter } from './ListFooter'
+
+type PagedRowsProps<Row> = Omit<
+  ComponentProps<typeof FlatList<Row>>,
+  'data' | 'renderItem' | 'keyExtractor' | 'refreshControl' | 'ListHeaderComponent' | 'ListFooterComponent'
+> & {
+  list: PagedList<Row>
+  keyOf(row: Row, index: number): string
+  renderRow(row: Row, index: number): ReactElement | null
+  /** The rows stand on one card of glass. */
+  isCard?: boolean
+  /** Scrolls with the rows, and is there before them. */
+  header?: ReactElement
+  /** In place of the rows, when there are none. */
+  empty?: ReactNode
+  /** Covered at the lower end: the bottom inset, a button. */
+  room?: number
+  canRefresh?: boolean
+}
+
+/** Draws a `PagedList` with everything that belongs to it: first spinner, pull to refresh, empty, failed, the next page, the end. */
+export const PagedRows = observer(function PagedRows<Row>({
+  list,
+  keyOf,
+  renderRow,
+  isCard = false,
+  header,
+  empty = <EmptyView factor={0.35} />,
+  room = 0,
+  canRefresh = true,
+  contentContainerStyle,
+  ...flatList
+}: PagedRowsProps<Row>) {
+  useLayoutScaleWidth()
+  const { rows, loading, hasMore } = list
+  return (
+    <FlatList
+      showsVerticalScrollIndicator={false}
+      onEndReachedThreshold={0.5}
+      {...flatList}
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item, index }) =>
+        isCard ? (
+          <ListCard isFirst={index === 0} isLast={index === rows.length - 1}>
+            {renderRow(item, index)}
+          </ListCard>
+        ) : (
+          renderRow(item, index)
+        )
+      }
+      contentContainerStyle={[styles.content, { paddingBottom: room + W(40) }, contentContainerStyle]}
+      ListHeaderComponent={header}
+      ListFooterComponent={
+        rows.length ? <ListFooter isLoading={loading === 'more'} hasMore={hasMore} /> : undefined
+      }
+      ListEmptyComponent={<NoRows list={list} empty={empty} />}
+      refreshControl={
+        canRefresh ? (
+          <RefreshControl
+            tintColor="white"
+            refreshing={loading === 'refresh'}
+            onRefresh={() => void list.refresh()}
+          />
+        ) : undefined
+      }
+      onEndReached={list.more}
+    />
+  )
+})
+
+/** What stands where rows would be. */
+const NoRows = observer(function NoRows<Row>({ list, empty }: { list: PagedList<Row>; empty: ReactNode }) {
+  if (list.isFailed)
+    return (
+      <EmptyView
+        factor={0.35}
+        icon={Res.icon.empty_error}
+        tips={FitStr('加载失败，请重试')}
+        action={FitStr('重试')}
+        onPress={list.load}
+      />
+    )
+  if (list.isEmpty) return <>{empty}</>
+  return (
+    <View style={styles.loading}>
+      <LateSpinner color="white" />
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { flexGrow: 1, paddingHorizontal: W(42) },
+    loading: { height: W(240) },
+  }),
+)

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+interface SectionHeadingProps {
+  title: string
+  /** Leads on: all of the heading is pressed. */
+  onPress?: () => void
+  style?: StyleProp<ViewStyle>
+  /** Stands at the right end. */
+  children?: ReactNode
+  testID?: string
+}
+
+/** What the card below is about. */
+export function SectionHeading({ title, onPress, style, children, testID }: SectionHeadingProps) {
+  useLayoutScaleWidth()
+  const words = (
+    <>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {onPress && <Image source={Res.icon.next} style={styles.arrow} />}
+      {children}
+    </>
+  )
+  if (!onPress) return <View style={[styles.heading, style]}>{words}</View>
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={title}
+      style={[styles.heading, style]}
+      onPress={() => onPress()}
+    >
+      {words}
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'center' },
+    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+  }),
+)
