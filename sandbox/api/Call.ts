@@ -90,6 +90,14 @@ export class Call {
     return device
   }
 
+  /** The device whose address stands where others give a serial number. */
+  deviceByMac(field: string): Device {
+    const macId = this.text(field)
+    const device = this.sandbox.records.devices.find(known => known.macId === macId)
+    if (!device) throw badRequest(`${field} is no device's address`)
+    return device
+  }
+
   /** The role that the request names, which must be there to talk to. */
   role(field = 'roleId') {
     const role = this.sandbox.cast.find(this.id(field))

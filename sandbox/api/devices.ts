@@ -1,14 +1,12 @@
 import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
+import { badgeDetails, badgeFacts } from './badges'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
 
 const log = createLog('Sandbox')
 
 /** Who holds a phone: the person who signed in on it, else its guest. */
 const holder = (call: Call, device: Device) => call.sandbox.records.person(device.owner ?? device.guest)!
-
-const isOnline = (call: Call, device: Device) =>
-  [...call.sandbox.chats].some(chat => chat.device.macId === device.macId)
 
 function activate(call: Call, person: Person) {
   const device = call.device('userToyId')
@@ -17,7 +15,9 @@ function activate(call: Call, person: Person) {
   if (role.expired) throw roleExpired()
   if (!call.sandbox.cast.isOwned(person, role))
     throw new Refusal(2102, { en: 'Unlock this character first.', zh: '请先解锁该角色' })
-  person.role = role.id
+  const { thing } = device
+  if (thing?.flag === 'badge') thing.role = role.id
+  else person.role = role.id
   person.hidden = person.hidden.filter(id => id !== role.id)
   log.info('role activated', { role: role.id, person: shortId(person.id) })
   // The device is told, and the phone learns it from there.
@@ -27,8 +27,39 @@ function activate(call: Call, person: Person) {
 
 const bind = (call: Call) => {
   const device = call.device('toySn')
-  device.isBound = true
-  return { bindStatus: 'BOUND' }
+  if (device.thing?.flag !== 'badge') {
+    device.isBound = true
+    return { bindStatus: 'BOUND' }
+  }
+  const { user } = call
+  if (device.isBound) return { bindStatus: device.owner === user.id ? 'BOUND' : 'BIND_FAIL' }
+  // The badge has to agree; one that is offline never does.
+  device.owner = user.id
+  call.sandbox.badges.line(device)?.command('BadgeBind')
+  return { bindStatus: 'BINDING' }
+}
+
+function unbind(call: Call) {
+  const device = call.device('userToyId')
+  device.isBound = false
+  if (!device.thing) return
+  device.owner = undefined
+  device.name = ''
+  if (device.thing.flag === 'badge') device.thing.role = undefined
+  call.sandbox.badges.line(device)?.command('Unbind')
+}
+
+const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
+
+/** A computer's program shows a code; whoever scanned it signs the program in. */
+function signInComputer(call: Call) {
+  const toySn = call.optional('toySn')
+  if (
+    toySn &&
+    (call.device('toySn').thing?.flag !== 'virtual_pc' || call.device('toySn').owner !== call.user.id)
+  )
+    throw badRequest('toySn names none of the person’s computers')
+  return { toySn: call.sandbox.badges.signIn(call.user, call.text('clientId'), toySn || undefined).toySn }
 }
 
 const bindResult = (call: Call) => ({
@@ -38,17 +69,17 @@ const bindResult = (call: Call) => ({
 /** Devices, of which the phone itself is one. */
 export const devices: Routes = {
   '/api/user/userToyDevice/authDeviceLoginEncrypt': sealed(call => {
+    if (call.body.source === 'pc') return signInComputer(call)
     const clientId = call.text('clientId')
     if (!/^app:.{1,16}$/.test(clientId)) throw badRequest('clientId must be "app:" and up to 16 characters')
     const { person, sandbox } = call
     const device = sandbox.records.device(clientId) ?? sandbox.newPhone(clientId)
     device.owner = person?.id
-    device.knownAs = holder(call, device).id
     return {
       toySn: device.toySn,
       macId: device.macId,
       bound: device.isBound,
-      userId: device.knownAs,
+      userId: holder(call, device).id,
       userToyId: device.userToyId,
       defaultRoleId: holder(call, device).role ?? sandbox.cast.first.id,
     }
@@ -57,15 +88,17 @@ export const devices: Routes = {
     const { user } = call
     return {
       dataList: call.sandbox.records.devices
-        .filter(({ owner }) => owner === user.id)
-        .map(({ toySn, userToyId, name, createdAt }) => ({
+        .filter(({ owner, thing, isBound }) => owner === user.id && (!thing || isBound))
+        .map(({ toySn, userToyId, name, createdAt, thing }) => ({
           id: userToyId,
           toySn,
           userToyId,
           name,
-          flag: 'virtual_app',
+          flag: thing?.flag ?? 'virtual_app',
           isLost: false,
-          createdTime: new Date(createdAt).toISOString().slice(0, 19).replace('T', ' '),
+          createdTime: utc(createdAt),
+          ...(thing?.flag === 'badge' && badgeFacts(thing)),
+          ...(thing?.flag === 'virtual_pc' && { lastLoginTime: utc(thing.signedInAt) }),
         })),
     }
   }),
@@ -74,20 +107,14 @@ export const devices: Routes = {
     if (name.length > 10) throw new Refusal(2021, { en: 'At most 10 characters.', zh: '最多10个字符' })
     call.device('userToyId').name = name
   }),
-  '/api/user/userToyDevice/unbind': sealed(call => {
-    call.device('userToyId').isBound = false
-  }),
+  '/api/user/userToyDevice/unbind': sealed(unbind),
   '/api/user/userToyDevice/asyncBind': sealed(bind),
   '/api/user/userToyDevice/asyncBindForGuest': sealed(bind),
   '/api/user/userToyDevice/queryBindResult': sealed(bindResult),
   '/api/user/userToyDevice/queryBindResultForGuest': sealed(bindResult),
   '/api/user/userToyDevice/activate': sealed(call => activate(call, call.user)),
   '/api/user/userToyDevice/activateForGuest': sealed(call => {
-    const userId = call.id('userId')
-    const { knownAs, owner, guest } = call.device('userToyId')
-    // Several phones may still call their guests by the same account's id.
-    const person =
-      String(knownAs) === userId && !owner ? call.sandbox.records.person(guest) : call.sandbox.guest(userId)
+    const person = call.sandbox.guest(call.id('userId'))
     if (!person) throw badRequest('userId names no guest')
     activate(call, person)
   }),
@@ -103,10 +130,14 @@ export const devices: Routes = {
     return { popUpPrompt: url !== undefined, popUpPromptUrl: url ?? '' }
   },
   '/api/dcc/dcc/device/queryDeviceOnlineStatus': call => ({
-    deviceStatus: isOnline(call, call.device('serialNumber')) ? 'online' : 'offline',
+    deviceStatus: call.sandbox.badges.isOnline(call.device('serialNumber')) ? 'online' : 'offline',
   }),
   '/api/dcc/dcc/device/queryDeviceBaseInfo': call => {
-    const device = call.device('serialNumber')
+    // Whoever scanned a badge knows no more than what its code says.
+    const isScanned = call.body.source === 'ESP32'
+    const device = isScanned ? call.deviceByMac('serialNumber') : call.device('serialNumber')
+    if (isScanned) return { serialNumber: device.toySn }
+    const { thing } = device
     return {
       serialNumber: device.toySn,
       macId: device.macId,
@@ -114,6 +145,7 @@ export const devices: Routes = {
       userToyName: device.name,
       firmwareVersion: '1.3.1',
       scheduleOverviewSwitch: device.showsSchedule ? 'open' : 'close',
+      ...(thing?.flag === 'badge' && badgeDetails(call, thing)),
     }
   },
   '/api/dcc/updateScheduleOverview': call => {

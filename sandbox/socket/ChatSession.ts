@@ -88,6 +88,7 @@ export class ChatSession implements RepliesHost {
   }
 
   spoke(role: Role, line: Line) {
+    if (this.#badge) return
     const rounds = this.person.rounds.filter(round => round.role === role.id).length
     if (!line.scene && rounds % ROUNDS_A_SCENE) return
     this.#life.after(MOVES_AFTER * this.sandbox.pace, () => {
@@ -100,19 +101,21 @@ export class ChatSession implements RepliesHost {
     return records.person((!this.#isGuest && this.device.owner) || this.device.guest)!
   }
 
+  /** A badge has a role of its own; phones show their person's. */
   get role(): Role | undefined {
-    return this.sandbox.cast.find(this.person.role)
+    return this.sandbox.cast.find((this.#badge ?? this.person).role)
   }
 
-  /** Under this id the phone knows whoever uses it. */
-  get #userId() {
-    return this.#isGuest ? this.device.knownAs : this.person.id
+  get #badge() {
+    const { thing } = this.device
+    return thing?.flag === 'badge' ? thing : undefined
   }
 
   #read(text: string) {
     const given = parseJson(text)
     if (!isRecord(given)) return log.warn('frame dropped', { fault: 'no JSON object' })
     const frame = given as OutgoingFrame
+    if (this.sandbox.badges.hear(this.device, frame)) return
     const type = 'type' in frame ? frame.type : 'device info'
     const fault = frameFault(frame) ?? this.#sessionFault(frame)
     if (!fault) return this.#take(frame)
@@ -171,27 +174,28 @@ export class ChatSession implements RepliesHost {
     const { person, view } = this
     const { cast, records, trialsOf } = this.sandbox
     // New customers choose their first role themselves.
-    if (!person.isNew) person.role ??= cast.first.id
+    if (!person.isNew && !this.#badge) person.role ??= cast.first.id
     this.tell({
       type: 'ready_new',
       sceneCheck: 1,
       sceneCheckId,
       scenePush: 1,
-      sceneUserId: this.#userId,
+      sceneUserId: this.person.id,
       roleList: cast.homeRoles(person, view),
-      roleInfo: { activateRoleId: person.role },
+      roleInfo: { activateRoleId: (this.#badge ?? person).role },
       scheduleOverviewSwitch: this.device.showsSchedule ? 'open' : 'close',
       ...trialsOf(person, view),
     })
     const { role } = this
     if (!role || role.expired) return
+    if (this.#badge) return this.#replies.greet()
     const receipt = cast.receipt(person, role, view)
     records.changed()
     if (receipt !== sceneReceipt) return this.#pushScene(role)
     this.tell({
       type: 'scene_checked',
       sceneCheckId,
-      sceneUserId: this.#userId,
+      sceneUserId: this.person.id,
       sceneReceipt: receipt,
       data: { roleId: role.id },
     })
@@ -204,7 +208,7 @@ export class ChatSession implements RepliesHost {
       type: 'storyboard',
       sceneReceipt: cast.receipt(person, role, view),
       sceneCheckId: this.#sceneCheckId,
-      sceneUserId: this.#userId,
+      sceneUserId: this.person.id,
       roleList: cast.homeRoles(person, view),
       data: cast.storyboard(person, role, view),
     })

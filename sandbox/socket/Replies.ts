@@ -111,6 +111,12 @@ export class Replies {
   reject = (frame: Frame<'device_text' | 'device_text_retry'>) =>
     this.#tellState({ id: frame.client_message_id, attempt: frame.client_attempt, text: '' }, 'rejected')
 
+  /** The role speaks first. */
+  greet() {
+    const { role } = this.#chat
+    if (role) this.#give(role, nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
+  }
+
   cutShort() {
     this.#end()
     this.#listening = undefined
