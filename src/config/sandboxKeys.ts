@@ -6,4 +6,6 @@ export const sandboxKeys = {
   signingKeys: { debug: 'sandboxdebugkey0', release: 'SandboxRelease00' },
   socketBearer: 'paper-moon',
   cipherKeys: { test: '5a'.repeat(32), production: 'a5'.repeat(32) },
+  /** Stands before a user's id in the name that Google Play knows them by. */
+  playAccountPrefix: 'sandbox-play',
 }

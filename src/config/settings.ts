@@ -11,6 +11,8 @@ interface Settings {
   cipherKeys: (typeof sandboxKeys)['cipherKeys']
   /** With this every phone shows the chat socket that it is one of ours. */
   socketBearer: string
+  /** Twelve characters that server and app put before a user's id to name them to Google Play. */
+  playAccountPrefix: string
   /** Scheme and host, no path. */
   apiHosts: Record<Region, Record<Environment, string>>
   /** The whole address of the chat socket. */
@@ -48,6 +50,8 @@ interface Settings {
   shareAppIds: { wechat: string; qq: string }
   /** Where every way to the badge's shop leads: to the app's own page, or out to the configured address. */
   badgeShop: 'app' | 'web'
+  /** How iPhones in China pay for diamonds: in the App Store, or with Alipay and WeChat. */
+  chineseIphonesPay: 'appStore' | 'paySheet'
   /** Whom people write to who need help. */
   customerService: string[]
 }
@@ -84,6 +88,7 @@ const sandbox: Settings = {
   discord: { invites: ['discord.gg/', 'discord.com/invite/'], defaultInvite: `${origin}/community` },
   shareAppIds: { wechat: 'sandbox-wechat', qq: 'sandbox-qq' },
   badgeShop: 'app',
+  chineseIphonesPay: 'paySheet',
   customerService: ['help@sandbox.invalid'],
 }
 

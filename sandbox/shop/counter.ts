@@ -1,0 +1,46 @@
+import type { Sandbox } from '../Sandbox'
+import { appShops, type Proof } from './AppShops'
+import { amountOf, type Money, packagesOf, productOf } from './packages'
+import { PayStatus } from './Recharges'
+
+const SIGNS: Record<string, string> = { USD: '$', CNY: '¥' }
+
+const worded = (money: Money) => `${SIGNS[money.currency]}${amountOf(money).toFixed(money.exponent)}`
+
+/** What phones ask the app shops and the companies that take money, which aren't the product's own servers. */
+export function counter({ recharges }: Pick<Sandbox, 'recharges'>) {
+  /** The order that is meant by what the app was told to hand on. */
+  const find = (payment: unknown) => {
+    const found = recharges.find(({ secret }) => String(payment).includes(secret))
+    if (!found) throw new Error('payment is for no order')
+    return found
+  }
+  return {
+    bill: ({ payment }: Record<string, unknown>) => {
+      const { diamonds, price } = find(payment).recharge
+      return { diamonds, price: worded(price) }
+    },
+    pay: ({ payment, isRefused }: Record<string, unknown>) => {
+      const { person, recharge } = find(payment)
+      if (isRefused) recharges.fail(recharge, PayStatus.failed)
+      else recharges.settle(person, recharge, `payment for ${recharge.orderNo}`)
+    },
+    products: ({ ids, market }: Record<string, unknown>) => {
+      const isGlobal = market !== 'china'
+      const currency = isGlobal ? 'USD' : 'CNY'
+      return packagesOf(isGlobal)
+        .filter(thing => Array.isArray(ids) && ids.includes(productOf(thing)))
+        .map(thing => {
+          const price = recharges.priceOf(thing, currency)
+          return {
+            productId: productOf(thing),
+            formattedPrice: worded(price),
+            currency,
+            offerToken: `offer-${recharges.edition}`,
+            priceAmountMicros: amountOf(price) * 1e6,
+          }
+        })
+    },
+    sell: (purchase: Record<string, unknown>) => appShops.sell(purchase as unknown as Proof),
+  }
+}

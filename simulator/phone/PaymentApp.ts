@@ -1,0 +1,31 @@
+import { background } from '../../src/core/background'
+import { Emitter } from '../../src/core/Emitter'
+import type { PaymentResult } from '../../src/native/alipay'
+import { type CheckoutAnswer, payOrder } from './checkout'
+
+const RESULTS: Partial<Record<CheckoutAnswer, PaymentResult['payResult']>> = {
+  pay: 'success',
+  fail: 'failure',
+  cancel: 'cancel',
+}
+
+/** Another app that takes money: it opens by itself, and tells later what came of it. */
+export class PaymentApp {
+  readonly #name: string
+  readonly #events = new Emitter<{ result: [PaymentResult] }>()
+
+  constructor(name: string) {
+    this.#name = name
+  }
+
+  open(payment: unknown) {
+    background(this.#take(payment), `paying with ${this.#name}`)
+  }
+
+  onResult = (listener: (result: PaymentResult) => void) => this.#events.on('result', listener)
+
+  async #take(payment: unknown) {
+    const payResult = RESULTS[await payOrder(this.#name, payment)]
+    if (payResult) this.#events.emit('result', { payResult })
+  }
+}

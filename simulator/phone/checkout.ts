@@ -1,0 +1,88 @@
+import { isAndroid } from './address'
+import { askCounter } from './counter'
+import { element } from './element'
+
+/** "lost" pays, but the phone never hears of it; "later" asks a parent first. */
+export type CheckoutAnswer = 'pay' | 'lost' | 'later' | 'fail' | 'cancel'
+
+export interface Bill {
+  /** Who takes the money. */
+  payee: string
+  what: string
+  price: string
+  /** Somebody else may have to agree. */
+  mayAsk?: boolean
+}
+
+const STYLE = `
+  .checkout { position: fixed; inset: 0; z-index: 940000; display: grid; align-items: end; justify-items: center;
+    background: #0009; animation: appear .2s; color: #1c1c1e; font: 15px/1.4 system-ui, sans-serif }
+  .checkout > div { width: 100%; max-width: 440px; box-sizing: border-box; padding: 18px 20px 34px; background: #f7f7fa;
+    border-radius: 14px 14px 0 0; display: grid; gap: 12px; animation: checkout .28s cubic-bezier(.2, .8, .2, 1) }
+  .checkout.android > div { border-radius: 28px 28px 0 0; background: #fff }
+  .checkout h2 { margin: 0; font-size: 15px; font-weight: 600; color: #6c6c70 }
+  .checkout dl { display: flex; justify-content: space-between; align-items: baseline; margin: 0; padding: 14px 16px;
+    border-radius: 12px; background: #fff; font-weight: 600 }
+  .checkout.android dl { background: #f1f3f4 }
+  .checkout dd { margin: 0; font-size: 20px }
+  .checkout button { min-height: 48px; border-radius: 12px; font-size: 16px; color: #0b57d0; background: #0b57d014 }
+  .checkout .pay { color: #fff; background: #0b57d0; font-weight: 600 }
+  .checkout .fail { color: #b3261e; background: #b3261e14 }
+  @keyframes checkout { from { transform: translateY(100%) } }`
+
+const BUTTONS: Record<CheckoutAnswer, string> = {
+  pay: 'Pay',
+  lost: 'Pay, and lose the answer',
+  later: 'Ask a parent',
+  fail: 'Fail',
+  cancel: 'Cancel',
+}
+
+/** Where people pay, outside the app. It takes no money. Without a screen somebody pays at once. */
+export const checkout = {
+  async ask({ payee, what, price, mayAsk }: Bill): Promise<CheckoutAnswer> {
+    if (typeof document === 'undefined') return 'pay'
+    return new Promise(resolve => {
+      const answers = (Object.keys(BUTTONS) as CheckoutAnswer[]).filter(
+        answer => mayAsk || answer !== 'later',
+      )
+      const buttons = answers.map(answer => {
+        const button = element(
+          'button',
+          { class: answer, 'data-testid': `checkout-${answer}` },
+          BUTTONS[answer],
+        )
+        button.onclick = () => {
+          sheet.remove()
+          resolve(answer)
+        }
+        return button
+      })
+      const sheet = element(
+        'div',
+        { class: `checkout ${isAndroid ? 'android' : 'ios'}`, role: 'dialog', 'aria-label': payee },
+        element('style', {}, STYLE),
+        element(
+          'div',
+          {},
+          element('h2', {}, payee),
+          element('dl', {}, element('dt', {}, what), element('dd', {}, price)),
+          ...buttons,
+        ),
+      )
+      document.body.append(sheet)
+      buttons[0]?.focus({ preventScroll: true })
+    })
+  },
+}
+
+/** Pays one of the server's orders, known by what the app was given for it. */
+export async function payOrder(payee: string, payment: unknown): Promise<CheckoutAnswer> {
+  const words = JSON.stringify(payment)
+  const { diamonds, price } = await askCounter<{ diamonds: number; price: string }>('bill', {
+    payment: words,
+  })
+  const answer = await checkout.ask({ payee, what: `${diamonds} diamonds`, price })
+  if (answer !== 'cancel') await askCounter('pay', { payment: words, isRefused: answer === 'fail' })
+  return answer
+}

@@ -1,0 +1,69 @@
+import type { StorePrice } from '../../native/appleIap'
+
+/** Order or quote were refused: price or diamonds have changed. Who was told loads the packages anew. */
+export const PACKAGE_CHANGED = 2054
+
+/** How a purchase is paid, in the server's words. */
+export const PayTool = {
+  ALIPAY: 'GW_ALIPAY_APP',
+  WECHAT: 'GW_WECHAT_APP',
+  STRIPE: 'GW_STRIPE_APP',
+  APPLE: 'GW_APPLE_PAY_APP',
+  GOOGLE: 'GW_GOOGLE_PAY_APP',
+} as const
+export type PayTool = (typeof PayTool)[keyof typeof PayTool]
+
+/** How people choose to pay, and what the result page is told. */
+export const PAY_TYPES = ['alipay', 'wechatPay', 'stripe'] as const
+export type PayType = (typeof PAY_TYPES)[number]
+
+/** Money as the server sends it: digits, and how many of them are decimals. */
+export interface InternationalPrice {
+  currency?: string
+  amountMinor?: string
+  currencyExponent?: number
+}
+
+/** Diamonds for sale. */
+export interface DiamondPackage extends InternationalPrice {
+  id: number | string
+  diamondCount?: number
+  /** Yuan in China; abroad only what is shown for want of the shop's own price. */
+  price?: number | string
+  tagContent?: string
+
+  applePurchaseId?: string
+  googlePurchaseId?: string
+  productVersion?: number | string
+  /** What the shop asks for it; added on the phone. */
+  appleProduct?: StorePrice
+  googleProduct?: StorePrice
+}
+
+export interface DiamondPackageList {
+  availableDiamond?: number
+  packageInfoList?: DiamondPackage[]
+  /** For whom the prices are, when they are asked for by country. */
+  selectedCountryCode?: string
+  currency?: string
+}
+
+/** An order as `/api/badge/diamond/diamondPackage/buy` answers it. */
+export interface PayInfo {
+  orderNo?: string
+  /** JSON text: what the app that takes the money needs to know. */
+  payInfo?: string
+  /** "PROCESSING" as long as nobody has paid. */
+  paymentState?: string
+
+  /** What the shop or the payment company calls it. */
+  payChannelOrderNo?: string
+  applePurchaseId?: string
+  /** Binds a purchase to the order. */
+  appAccountToken?: string
+
+  googlePurchaseId?: string
+  productVersion?: number | string
+  obfuscatedAccountId?: string
+  obfuscatedProfileId?: string
+}
