@@ -2,8 +2,10 @@ import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
+import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { RoleId } from '../frames'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -62,6 +64,13 @@ export class Connection {
 
   getUserToyId() {
     return this.virtualDevice.userToyId
+  }
+
+  /** The user has left. Resolves once the server has said who the guest is: until then nobody is named to it. */
+  async welcomeGuest(): Promise<void> {
+    this.virtualDevice.forgetUser()
+    while (!this.#hasEnded && !this.getUserId() && !(await this.virtualDevice.updateVirtualDevice()))
+      await new Scope().pause(WS_RECONNECT_DELAY_MS)
   }
 
   /** Asks the server who this phone is, then opens a new socket. Callers that come meanwhile share the run. */

@@ -37,6 +37,7 @@ export class VirtualDeviceVM {
 
   /** Asks the server who this phone is; makes it known if it is new. */
   async ensureVirtualDevice(signal?: AbortSignal): Promise<void> {
+    const token = UserCenter.authToken()
     const clientId = await getOrCreateClientId()
     const reply = await ApiClient.doPostRequest<VirtualDeviceReply>(
       '/api/user/userToyDevice/authDeviceLoginEncrypt',
@@ -45,6 +46,8 @@ export class VirtualDeviceVM {
       signal,
     )
     if (signal?.aborted) throw new Error('Device authentication cancelled')
+    // Somebody has signed in or out meanwhile: this was about the person before.
+    if (UserCenter.authToken() !== token) return this.ensureVirtualDevice(signal)
     const device = reply.data ?? {}
     DeviceListService.setVirtualDevice({ ...device, clientId })
     runInAction(() => {
@@ -70,6 +73,16 @@ export class VirtualDeviceVM {
         this.#updating = undefined
       })
     return this.#updating
+  }
+
+  /** The user has left: what the server said of the device was about them. */
+  forgetUser() {
+    const { clientId, toySn, macId } = DeviceListService.getVirtualDevice()
+    DeviceListService.setVirtualDevice({ clientId, toySn, macId })
+    this.userToyId = ''
+    this.bound = false
+    this.boundUserId = null
+    this.defaultRoleId = null
   }
 
   /** Whether a role can be activated for this user. A guest needs no binding. */

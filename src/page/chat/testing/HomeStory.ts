@@ -83,7 +83,7 @@ export class HomeStory {
     if (UserCenter.isLogin()) UserCenter.logout()
     await files.remove(files.caches)
     await storage.multiRemove([...(await storage.getAllKeys())])
-    expect(complaints).toEqual([])
+    expect([complaints, this.server.mistaken]).toEqual([[], []])
   }
 
   // The phone

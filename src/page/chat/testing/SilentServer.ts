@@ -1,7 +1,12 @@
 import { vi } from 'vitest'
 import { ApiClient } from '../../../services/ApiClient'
-import type { HomeRole, IncomingFrame, RoleId } from '../frames'
+import { UserCenter } from '../../../services/UserCenter'
+import { type HomeRole, type IncomingFrame, type RoleId, sameId } from '../frames'
 import { FakeSocket, framesOf, type Sent } from './FakeSocket'
+
+/** Who signs in, and who has the phone before. */
+export const ACCOUNT = 6
+const GUEST = 5
 
 type Answer = (params: Record<string, unknown>) => unknown
 
@@ -9,8 +14,10 @@ const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1)
 
 /** The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. */
 export class SilentServer {
-  /** The guest's id. */
-  readonly user = 5
+  /** Who has the phone: an account, else its guest. */
+  get user(): RoleId {
+    return UserCenter.userId() || GUEST
+  }
   roles: HomeRole[]
   /** What the API answers, by the last word of the path; all else succeeds without data. Throw for a failure. */
   readonly answers: Record<string, Answer> = {
@@ -26,6 +33,8 @@ export class SilentServer {
   }
   /** Each request's way to the server, if it takes time. */
   travel?: () => Promise<void>
+  /** Requests that named somebody who doesn't have the phone. */
+  readonly mistaken: string[] = []
   readonly #requests: { name: string; params: Record<string, unknown> }[] = []
   readonly #sockets: FakeSocket[] = []
 
@@ -44,6 +53,7 @@ export class SilentServer {
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}, _timeout, signal) => {
       const name = nameOf(path)
       this.#requests.push({ name, params })
+      if (params.userId && !sameId(params.userId as RoleId, this.user)) this.mistaken.push(name)
       const cancelled = new Promise<never>((_resolve, reject) =>
         signal?.addEventListener('abort', () => reject(signal.reason)),
       )

@@ -26,6 +26,7 @@ export async function openChat() {
     vi.restoreAllMocks()
     vi.unstubAllGlobals()
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
+    if (server.mistaken.length) throw new Error(`named somebody else: ${server.mistaken}`)
   })
   await passTime()
   return {

@@ -5,6 +5,7 @@ import { UserCenter } from '../../../services/UserCenter'
 import { TEXT_STATES, type TextState } from '../frames'
 import { dice, randomOf, stories } from '../testing/dice'
 import { openChat, passTime } from '../testing/openChat'
+import { ACCOUNT } from '../testing/SilentServer'
 
 type Home = Awaited<ReturnType<typeof openChat>>
 
@@ -19,7 +20,7 @@ async function write(home: Home, said: string[]) {
 
 async function signInOrOut({ chat }: Home) {
   if (UserCenter.isLogin()) appEvents.emit('need_login')
-  else void chat.login.onLoginSuccess({ token: `${Math.random()}`, userId: 5 })
+  else void chat.login.onLoginSuccess({ token: `${Math.random()}`, userId: ACCOUNT })
   await passTime()
 }
 
