@@ -78,8 +78,6 @@ export interface Device {
   guest: number
   /** Whoever signed in on this phone. */
   owner?: number
-  /** The person's id as the phone was told last: after signing out it goes on with the old one. */
-  knownAs?: number
   isBound: boolean
   showsSchedule: boolean
 }

@@ -187,15 +187,10 @@ export class Sandbox {
     return device
   }
 
-  /**
-   * The guest of that id. Right after signing out a phone still calls its guest by the account's id: that is
-   * understood, and opens nothing of the account.
-   */
+  /** The guest of that id; accounts are reached with their session alone. */
   guest = (id: unknown): Person | undefined => {
     const person = this.records.person(id)
-    if (!person || person.isGuest) return person
-    const device = this.records.devices.find(({ knownAs, owner }) => knownAs === person.id && !owner)
-    return device && this.records.person(device.guest)
+    return person?.isGuest ? person : undefined
   }
 
   /** How many messages somebody may still send without an account. */

@@ -83,11 +83,12 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
     expired: true,
   })
   phone.token = ''
-  // The phone still calls its guest by the account's id, and must see nothing of the account.
-  const home = await phone.ask('/api/user/indexForGuest', { userId: result.userId, guest: true })
-  expect(home.data.remainDialogCount).toBe(59)
+  // Without its session an account can't be named; the guest is who they were.
+  const home = (userId: unknown) => phone.ask('/api/user/indexForGuest', { userId, guest: true })
+  expect(await home(result.userId)).toMatchObject({ code: 400 })
   await phone.start()
   expect(phone.device.userId).toBe(guest)
+  expect((await home(guest)).data.remainDialogCount).toBe(59)
 })
 
 test('a Google identity finds its account by e-mail, once the owner agrees', async () => {
