@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import {
+  type Answers,
+  firstAnswers,
+  quickToExpert,
+  readQuick,
+  readStep,
+  writeQuick,
+  writeStep,
+} from './answers'
+import { cardsOfStep, isCardVisible, isFieldVisible } from './layout'
+import { EXPERT_STEPS, type RoleForm, type RoleFormSection } from './RoleForm'
+import { RoleFormSchema } from './RoleFormSchema'
+import { takeForm } from './takeForm'
+
+const own = RoleFormSchema
+const first = firstAnswers(EXPERT_STEPS.flatMap(step => own[step]))
+const option = (cards: readonly RoleFormSection[], key: string, label: string) =>
+  cards
+    .flatMap(({ fields }) => fields)
+    .find(field => field.key === key)
+    ?.options?.find(known => known.label === label)
+
+/** Keys of the fields that people see on a step. */
+const seen = (form: RoleForm, step: number, answers: Answers) =>
+  cardsOfStep(form, step)
+    .filter(card => isCardVisible(card, answers))
+    .flatMap(({ fields }) => fields)
+    .filter(field => isFieldVisible(field, answers))
+    .map(({ key }) => key)
+
+test('what the server’s form lacks is built in, and languages stand around the voice', () => {
+  expect(takeForm('null').publishSettings).toEqual(own.publishSettings)
+  expect(takeForm('<html>')).toBe(own)
+  const voice = { key: 'voice', type: 'voice', label: 'Voice' }
+  const text = { key: 'dialogueTextLanguage', type: 'radio', label: 'Writes in', options: [] }
+  const sent = { dialogueStyle: [{ fields: [voice] }, { fields: [text] }], quickMode: [] }
+  const { dialogueStyle, quickMode } = takeForm(JSON.stringify(sent))
+  expect(quickMode).toEqual([])
+  expect(dialogueStyle[0]!.fields.map(({ key }) => key)).toEqual([
+    'dialogueTextLanguage',
+    'voice',
+    'dialogueVoiceLanguage',
+  ])
+  expect(dialogueStyle[1]!.fields[0]).toMatchObject({ type: 'language', label: 'Writes in' })
+  expect(dialogueStyle[1]!.fields[0]!.options).toHaveLength(6)
+})
+
+test('a field of another step stands behind its neighbour, as long as its own card would be shown', () => {
+  const moved = structuredClone(own) as RoleForm
+  // The server knows nothing of places.
+  const sent = JSON.parse(JSON.stringify({ characterProfile: moved.characterProfile }), (key, value) =>
+    key === 'displayStep' || key === 'displayAfter' ? undefined : value,
+  )
+  const form = takeForm(JSON.stringify(sent))
+  expect(seen(form, 0, first)).toEqual([
+    'appearanceSetting_gender',
+    'baseInfo_race',
+    'emotionStyleConfig_emotionStyle',
+  ])
+  const custom = { ...first, creativeMode: option(own.characterProfile, 'creativeMode', '自定义创作') }
+  expect(seen(form, 0, custom)[1]).toBe('characterProfileCustom_raceCustom')
+  expect(seen(form, 1, custom)).not.toContain('baseInfo_name')
+})
+
+test('a role comes back from the server as it was sent', () => {
+  const answers = {
+    ...first,
+    baseInfo_name: 'Juniper',
+    personality_2: option(own.characterProfile, 'personality_2', '外向'),
+    emotionalValues_inLoveWithUser: option(own.characterProfile, 'emotionalValues_inLoveWithUser', '不可以'),
+    constraints_allowOutOfScope: true,
+  }
+  const body = writeStep(own.characterProfile, answers)
+  expect(body).toMatchObject({
+    baseInfo: { name: 'Juniper', race: '人类' },
+    personality: ['温和', '外向', '理性', '独立', '担当', '自我', '坚强'],
+    emotionalValues: { inLoveWithUser: false },
+    constraints: { allowOutOfScope: true },
+    worldView: { family: '' },
+  })
+  const stored = JSON.parse(JSON.stringify({ ...body, class: { name: 'x' } }))
+  const again = readStep(own.characterProfile, stored, first)
+  expect(writeStep(own.characterProfile, again)).toEqual(body)
+})
+
+test.each([
+  ['an old word for everybody', 'teenager', 'all'],
+  ['an option that no longer exists', 'robots', 'male'],
+])('%s is understood', (_case, stored, sent) => {
+  const answers = readStep(own.publishSettings, { audienceGender: stored }, first)
+  expect(writeStep(own.publishSettings, answers).audienceGender).toBe(sent)
+})
+
+test('the short form makes a whole role', () => {
+  const answers = readQuick(own.quickMode, { gender: 0, name: 'Juniper', roleSetting: 'Keeps bees.' }, {})
+  const record = writeQuick(answers)
+  expect(record).toMatchObject({ gender: 0, race: '', name: 'Juniper' })
+  expect(quickToExpert(own, record)).toMatchObject({
+    characterAppearance: { appearanceSetting: { gender: 0 } },
+    characterProfile: {
+      creativeMode: 2,
+      characterProfileCustom: { nameCustom: 'Juniper', ageCustom: '不详', roleSetting: 'Keeps bees.' },
+    },
+    publishSettings: { privateStatus: 3, authorNote: 'Juniper', audienceGender: 'all', teenagerType: 0 },
+  })
+})
+
+test('no key of a form reaches beyond the role', () => {
+  const entry = { target: '__proto__.spoiled', defaultValue: true }
+  quickToExpert({ ...own, quickModeExpertMapping: [entry] }, writeQuick({}))
+  expect(({} as { spoiled?: boolean }).spoiled).toBeUndefined()
+})

@@ -1,0 +1,67 @@
+import { isRecord } from '../../../core/isRecord'
+import type { RoleForm, RoleFormField, RoleFormSection } from './RoleForm'
+import { RoleFormSchema } from './RoleFormSchema'
+
+type Cards = readonly RoleFormSection[]
+
+const fieldsOf = (cards: Cards) => cards.flatMap(({ fields }) => fields)
+const LANGUAGES = ['dialogueTextLanguage', 'dialogueVoiceLanguage']
+
+/** On which step a field is shown is known here, whatever the server's form says. */
+function withOwnPlaces(cards: Cards, own: Cards): Cards {
+  const known = new Map(fieldsOf(own).map(field => [field.key, field]))
+  return cards.map(card => ({
+    ...card,
+    fields: card.fields.map(field => {
+      const { displayStep, displayAfter } = known.get(field.key) ?? {}
+      return {
+        ...field,
+        ...(displayStep !== undefined && { displayStep }),
+        ...(displayAfter !== undefined && { displayAfter }),
+      }
+    }),
+  }))
+}
+
+/** So is how languages are chosen: they stand around the voice, also where the server's form lacks them. */
+function withOwnLanguages(cards: Cards, own: Cards): Cards {
+  const languages = fieldsOf(own).filter(({ key }) => LANGUAGES.includes(key))
+  return cards.map(card => {
+    const fields = card.fields.map((field): RoleFormField => {
+      const ours = languages.find(({ key }) => key === field.key)
+      if (!ours) return field
+      const { type, options } = ours
+      return { ...field, type, ...(field.key === 'dialogueTextLanguage' && { options }) }
+    })
+    if (!fields.some(({ key }) => key === 'voice')) return { ...card, fields }
+    for (const language of languages) {
+      if (fields.some(({ key }) => key === language.key)) continue
+      const voice = fields.findIndex(({ key }) => key === 'voice')
+      fields.splice(language.key === 'dialogueTextLanguage' ? voice : voice + 1, 0, language)
+    }
+    return { ...card, fields }
+  })
+}
+
+/** The form out of the server's JSON text. What that lacks comes from the built-in one; what is no JSON is all built-in. */
+export function takeForm(json: unknown): RoleForm {
+  let sent: unknown
+  try {
+    sent = JSON.parse(String(json))
+  } catch {
+    return RoleFormSchema
+  }
+  const own = RoleFormSchema
+  const given = Object.fromEntries(
+    Object.entries(isRecord(sent) ? sent : {}).filter(([, value]) => value !== null),
+  )
+  const form = { ...own, ...given } as RoleForm
+  return {
+    ...form,
+    quickMode: withOwnLanguages(form.quickMode, own.quickMode),
+    characterAppearance: withOwnPlaces(form.characterAppearance, own.characterAppearance),
+    characterProfile: withOwnPlaces(form.characterProfile, own.characterProfile),
+    dialogueStyle: withOwnLanguages(withOwnPlaces(form.dialogueStyle, own.dialogueStyle), own.dialogueStyle),
+    publishSettings: withOwnPlaces(form.publishSettings, own.publishSettings),
+  }
+}
