@@ -1,0 +1,145 @@
+import { useState } from 'react'
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import alipay from '../../assets/payment/alipay.png'
+import stripe from '../../assets/payment/stripe.png'
+import wechat from '../../assets/payment/wechat.png'
+import { MarketConfig } from '../../config/MarketConfig'
+import { t } from '../../i18n/KeyedI18n'
+import type { TextKey } from '../../i18n/texts'
+import { Colors } from '../../look/Colors'
+import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { PAY_TYPES, type PayType } from '../../services/recharge/diamondOrders'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { BottomSheetModal } from './BottomSheetModal'
+
+const METHODS: Record<PayType, { title: TextKey; icon: ImageSourcePropType }> = {
+  alipay: { title: 'common.text.alipay', icon: alipay },
+  wechatPay: { title: 'payModal.text.wechat_pay', icon: wechat },
+  stripe: { title: 'payModal.text.stripe', icon: stripe },
+}
+
+/** What this market offers, in its order. */
+const OFFERED = MarketConfig.supportedPayments.flatMap(name => PAY_TYPES.find(type => type === name) ?? [])
+
+interface PaymentMethodSheetProps {
+  isVisible?: boolean
+  /** As it is shown: "¥30", "USD 4.99". */
+  priceStr?: string
+  /** What it is for, under the price. */
+  description?: string
+  /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
+  onCancel?: () => void
+  onConfirm?: (choice: { type: PayType | '' }) => void
+}
+
+/** How to pay: the price, a row for each way, and a button. It remembers the last choice. */
+export function PaymentMethodSheet({
+  isVisible = false,
+  priceStr = '',
+  description = '',
+  onCancel,
+  onConfirm,
+}: PaymentMethodSheetProps) {
+  useLayoutScaleWidth()
+  const [chosen, choose] = useState<PayType | ''>(OFFERED[0] ?? '')
+  return (
+    <BottomSheetModal scrollable isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onCancel}>
+      <View testID="PaymentMethodSheet" style={[styles.sheet, { paddingBottom: bottomSapce() + W(20) }]}>
+        <View style={styles.header}>
+          <Text role="heading" style={styles.heading}>
+            {t('payModal.title.select_a_payment_method')}
+          </Text>
+          <DebounceButton testID="pay-cancel" activeOpacity={0.5} onPress={() => onCancel?.()}>
+            <Text style={styles.quiet}>{t('common.title.cancel')}</Text>
+          </DebounceButton>
+        </View>
+        <View style={styles.sum}>
+          <Text style={styles.quiet}>{t('payModal.title.amount_paid')}</Text>
+          <Text numberOfLines={1} adjustsFontSizeToFit style={styles.price}>
+            {priceStr}
+          </Text>
+        </View>
+        {!!description && <Text style={styles.description}>{description}</Text>}
+        {OFFERED.map((type, index) => {
+          const { title, icon } = METHODS[type]
+          const isChosen = type === chosen
+          return (
+            <DebounceButton
+              key={type}
+              testID={`pay-${type}`}
+              accessibilityRole="radio"
+              accessibilityLabel={t(title)}
+              aria-checked={isChosen}
+              activeOpacity={0.5}
+              style={[styles.method, index > 0 && styles.line]}
+              onPress={() => choose(type)}
+            >
+              <Image source={icon} style={styles.logo} />
+              <Text style={styles.name}>{t(title)}</Text>
+              <Image
+                source={isChosen ? Res.icon.checked : Res.icon.unchecked}
+                style={[styles.mark, isChosen && styles.chosen]}
+              />
+            </DebounceButton>
+          )
+        })}
+        <DebounceButton
+          testID="pay-confirm"
+          activeOpacity={0.5}
+          style={styles.confirm}
+          onPress={() => onConfirm?.({ type: chosen })}
+        >
+          <Text style={styles.confirmText}>{t('payModal.title.confirm_payment')}</Text>
+        </DebounceButton>
+      </View>
+    </BottomSheetModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    sheet: {
+      paddingTop: W(40),
+      paddingHorizontal: W(42),
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: 'white',
+    },
+    header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+    heading: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Colors.text },
+    quiet: { fontSize: W(28), lineHeight: W(40), color: '#4E5969' },
+    sum: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: W(24),
+      marginTop: W(36),
+      marginBottom: W(20),
+      paddingVertical: W(28),
+      paddingHorizontal: W(32),
+      borderRadius: W(24),
+      backgroundColor: '#F7F8FC',
+    },
+    price: { flexShrink: 1, fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Colors.text },
+    description: { marginBottom: W(12), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+    method: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+    line: { borderTopWidth: PIXEL, borderColor: '#EDEEF0' },
+    logo: { width: W(56), height: W(56) },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Colors.text },
+    mark: { width: W(48), height: W(48), tintColor: '#9FA3B0' },
+    chosen: { tintColor: Colors.primary },
+    confirm: {
+      height: W(104),
+      marginTop: W(32),
+      borderRadius: W(52),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Colors.primary,
+    },
+    confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
+  }),
+)
