@@ -4,8 +4,8 @@ import { isAndroid } from '../phone/address'
 import { askToAllow, type Wish } from './askToAllow'
 import { storage } from './storage'
 
-/** As the system's settings remember it. */
-const key = (permission: Permission) => `permission:${permission}`
+/** As the system's settings remember it; those for Bluetooth are one there. */
+const key = (permission: Permission) => `permission:${permission.replace(/^bluetooth.*/, 'bluetooth')}`
 
 const NEEDS: Record<Permission, Wish> = {
   camera: 'camera',
@@ -15,16 +15,26 @@ const NEEDS: Record<Permission, Wish> = {
   bluetoothConnect: 'devices',
 }
 
-async function check(permission: Permission): Promise<PermissionState> {
-  if (!isAndroid && permission.startsWith('bluetooth')) return 'unavailable'
-  return ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
-}
+const stored = async (permission: Permission) =>
+  ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
+
+const check = async (permission: Permission): Promise<PermissionState> =>
+  !isAndroid && permission.startsWith('bluetooth') ? 'unavailable' : stored(permission)
 
 async function ask(permission: Permission): Promise<PermissionState> {
   const answer = (await askToAllow(NEEDS[permission])) ? 'granted' : 'blocked'
   await storage.setItem(key(permission), answer)
   return answer
 }
+
+const askOnce = async (permission: Permission): Promise<PermissionState> => {
+  const state = await stored(permission)
+  return state !== 'denied' || typeof document === 'undefined' ? state : ask(permission)
+}
+
+/** iPhones ask as soon as an app uses Bluetooth, without being told to. */
+export const mayUseBluetooth = async (): Promise<boolean> =>
+  isAndroid || typeof document === 'undefined' || (await askOnce('bluetoothScan')) === 'granted'
 
 /** A refusal was taken back. */
 export const permissionEvents = new Emitter<{ allowed: [permission: Permission] }>()
@@ -33,7 +43,7 @@ export const permissionEvents = new Emitter<{ allowed: [permission: Permission] 
 export async function openPermissionSettings(): Promise<boolean> {
   let hasRefusals = false
   for (const permission of Object.keys(NEEDS) as Permission[]) {
-    if ((await check(permission)) !== 'blocked') continue
+    if (permission === 'bluetoothConnect' || (await stored(permission)) !== 'blocked') continue
     hasRefusals = true
     if ((await ask(permission)) === 'granted') permissionEvents.emit('allowed', permission)
   }
@@ -42,8 +52,6 @@ export async function openPermissionSettings(): Promise<boolean> {
 
 export const permissions: Permissions = {
   check,
-  async request(permission) {
-    const state = await check(permission)
-    return state !== 'denied' || typeof document === 'undefined' ? state : ask(permission)
-  },
+  request: async permission =>
+    (await check(permission)) === 'unavailable' ? 'unavailable' : askOnce(permission),
 }

@@ -4,6 +4,7 @@ import { setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
+import { bluetooth, switchBluetooth } from './bluetoothSwitch'
 import { dismissKeyboard, focusedField } from './keyboard'
 
 /** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
@@ -13,6 +14,9 @@ export interface Hand {
   /** Leaves the app for the home screen, or comes back to it. */
   leave(isAway: boolean): void
   goOffline(isOffline: boolean): void
+  switchBluetooth(isOn: boolean): void
+  /** Hears at once, and at every change, whether it is on: the app may have it switched on, too. */
+  watchBluetooth(listener: (isOn: boolean) => void): () => void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
   /** Another app opens a link of this one. */
@@ -31,6 +35,8 @@ export const hand: Hand = {
   back: () => dismissKeyboard() || pressBack(),
   leave: setAway,
   goOffline: setOffline,
+  switchBluetooth,
+  watchBluetooth: listener => autorun(() => listener(bluetooth.get())),
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink,
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),

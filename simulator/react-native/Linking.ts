@@ -2,6 +2,7 @@ import { Emitter } from '../../src/core/Emitter'
 import { openPermissionSettings } from '../native/permissions'
 import { nativeToast } from '../native/toast'
 import { address } from '../phone/address'
+import { offerBluetooth } from '../phone/bluetoothSwitch'
 
 const events = new Emitter<{ url: [{ url: string }] }>()
 
@@ -12,6 +13,10 @@ export const openLink = (url: string) => events.emit('url', { url })
 const isForBrowser = (url: string) => /^(https?|blob|data):/.test(url)
 const tellOf = (place: string) => nativeToast.show({ message: `→ ${place}`, duration: 'long' })
 
+async function openSettings() {
+  if (!(await openPermissionSettings())) tellOf('Settings')
+}
+
 export default {
   /** The link that opened the app is part of the phone's address, never the page's own address. */
   getInitialURL: async () => address.get('link'),
@@ -21,11 +26,11 @@ export default {
   canOpenURL: async (url: string) => isForBrowser(url) || /^(tel|sms|mailto):/.test(url),
   async openURL(url: string) {
     if (isForBrowser(url)) window.open(url, '_blank', 'noopener')
+    else if (url === 'app-settings:') await openSettings()
+    else if (url === 'App-Prefs:Bluetooth') offerBluetooth()
     else tellOf(url)
     return true
   },
-  async openSettings() {
-    if (!(await openPermissionSettings())) tellOf('Settings')
-  },
+  openSettings,
   sendIntent: async () => {},
 }

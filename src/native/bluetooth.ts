@@ -1,0 +1,99 @@
+import { NativeModules } from 'react-native'
+import { BleManager, ScanMode, type State } from 'react-native-ble-plx'
+import { background } from '../core/background'
+import { Scope } from '../core/Scope'
+import { isAndroid } from './platform'
+
+export type BluetoothState = `${State}`
+
+/** A device as it announces itself. */
+export interface BluetoothDevice {
+  id: string
+  name: string | null
+}
+
+/** An open connection. Values travel as Base64. */
+export interface BluetoothLink {
+  /** Null when the device has nothing to say. */
+  read(service: string, characteristic: string): Promise<string | null>
+  /** Resolves when the device has taken the value. */
+  write(service: string, characteristic: string, value: string): Promise<void>
+  /** The device has gone. Not called after `close`. */
+  onLost(listener: (reason?: string) => void): void
+  /** Also when the device has gone already. */
+  close(): void
+}
+
+/** The phone's Bluetooth, as one screen uses it. */
+export interface Bluetooth {
+  /** Tells the present state soon, and every change. Returns the function that stops listening. */
+  watchState(listener: (state: BluetoothState) => void): () => void
+  /** Looks for devices that offer a service, telling of each once. Returns the function that stops looking. */
+  scan(service: string, found: (error: Error | null, device?: BluetoothDevice) => void): () => void
+  connect(device: BluetoothDevice): Promise<BluetoothLink>
+  /** Android shows its question whether Bluetooth may be switched on; other systems have none. */
+  askToSwitchOn(): void
+  /** Ends all that was begun here, links too. */
+  close(): void
+}
+
+/** Enough for a network's name and password in one piece. */
+const MTU = 128
+
+/** One for all screens: the library would end a screen's client together with that of the screen before. */
+let client: BleManager | undefined
+/** The scan that runs now; the library knows one at a time. */
+let scanning: object | undefined
+
+export function openBluetooth(): Bluetooth {
+  client ??= new BleManager()
+  const manager = client
+  const life = new Scope()
+  return {
+    watchState: listener => life.own(manager.onStateChange(listener, true)),
+    scan(service, found) {
+      const own = {}
+      scanning = own
+      const started = manager.startDeviceScan(
+        [service],
+        { allowDuplicates: false, scanMode: ScanMode.Balanced },
+        (error, device) => found(error, device ? { id: device.id, name: device.name } : undefined),
+      )
+      background(started, 'looking for Bluetooth devices')
+      return life.own(() => {
+        if (scanning === own) background(manager.stopDeviceScan(), 'ending the look for Bluetooth devices')
+      })
+    },
+    async connect({ id }) {
+      const link = new Scope()
+      const close = life.own(link.end)
+      link.own(() => {
+        // It may have gone by itself.
+        manager.cancelDeviceConnection(id).catch(() => {})
+      })
+      try {
+        await manager.connectToDevice(id)
+        await manager.discoverAllServicesAndCharacteristicsForDevice(id)
+      } catch (error) {
+        close()
+        throw error
+      }
+      // Where it is refused, values go in pieces.
+      manager.requestMTUForDevice(id, MTU).catch(() => {})
+      return {
+        read: async (service, characteristic) =>
+          (await manager.readCharacteristicForDevice(id, service, characteristic)).value,
+        async write(service, characteristic, value) {
+          await manager.writeCharacteristicWithResponseForDevice(id, service, characteristic, value)
+        },
+        onLost: listener =>
+          void link.own(manager.onDeviceDisconnected(id, error => listener(error?.message))),
+        close,
+      }
+    },
+    askToSwitchOn() {
+      if (isAndroid) NativeModules.CommonRNModule?.enableBLE?.()
+    },
+    close: life.end,
+  }
+}
