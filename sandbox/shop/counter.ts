@@ -18,7 +18,7 @@ export function counter({ recharges }: Pick<Sandbox, 'recharges'>) {
   return {
     bill: ({ payment }: Record<string, unknown>) => {
       const { diamonds, price } = find(payment).recharge
-      return { diamonds, price: worded(price) }
+      return { what: `${diamonds} diamonds`, price: worded(price) }
     },
     pay: ({ payment, isRefused }: Record<string, unknown>) => {
       const { person, recharge } = find(payment)

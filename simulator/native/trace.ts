@@ -1,4 +1,5 @@
 import type { Trace } from '../../src/native/trace'
+import { address, isAndroid } from '../phone/address'
 import { place } from './storage'
 import { uuid } from './uuid'
 
@@ -28,5 +29,6 @@ export const trace: Trace = {
     server = url
   },
   deviceId: () => id,
-  channel: () => 'simulator',
+  // Android has many stores: `?channel=` names another one.
+  channel: () => (isAndroid ? (address.get('channel') ?? 'googleplay') : 'appstore'),
 }

@@ -79,10 +79,8 @@ export const checkout = {
 /** Pays one of the server's orders, known by what the app was given for it. */
 export async function payOrder(payee: string, payment: unknown): Promise<CheckoutAnswer> {
   const words = JSON.stringify(payment)
-  const { diamonds, price } = await askCounter<{ diamonds: number; price: string }>('bill', {
-    payment: words,
-  })
-  const answer = await checkout.ask({ payee, what: `${diamonds} diamonds`, price })
+  const bill = await askCounter<{ what: string; price: string }>('bill', { payment: words })
+  const answer = await checkout.ask({ payee, ...bill })
   if (answer !== 'cancel') await askCounter('pay', { payment: words, isRefused: answer === 'fail' })
   return answer
 }

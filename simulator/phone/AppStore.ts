@@ -1,0 +1,57 @@
+import { Emitter } from '../../src/core/Emitter'
+import type { AppleIapHost, AppleReceipt, AppleTransaction } from '../../src/native/appleIap'
+import type { KeyValueStorage } from '../../src/native/storage'
+import { AppShop, failure, type Purchase } from './AppShop'
+
+const receiptOf = ({ id, proof = '' }: Purchase): AppleReceipt => ({
+  receipt: proof,
+  transactionIdentifier: id,
+})
+const transactionOf = ({ id, proof, productId }: Purchase): AppleTransaction => ({
+  transactionId: id,
+  jwsRepresentation: proof,
+  productId,
+})
+
+/** The App Store of a simulated iPhone, with both of its interfaces. */
+export function createAppStore(
+  storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
+): AppleIapHost & Pick<AppShop, 'approve'> {
+  const shop = new AppShop('App Store', 'appstore', storage)
+  const updates = new Emitter<{ changed: [] }>()
+  shop.onApproval = () => updates.emit('changed')
+  const unfinished = async (by: string) =>
+    (await shop.unfinished()).filter(purchase => purchase.by === by && purchase.proof)
+
+  return {
+    approve: shop.approve,
+    getProducts: shop.products,
+    async startPurchase(productId) {
+      const { answer, purchase } = await shop.sell({ productId, by: 'sk1' })
+      if (answer === 'pay') return receiptOf(purchase!)
+      if (answer === 'cancel') throw failure(2, 'Cancelled')
+      throw failure(
+        0,
+        answer === 'later' ? 'Somebody has to approve this first.' : 'Cannot connect to the App Store.',
+      )
+    },
+    getUnfinished: async () =>
+      (await unfinished('sk1')).map(purchase => ({ ...receiptOf(purchase), productId: purchase.productId })),
+    finishPurchase: shop.finish,
+
+    supportsSk2: () => true,
+    async sk2Purchase(productId, appAccountToken) {
+      const { answer, purchase } = await shop.sell({ productId, order: appAccountToken, by: 'sk2' })
+      if (answer === 'cancel') return { status: 'cancelled' }
+      if (answer === 'later') return { status: 'pending' }
+      if (answer === 'pay') return { status: 'verified', transaction: transactionOf(purchase!) }
+      throw failure(
+        answer === 'lost' ? 'SK2_PURCHASE_UNCERTAIN' : 'FAILED',
+        'Cannot connect to the App Store.',
+      )
+    },
+    sk2GetUnfinished: async () => (await unfinished('sk2')).map(transactionOf),
+    sk2Finish: shop.finish,
+    addSk2TransactionListener: listener => updates.on('changed', listener),
+  }
+}
