@@ -31,7 +31,7 @@ export class ActiveRoleChoice {
   readonly #chat: ActiveRoleChoiceHost
   readonly #owner: ActiveRoleChoiceOwner
   readonly #run = new Latest()
-  /** The session in which a role was chosen last. */
+  /** The session in which a role was chosen last, here or by the server. */
   #session?: string
 
   constructor(chat: ActiveRoleChoiceHost, owner: ActiveRoleChoiceOwner) {
@@ -42,6 +42,11 @@ export class ActiveRoleChoice {
   /** The home has a role that was chosen for this user since they came. */
   hasChosen() {
     return this.#chat.model.currentRoleId !== '' && this.#session === UserCenter.authToken()
+  }
+
+  /** The server has named the user's role. */
+  serverHasChosen() {
+    this.#session = UserCenter.authToken()
   }
 
   async ensureActiveRole(): Promise<void> {

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { numericId, type RoleId, sameId } from '../frames'
+import { type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
@@ -30,7 +30,12 @@ export interface RoleBindingHost {
 /** What the rest of the roles does for it. */
 type RoleBindingOwner = Pick<
   Roles,
-  'switching' | 'stopChoosing' | 'ensureActiveRole' | 'updateRoleList' | 'handleRoleExpired'
+  | 'switching'
+  | 'stopChoosing'
+  | 'setCurrentRole'
+  | 'ensureActiveRole'
+  | 'updateRoleList'
+  | 'handleRoleExpired'
 >
 
 /** Takes in "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
@@ -46,7 +51,7 @@ export class RoleBinding {
 
   async onRoleBind(roleId?: RoleId): Promise<void> {
     const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
-    const { switching, stopChoosing } = this.#owner
+    const { switching, stopChoosing, setCurrentRole } = this.#owner
     const { pendingRoleId } = login.newCustomer
     const { target } = switching
     const chosen = pendingRoleId || target
@@ -61,7 +66,7 @@ export class RoleBinding {
     if (!pendingRoleId) stopChoosing()
     if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
     switching.finish()
-    if (roleId) model.currentRoleId = numericId(roleId)
+    if (roleId) setCurrentRole(roleId)
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')

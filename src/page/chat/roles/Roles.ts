@@ -67,7 +67,7 @@ export class Roles {
     if (!this.#chat.login.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
   }
 
-  /** After a login. The server may have told of the user's device before, so that there is a role already. */
+  /** After a login, or when the device is bound. The server may have named a role before, who is left in peace. */
   async ensureFirstRole(): Promise<void> {
     if (!this.#choice.hasChosen()) await this.ensureActiveRole()
   }
@@ -159,6 +159,7 @@ export class Roles {
   /** The server has named it. */
   setCurrentRole(roleId: RoleId) {
     this.#chat.model.currentRoleId = numericId(roleId)
+    this.#choice.serverHasChosen()
     this.switching.settled(roleId)
   }
 

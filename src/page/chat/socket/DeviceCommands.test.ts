@@ -56,6 +56,19 @@ test('a badge that turns to another role forgets what was said to the one before
   expect(home.chat.model.currentRoleId).toBe('')
 })
 
+test.each([
+  ['the server named at the start', 7],
+  ['a badge brought', 8],
+])('a device that is bound leaves the talk with the role that %s', async (_case, roleId) => {
+  const { chat, server, activate } = await openChat()
+  if (roleId !== chat.model.currentRoleId) await activate(roleId)
+  chat.composer.openInputBar()
+  chat.composer.setInputText('Do you')
+  server.say(command('Bind', { uuid: 'one' }))
+  await passTime()
+  expect(chat.model).toMatchObject({ currentRoleId: roleId, showInputBar: true, inputText: 'Do you' })
+})
+
 test('a device that was taken from its role gets another one only when it is bound again', async () => {
   const { server } = await openChat()
   const choose = vi.fn()

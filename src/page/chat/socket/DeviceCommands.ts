@@ -29,7 +29,7 @@ interface DeviceCommandsHost {
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly turn: Pick<TextTurn, 'refused'>
-  readonly roles: Pick<Roles, 'ensureActiveRole' | 'onRoleBind' | 'handleRoleExpired'>
+  readonly roles: Pick<Roles, 'ensureFirstRole' | 'onRoleBind' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly composer: Pick<Composer, 'openChatModelPanel'>
   readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
@@ -81,7 +81,7 @@ export class DeviceCommands {
     await connection.virtualDevice.updateVirtualDevice()
     const wasUnbound = this.#isUnbound
     this.#isUnbound = false
-    if (!wasUnbound) await roles.ensureActiveRole()
+    if (!wasUnbound) await roles.ensureFirstRole()
   }
 
   /** The server refuses what was said last, and says why. */
