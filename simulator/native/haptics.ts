@@ -1,6 +1,31 @@
-import type { Haptics } from '../../src/native/haptics'
+import { Scope } from '../../src/core/Scope'
+import type { HapticPattern, HapticPatterns, Haptics, InteractionHaptics } from '../../src/native/haptics'
+import { shake } from '../phone/motor'
 
 export const HapticModule: Haptics = {
-  // Only phones have something to tick with; a laptop's browser knows the call and does nothing.
-  impactLight: () => void globalThis.navigator?.vibrate?.(10),
+  impactLight: () => shake(0.4),
+}
+
+const playing = new Scope()
+let patterns: HapticPatterns | undefined
+
+function play(pattern: HapticPattern, skipped = 0) {
+  for (const pulse of patterns?.[pattern].slice(skipped) ?? []) {
+    const isIOS = 'type' in pulse
+    playing.after(isIOS ? pulse.startMs : pulse.logicalStartMs, () =>
+      shake(isIOS ? pulse.intensity : 2 * pulse.scale),
+    )
+  }
+}
+
+export const interactionHaptics: InteractionHaptics = {
+  prepare(next) {
+    patterns = next
+  },
+  gesture(kind, isHotspot, time, longestAge) {
+    if (performance.now() - time <= longestAge) play(`${kind}_${isHotspot ? 'hotspot' : 'ordinary'}`)
+  },
+  achievement: withoutStart => play('achievement', Number(withoutStart)),
+  stop: () => playing.clear(),
+  diagnostics: async () => null,
 }

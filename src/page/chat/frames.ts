@@ -23,7 +23,12 @@ export interface HomeRole {
   appImageUrl?: string
   characterTransparentImageUrl?: string
   visualClothingUrl?: string
-  likingDegree?: { currentLevel?: number }
+  /** How close the user is to the role: points of the level, and how many it has. */
+  likingDegree?: {
+    likingDegreeValue?: number | string
+    maxLikingDegree?: number | string
+    currentLevel?: number | string
+  }
   gender?: string | number
   privateStatus?: number
 }

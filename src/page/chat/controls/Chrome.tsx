@@ -9,6 +9,8 @@ import { LinearGradient } from '../../../native/LinearGradient'
 import { isAndroid } from '../../../native/platform'
 import { ChatStatus } from '../ChatConstants'
 import { ChatInputBar } from '../composer/ChatInputBar'
+import { InteractionControls } from '../interaction/controls/InteractionControls'
+import { RecordingOverlay } from '../interaction/controls/RecordingOverlay'
 import { InteractionChromeTransition } from '../interaction/InteractionChromeTransition'
 import { MessageView } from '../replyView/MessageView'
 import { RoleAvatarPanel } from '../rolePanel/RoleAvatarPanel'
@@ -32,28 +34,33 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
     !covers.isColdStartDrawn
   const isLeftOver = model.interactionScope !== null && !model.interactionActive
   return (
-    <InteractionChromeTransition
-      active={model.interactionActive}
-      animate={isSceneSeen && !isLeftOver}
-      interaction={null}
-    >
-      {showNormal =>
-        showNormal && (
-          <>
-            <Shades home={home} />
-            <Controls home={home} />
-            <MenuHaze home={home} />
-            <ChatInputBar
-              chat={home.chat}
-              room={home.composerRoom}
-              measures={home.measures}
-              reply={<MessageView home={home} inComposer />}
-              keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
-            />
-          </>
-        )
-      }
-    </InteractionChromeTransition>
+    <>
+      <InteractionChromeTransition
+        active={model.interactionActive}
+        animate={isSceneSeen && !isLeftOver}
+        interaction={<InteractionControls home={home} />}
+      >
+        {showNormal =>
+          showNormal && (
+            <>
+              <Shades home={home} />
+              <Controls home={home} />
+              <MenuHaze home={home} />
+              <ChatInputBar
+                chat={home.chat}
+                room={home.composerRoom}
+                measures={home.measures}
+                reply={<MessageView home={home} inComposer />}
+                keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
+              />
+            </>
+          )
+        }
+      </InteractionChromeTransition>
+      {model.interactionActive && model.isPressTalking && (
+        <RecordingOverlay isCancelZone={model.isRecordingCancelZone} />
+      )}
+    </>
   )
 })
 

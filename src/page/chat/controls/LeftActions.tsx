@@ -4,6 +4,7 @@ import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } 
 import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
 import device from '../../../assets/chat/icon_device.png'
+import touch from '../../../assets/chat/icon_interaction.png'
 import profile from '../../../assets/chat/icon_profile.png'
 import selfie from '../../../assets/chat/icon_selfie.png'
 import share from '../../../assets/chat/icon_share.png'
@@ -78,6 +79,14 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         isBusy={model.creations.selfieGenerating || model.creations.shortDramaGenerating}
         onPress={() => withRole(chat.creations.openSelfieModal)}
       />
+      {model.outfitGameplay && (
+        <Action
+          name="interaction"
+          icon={touch}
+          label={FitStr('互动')}
+          onPress={() => withRole(home.interaction.enter)}
+        />
+      )}
       {supportsHardwareDevice && model.isLoggedIn && hasDevices && (
         <Action
           name="device"

@@ -9,6 +9,7 @@ import { Router } from '../../../navigation/Router'
 import type { ChatVM } from '../ChatVM'
 import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
 import { HomeMenu, type HomeMenuHost } from '../controls/HomeMenu'
+import { InteractionMode, type InteractionModeHost } from '../interaction/InteractionMode'
 import { Covers, type CoversHost } from '../overlays/Covers'
 import { Typewriter, type TypewriterHost } from '../replyView/Typewriter'
 import { SceneCameras, type SceneCamerasHost } from '../stage/SceneCameras'
@@ -20,7 +21,14 @@ import { Turning, type TurningHost } from './Turning'
  * whether its menus are there.
  */
 export class HomeScreen
-  implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost, TypewriterHost
+  implements
+    SceneCamerasHost,
+    ComposerRoomHost,
+    TurningHost,
+    HomeMenuHost,
+    CoversHost,
+    TypewriterHost,
+    InteractionModeHost
 {
   readonly chat: ChatVM
   readonly model: ChatVM['model']
@@ -29,6 +37,8 @@ export class HomeScreen
   readonly videoScale: ChatVM['clips']['videoScale']
   readonly measures: ScreenMeasures
   readonly composerRoom: ComposerRoom
+  /** The user touches the role. */
+  readonly interaction: InteractionMode
   readonly cameras: SceneCameras
   readonly covers: Covers
   readonly menu: HomeMenu
@@ -48,6 +58,7 @@ export class HomeScreen
     this.videoScale = chat.clips.videoScale
     this.measures = new ScreenMeasures(this)
     this.composerRoom = new ComposerRoom(this)
+    this.interaction = new InteractionMode(this)
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
     this.menu = new HomeMenu(this)
@@ -77,6 +88,7 @@ export class HomeScreen
       this.menu,
       this.typewriter,
       this.cameras,
+      this.interaction,
     ])
       life.own(part.start())
     life.own(
@@ -115,6 +127,7 @@ export class HomeScreen
     this.isVisible = false
     this.chat.funnel.setTestAnalyticsVisible(false)
     this.chat.roleShareVM.reset()
+    this.interaction.exit()
     this.#rest(true)
   }
 
@@ -161,7 +174,7 @@ export class HomeScreen
 
   /** The phone's back key closes what is open, the newest first. False when nothing is: then the app is left. */
   goBack(): boolean {
-    if (this.composerRoom.goBack()) return true
+    if (this.composerRoom.goBack() || this.interaction.goBack()) return true
     if (!this.layout.topControlsVisible || !this.model.isRolePanelExpanded) return false
     this.layout.onToggleRolePanelExpanded()
     return true

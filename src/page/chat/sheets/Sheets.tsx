@@ -8,6 +8,8 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { InteractionSettingsSheet } from '../interaction/controls/InteractionSettingsSheet'
+import { InteractionTutorial } from '../interaction/tutorial/InteractionTutorial'
 import { FanGroupModal } from '../invitations/FanGroupModal'
 import { PushPermissionModal } from '../prompts/PushPermissionModal'
 import type { HomeScreen } from '../screen/HomeScreen'
@@ -31,6 +33,7 @@ export function Sheets({ home }: SheetProps) {
       <Picture home={home} />
       <PushPermissionModal chat={home.chat} />
       <PushAnswers home={home} />
+      <TouchSheets home={home} />
       <LoginSheet home={home} />
       <FanGroupModal chat={home.chat} />
     </>
@@ -76,6 +79,24 @@ const PushAnswers = observer(function PushAnswers({ home: { model, chat } }: She
       message={t('chat.notification_permission.success_message')}
       confirmText={t('common.btn.ok_2')}
       onClose={push.onPushAcceptAlertClose}
+    />
+  )
+})
+
+/** While the role is touched: how that feels, and how it is done. */
+const TouchSheets = observer(function TouchSheets({ home: { model, interaction } }: SheetProps) {
+  const { haptics, tutorial, isSettingsOpen } = interaction
+  if (tutorial.state === 'open')
+    return (
+      <InteractionTutorial avatarUrl={model.currentRole?.avatarImageUrl ?? ''} onClose={tutorial.close} />
+    )
+  if (!isSettingsOpen) return null
+  return (
+    <InteractionSettingsSheet
+      mode={haptics.mode}
+      onSelect={haptics.choose}
+      onClose={interaction.closeSettings}
+      onOpenGuide={interaction.showTutorial}
     />
   )
 })

@@ -3,8 +3,8 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/storage'
 import { storedJson } from '../../../native/storedJson'
-import type { ChatVideoScale, Orientation } from '../clips/ChatVideoScale'
-import type { RoleId } from '../frames'
+import type { ChatVideoScale, Orientation, RoleGesture } from '../clips/ChatVideoScale'
+import { type RoleId, sameId } from '../frames'
 import type { RoleCamera } from './RoleCamera'
 
 interface FramingsHost {
@@ -30,6 +30,8 @@ export class Framings {
   readonly #loading = new Latest()
   /** None until its own framing is there: defaults mustn't take the place of what is stored. */
   #view?: View
+  /** How the role was looked at before the user began to touch her. */
+  #before?: View & { framing: RoleGesture }
 
   constructor(host: FramingsHost) {
     this.#host = host
@@ -40,8 +42,31 @@ export class Framings {
     this.#view = undefined
     this.#host.role.frame()
     this.#host.cg.frame()
-    if (!role) return this.#loading.cancel()
-    const view = { role, orientation }
+    if (role) this.#load({ role, orientation })
+    else this.#loading.cancel()
+  }
+
+  /** The user begins to touch the role: what two fingers do with the camera then is for now. */
+  touching() {
+    if (this.#view) this.#before = { ...this.#view, framing: this.#host.role.framing }
+  }
+
+  /** She is looked at as before, or goes on as she is if that is wanted and the phone wasn't turned. */
+  touched(staysAsIs: boolean) {
+    const before = this.#before
+    const isSame = this.#isSeen(before)
+    this.#before = undefined
+    if (!before) return
+    if (!isSame && this.#view) this.#load(this.#view)
+    else if (staysAsIs) this.save()
+    else this.#host.role.place(before.framing)
+  }
+
+  #isSeen = (view?: View) =>
+    view?.orientation === this.#view?.orientation && sameId(view?.role, this.#view?.role)
+
+  #load(view: View) {
+    const { role, orientation } = view
     const read = () => Promise.all([this.#host.videoScale.loadRoleGesture(role, orientation), loadCg(view)])
     const loaded = this.#loading.run(read, ([ofRole, ofCg]) => {
       this.#host.role.frame(ofRole ?? {})
@@ -53,8 +78,8 @@ export class Framings {
 
   save = () => {
     const view = this.#view
-    if (!view) return
-    const { pinchScale, panX, panY } = this.#host.role.framing
+    if (!view || (this.#before && !this.#isSeen(this.#before))) return
+    const { pinchScale, panX, panY } = this.#before?.framing ?? this.#host.role.framing
     const saved = [
       this.#host.videoScale.saveRoleGesture(view.role, pinchScale, panX, panY, view.orientation),
       storage.setItem(cgKey(view), JSON.stringify(this.#host.cg.framing)),

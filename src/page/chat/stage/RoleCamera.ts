@@ -37,6 +37,8 @@ export class RoleCamera implements Movable {
   /** Styles of the clip's and the background's layer. They never change, so no movement draws the page anew. */
   readonly clip: { transform: object[] }
   readonly background: { transform: object[] }
+  /** The same for what only the phone's tilt moves, as far as the role. */
+  readonly tilted: { transform: object[] }
 
   /** `freedom` is how much of all that counts, from 0 to 1. */
   constructor(room: SceneRoom, tilt: Pick<Tilt, 'x' | 'y'>, freedom: Animated.Value) {
@@ -51,10 +53,13 @@ export class RoleCamera implements Movable {
         { scale: scale(backgroundZoom) },
       ],
     }
+    const tiltX = Animated.multiply(tilt.x, TILT_OF_ROLE)
+    const tiltY = Animated.multiply(tilt.y, TILT_OF_ROLE)
+    this.tilted = { transform: [{ translateX: free(tiltX) }, { translateY: free(tiltY) }] }
     this.clip = {
       transform: [
-        { translateX: free(Animated.add(x, Animated.multiply(tilt.x, TILT_OF_ROLE))) },
-        { translateY: free(Animated.add(Animated.add(y, lift), Animated.multiply(tilt.y, TILT_OF_ROLE))) },
+        { translateX: free(Animated.add(x, tiltX)) },
+        { translateY: free(Animated.add(Animated.add(y, lift), tiltY)) },
         { scale: scale(zoom) },
       ],
     }
@@ -76,8 +81,16 @@ export class RoleCamera implements Movable {
 
   /** A role is found standing where it belongs, however far it was pulled down. */
   frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
-    this.#zoom = Number.isFinite(pinchScale) ? pinchScale! : firstZoom(this.#room)
-    this.#place(Number.isFinite(panX) ? panX! : 0, 0)
+    this.place({
+      pinchScale: Number.isFinite(pinchScale) ? pinchScale! : firstZoom(this.#room),
+      panX: Number.isFinite(panX) ? panX! : 0,
+      panY: 0,
+    })
+  }
+
+  place({ pinchScale, panX, panY }: RoleGesture) {
+    this.#zoom = pinchScale
+    this.#place(panX, panY)
   }
 
   /** The layout has changed under it. */
@@ -93,6 +106,13 @@ export class RoleCamera implements Movable {
     if (!isPinch) return this.#place(x + dx, y + dy)
     this.#zoom = clampZoom(this.#room, zoom * stretch)
     this.#place(x, y)
+  }
+
+  /** While the role is touched two fingers take her along, and bring her nearer also where she lies. */
+  followPair({ dx, dy, stretch }: Movement) {
+    const { x, y, zoom } = this.#held
+    this.#zoom = clampZoom(this.#room, zoom * stretch, true)
+    this.#place(x + dx, y + dy)
   }
 
   letGo(speed: Speed) {

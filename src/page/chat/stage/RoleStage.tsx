@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet, View } from 'react-native'
 import { isAndroid } from '../../../native/platform'
 import { SideMaskVideoView } from '../../../native/SideMaskVideoView'
+import type { SeenView } from '../interaction/measureInWindow'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { CgOverlay } from './CgOverlay'
 
@@ -41,7 +42,7 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
 
 /** One view for the whole life of the screen: the clip goes on while it moves. */
 const Role = observer(function Role({ home }: { home: HomeScreen }) {
-  const { chat, measures, cameras, composerRoom } = home
+  const { chat, measures, cameras, composerRoom, interaction } = home
   const side = measures.longSide
   return (
     <Animated.View
@@ -55,27 +56,42 @@ const Role = observer(function Role({ home }: { home: HomeScreen }) {
       ]}
     >
       <Animated.View style={[{ width: side, height: side }, composerRoom.shift.clip]}>
+        <Measured onView={interaction.setBox} />
         <Animated.View style={[StyleSheet.absoluteFill, cameras.role.clip]}>
           <SideMaskVideoView
             ref={chat.clips.setAlphaVideoRef}
             style={styles.clip}
             onPlay={event => chat.clips.onAnimationStarted(event.nativeEvent)}
             onSwitched={event => chat.clips.onAnimationSwitched(event.nativeEvent)}
-            onPresented={event => chat.clips.onAnimationPresented(event.nativeEvent)}
+            onPresented={event => {
+              chat.clips.onAnimationPresented(event.nativeEvent)
+              interaction.outfit?.reactions.onPresented(event.nativeEvent)
+            }}
+            onOutfitReaction={event => interaction.outfit?.reactions.onReaction(event.nativeEvent)}
             onPause={chat.clips.onAnimationPaused}
             onStop={chat.clips.onAnimationStopped}
             onError={event => chat.clips.onAnimationError(event.nativeEvent)}
             onPreloadError={event => chat.clips.onAnimationPreloadError(event.nativeEvent)}
           />
+          <Measured onView={interaction.setPicture} />
         </Animated.View>
+      </Animated.View>
+      <Animated.View style={[styles.probe, cameras.role.tilted]}>
+        <Measured onView={interaction.setProbe} />
       </Animated.View>
     </Animated.View>
   )
 })
 
+/** Fills what is around it and tells where that is seen. A phone would leave out a view that shows nothing. */
+const Measured = ({ onView }: { onView(view: SeenView | null): void }) => (
+  <View ref={onView} collapsable={false} style={StyleSheet.absoluteFill} />
+)
+
 const styles = StyleSheet.create({
   stage: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   layer: { position: 'absolute' },
   room: { top: 0, bottom: 0, left: 0, right: 0, alignItems: 'center' },
+  probe: { position: 'absolute', top: 0, left: 0, width: 1, height: 1 },
   clip: { width: '100%', height: '100%', transform: [{ scaleX: isAndroid ? -1 : 1 }] },
 })

@@ -19,6 +19,7 @@ function look() {
     measures: new ScreenMeasures({ model, layout: { setWindowLayout() {} } }),
     videoScale: new ChatVideoScale(),
     composerRoom: { shift: { freedom: new Animated.Value(1) } },
+    interaction: { down: () => false, move() {}, up() {}, cancelTouch() {}, allPointersUp() {} },
     sceneTapped: taps,
     cgSettled: () => {},
     get isVisible() {

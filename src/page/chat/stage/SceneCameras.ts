@@ -1,7 +1,13 @@
 import { action, computedStruct, makeObservable, observable, reaction } from 'mobx'
-import { AccessibilityInfo, type Animated, Keyboard } from 'react-native'
+import { AccessibilityInfo, type Animated, type GestureResponderHandlers, Keyboard } from 'react-native'
 import { DriftingCamera } from '../../../components/camera/DriftingCamera'
-import { type Movable, type Movement, movedByFingers, type Speed } from '../../../components/camera/Fingers'
+import {
+  type Movable,
+  type Movement,
+  movedByFingers,
+  type Speed,
+  type Touchable,
+} from '../../../components/camera/Fingers'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
@@ -25,6 +31,8 @@ export interface SceneCamerasHost {
   readonly composerHeight: number
   /** How much the role may be moved: 1 while it has the whole screen, 0 over the open composer. */
   readonly composerRoom: { readonly shift: { readonly freedom: Animated.Value } }
+  /** One finger may touch the role itself. */
+  readonly interaction: Touchable
   /** A short touch on the scene. */
   sceneTapped(): void
   /** The cut-scene has come or gone entirely: what stood still for it may move. */
@@ -46,7 +54,7 @@ export class SceneCameras implements Movable {
   readonly cgFade: CgFade
   readonly #framings: Framings
   /** For the view that takes the touches on the scene. */
-  readonly touches = movedByFingers(this, SLACK)
+  readonly touches: GestureResponderHandlers
   #target: Movable
   /** The person asked the system for less motion. */
   isStill = false
@@ -57,6 +65,7 @@ export class SceneCameras implements Movable {
     this.cgFade = new CgFade(host)
     this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.videoScale })
     this.#target = this.role
+    this.touches = movedByFingers(this, SLACK, host.interaction)
     makeObservable(this, { isStill: observable, cgStage: computedStruct })
   }
 
@@ -151,22 +160,31 @@ export class SceneCameras implements Movable {
   // Fingers
 
   hold() {
-    this.#target = this.cgFade.isInteractable ? this.cg : this.role
+    const isCgSeen = this.cgFade.isInteractable && !this.#host.model.interactionActive
+    this.#target = isCgSeen ? this.cg : this.role
     this.#target.hold()
   }
 
   follow(movement: Movement) {
-    this.#target.follow(movement)
+    if (!this.#host.model.interactionActive) this.#target.follow(movement)
+    // One finger touches the role: it takes two to move her.
+    else if (movement.isPinch) this.role.followPair(movement)
   }
 
   letGo(speed: Speed) {
+    if (this.#host.model.interactionActive) return
     this.#target.letGo(speed)
     this.#framings.save()
   }
 
+  /** The user begins to touch the role, and ends it. */
+  touching = () => this.#framings.touching()
+  touched = (staysAsIs: boolean) => this.#framings.touched(staysAsIs)
+
   /** The first tap beside an open composer only puts the keyboard away. */
   tapped() {
-    const { keyboardVisible, showInputBar } = this.#host.model
+    const { keyboardVisible, showInputBar, interactionActive } = this.#host.model
+    if (interactionActive) return
     if (keyboardVisible) Keyboard.dismiss()
     if (!keyboardVisible || !showInputBar) this.#host.sceneTapped()
   }

@@ -45,9 +45,10 @@ export const panBounds = (room: SceneRoom, zoom: number) =>
     backgroundSize: room.longSide * backgroundZoom(room, zoom),
   })
 
-/** Lying, a role can only be made smaller, until all of it is seen. */
-export function clampZoom({ isLandscape, height, longSide }: SceneRoom, zoom: number) {
-  return isLandscape ? clamp(zoom, height / longSide, 1) : clamp(zoom, SMALLEST_ZOOM, LARGEST_ZOOM)
+/** Lying, a role can only be made smaller, until all of it is seen; larger only while it is touched. */
+export function clampZoom({ isLandscape, height, longSide }: SceneRoom, zoom: number, isTouched = false) {
+  const [smallest, largest] = isLandscape ? [height / longSide, 1] : [SMALLEST_ZOOM, LARGEST_ZOOM]
+  return clamp(zoom, smallest, isTouched ? LARGEST_ZOOM : largest)
 }
 
 /** Until the user frames a role: lying, a phone would show no more of it than the forehead. */

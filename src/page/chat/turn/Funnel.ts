@@ -4,6 +4,7 @@ import type { FunnelEventName, FunnelFields } from '../../../analytics/Analytics
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
+import type { SaidBy } from './reportChatSendDispatched'
 
 /** What this part may ask of the home store. */
 interface FunnelHost {
@@ -44,15 +45,15 @@ export class Funnel {
       this.#track('chat_resumed')
   }
 
-  /** The user pressed send. */
-  sendAttempted() {
-    this.#track('chat_send_attempt', { method: 'keyboard', roleId: this.#model.currentRoleId })
+  /** The user pressed send, or the button to speak. */
+  sendAttempted(method: SaidBy['method'] = 'keyboard') {
+    this.#track('chat_send_attempt', { method, roleId: this.#model.currentRoleId })
   }
 
   /** The server is out of reach. */
-  sendFailed() {
+  sendFailed(method: SaidBy['method'] = 'keyboard') {
     const { currentRoleId: roleId } = this.#model
-    this.#track('chat_error', { result: 'failure', errorKind: 'network', method: 'keyboard', roleId })
+    this.#track('chat_error', { result: 'failure', errorKind: 'network', method, roleId })
   }
 
   replyBegan() {

@@ -2,7 +2,7 @@ import { SECOND } from '../../../core/time'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import { AutoResetFlag } from './AutoResetFlag'
-import { type ContentType, reportChatSendDispatched } from './reportChatSendDispatched'
+import { type ContentType, reportChatSendDispatched, type SaidBy } from './reportChatSendDispatched'
 import type { TextSession } from './TextSession'
 
 /** For what has no deadline of its own. */
@@ -33,13 +33,13 @@ export class Thinking {
   }
 
   /** The server has the user's words. Said again they aren't counted again. */
-  dispatched(contentType?: ContentType, timeout = LONGEST_THINKING) {
+  dispatched(contentType?: ContentType, timeout = LONGEST_THINKING, by?: SaidBy) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
     session.expectReply()
     suggestions.setWaiting(true)
     suggestions.invalidate()
-    if (contentType) reportChatSendDispatched(model.currentRoleId, model.buttonType, contentType)
+    if (contentType) reportChatSendDispatched(model.currentRoleId, model.buttonType, contentType, by)
   }
 
   /** Nobody is waited for. */

@@ -8,20 +8,31 @@ import type { RoleId } from '../frames'
 const launch = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`
 let count = 0
 
-/** Words, words with a photo, or a photo alone. */
-export type ContentType = 'text' | 'image_text' | 'image'
+/** Words, words with a photo, a photo alone, or a voice. */
+export type ContentType = 'text' | 'image_text' | 'image' | 'audio'
 
-export function reportChatSendDispatched(roleId: RoleId, buttonType: WsButtonType, contentType: ContentType) {
-  ProductAnalytics.track('chat_send_dispatched', { entryPoint: 'chat', method: 'keyboard', roleId })
+/** How the user said it; a voice was understood by an engine. */
+export interface SaidBy {
+  method: 'keyboard' | 'voice'
+  engine?: string
+}
+
+export function reportChatSendDispatched(
+  roleId: RoleId,
+  buttonType: WsButtonType,
+  contentType: ContentType,
+  { method, engine = '' }: SaidBy = { method: 'keyboard' },
+) {
+  ProductAnalytics.track('chat_send_dispatched', { entryPoint: 'chat', method, roleId })
   count += 1
   EventTracker.customEventWithNode('chat_input_send', {
     input_schema_version: 1,
     input_environment: AppConfig.IS_DEBUG ? 'test' : 'production',
     input_event_id: `${launch}-${count}`,
-    input_type: 'keyboard',
+    input_type: method,
     role_id: String(roleId),
     button_type: buttonType,
     content_type: contentType,
-    asr_engine: '',
+    asr_engine: engine,
   })
 }

@@ -1,0 +1,231 @@
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import type { FingerTouch, Touchable } from '../../../components/camera/Fingers'
+import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
+import { ChatStatus } from '../ChatConstants'
+import type { OutfitGameplay } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
+import type { Covers } from '../overlays/Covers'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { SceneCameras } from '../stage/SceneCameras'
+import { ControlPlaces } from './controls/ControlPlaces'
+import { VoiceDock } from './controls/VoiceDock'
+import { TouchLight } from './feedback/TouchLight'
+import { HapticChoice } from './haptics/HapticChoice'
+import type { SeenView } from './measureInWindow'
+import { OutfitScene } from './OutfitScene'
+import { type InteractionFields, reportOutfitInteraction } from './reportOutfitInteraction'
+import { nextOutfitAttemptId } from './touch/OutfitAttemptTracker'
+import { OutfitInteraction } from './touch/OutfitInteraction'
+import { TutorialGate } from './tutorial/TutorialGate'
+
+/** What this part may ask of the home screen. */
+export interface InteractionModeHost {
+  readonly model: ChatVM['model']
+  readonly chat: Pick<ChatVM, 'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk'>
+  readonly measures: ScreenMeasures
+  readonly cameras: SceneCameras
+  readonly covers: Pick<Covers, 'roleSwitch' | 'isColdStartDrawn'>
+  readonly isVisible: boolean
+}
+
+/**
+ * The user touches the role instead of writing to it: a finger on the scene is felt by her, and other controls stand
+ * around. It begins and ends here, and the home is then as it was before.
+ */
+export class InteractionMode implements Touchable {
+  readonly #screen: InteractionModeHost
+  readonly tutorial: TutorialGate
+  readonly haptics = new HapticChoice()
+  readonly controls: ControlPlaces
+  isSettingsOpen = false
+  /** Touching the outfit that the role wears; it is prepared before the mode begins. */
+  outfit: OutfitInteraction | null = null
+  readonly light: TouchLight
+  readonly dock: VoiceDock
+  /** The clip as it is seen, the box around it, and a point that moves with the phone's tilt alone. */
+  readonly views: Record<'picture' | 'box' | 'probe', SeenView | null> = {
+    picture: null,
+    box: null,
+    probe: null,
+  }
+  /** Grows whenever what is on its way to the role isn't wanted any more. */
+  visit = 0
+  #endOutfit = () => {}
+
+  constructor(screen: InteractionModeHost) {
+    this.#screen = screen
+    this.dock = new VoiceDock({
+      canCollapse: () => !screen.chat.talk.isBusy,
+      moved: () => void this.controls.refresh(),
+    })
+    this.controls = new ControlPlaces(screen.measures, this.dock)
+    this.light = new TouchLight({
+      controls: this.controls,
+      report: (stage, fields) => this.report(stage, fields),
+      celebrate: (token, duration) => this.outfit?.haptics.celebrate(token, duration),
+    })
+    this.tutorial = new TutorialGate(this)
+    makeAutoObservable(
+      this,
+      {
+        tutorial: false,
+        haptics: false,
+        controls: false,
+        outfit: observableRef,
+        light: false,
+        dock: false,
+        views: false,
+        visit: false,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get model() {
+    return this.#screen.model
+  }
+
+  get user() {
+    return this.#screen.chat.connection.getUserId() ?? ''
+  }
+
+  /** The role is seen and can react. */
+  get isSceneAvailable() {
+    const { model, covers, cameras, isVisible } = this.#screen
+    return (
+      model.interactionActive &&
+      isVisible &&
+      model.chatStatus === ChatStatus.CHATTING &&
+      !cameras.cgFade.isDrawn &&
+      !model.isCgPaused &&
+      !model.expressionSuspended &&
+      !model.showInputBar &&
+      !model.isCheckingLocalAsrContentModeration &&
+      covers.roleSwitch === 'gone' &&
+      !covers.isColdStartDrawn
+    )
+  }
+
+  start() {
+    const life = new Scope()
+    this.haptics.load()
+    life.own(() => this.#prepare(null))
+    life.own(reaction(() => this.model.outfitGameplay, this.#prepare, { fireImmediately: true }))
+    // The role changes clothes, or somebody signs out.
+    life.own(
+      reaction(
+        () => this.model.interactionScope !== null && !this.model.interactionActive,
+        isOver => isOver && this.exit(),
+      ),
+    )
+    life.own(appEvents.on('APP_STATE_CHANGE', state => state !== 'active' && this.#interrupt()))
+    return life.end
+  }
+
+  #prepare(gameplay: OutfitGameplay | null) {
+    this.#endOutfit()
+    this.#endOutfit = () => {}
+    this.outfit = gameplay && new OutfitInteraction(new OutfitScene(this.#screen, this, gameplay))
+    if (this.outfit) this.#endOutfit = this.outfit.start()
+  }
+
+  setPicture(view: SeenView | null) {
+    this.views.picture = view
+  }
+
+  setBox(view: SeenView | null) {
+    this.views.box = view
+  }
+
+  setProbe(view: SeenView | null) {
+    this.views.probe = view
+  }
+
+  // In and out
+
+  enter() {
+    if (!this.#screen.chat.gameplay.enterInteraction()) return
+    this.dock.close()
+    this.#screen.cameras.touching()
+    this.tutorial.check()
+  }
+
+  /** `staysAsIs`: the role goes on as she is looked at now. */
+  exit({ staysAsIs = false } = {}) {
+    this.isSettingsOpen = false
+    this.tutorial.clear()
+    if (this.model.interactionScope === null) return
+    this.visit += 1
+    this.outfit?.suspend()
+    this.#screen.cameras.touched(staysAsIs)
+    this.#screen.chat.gameplay.exitInteraction()
+  }
+
+  /** The phone's back key. */
+  goBack(): boolean {
+    const { interactionActive } = this.model
+    if (interactionActive) this.exit({ staysAsIs: true })
+    return interactionActive
+  }
+
+  /** The app is left: nothing is touched, said or recorded until it is back. */
+  #interrupt() {
+    if (!this.model.interactionActive) return
+    this.visit += 1
+    this.outfit?.suspend()
+    this.#screen.chat.talk.cancelInteractionRecording()
+  }
+
+  // The controls
+
+  get #isRecording() {
+    return this.model.isPressTalking || this.model.interactionCaptureStopping
+  }
+
+  openSettings() {
+    if (this.model.interactionActive && !this.#isRecording) this.isSettingsOpen = true
+  }
+
+  closeSettings() {
+    this.isSettingsOpen = false
+  }
+
+  showTutorial() {
+    this.isSettingsOpen = false
+    if (!this.model.interactionActive || this.tutorial.isClosed) return
+    this.outfit?.cancel()
+    this.#screen.chat.talk.cancelInteractionRecording()
+    this.tutorial.show()
+  }
+
+  // The finger on the scene
+
+  down(touch: FingerTouch): boolean {
+    if (!this.model.interactionActive || this.tutorial.isClosed || touch.fingers > 1) return false
+    if (this.isSceneAvailable) return this.outfit?.down(touch) === true
+    this.report('attempt_end', { interaction_attempt_id: nextOutfitAttemptId(), reason: 'scene_hidden' })
+    return false
+  }
+
+  move(touch: FingerTouch) {
+    this.outfit?.move(touch)
+  }
+
+  up(touch: FingerTouch) {
+    this.outfit?.up(touch)
+  }
+
+  cancelTouch() {
+    this.outfit?.cancelTouch()
+  }
+
+  allPointersUp() {
+    this.outfit?.allPointersUp()
+  }
+
+  report(stage: string, fields?: InteractionFields) {
+    const { currentRoleId, currentStoryboardClothId } = this.model
+    reportOutfitInteraction(currentRoleId, currentStoryboardClothId, stage, fields)
+  }
+}

@@ -1,0 +1,142 @@
+import { makeAutoObservable } from 'mobx'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { toast } from '../../../services/Toast'
+import type { OutfitGameplay } from '../ChatScreenModel'
+import type { VoiceHold } from '../voice/OutfitVoiceBuffer'
+import type { InteractionMode, InteractionModeHost } from './InteractionMode'
+import { measureInWindow } from './measureInWindow'
+import type { ReactionScope } from './reaction/VariantHistory'
+import { type InteractionFields, reportOutfitInteraction } from './reportOutfitInteraction'
+import type { InteractionHost, OutfitFeedbackEvent } from './touch/InteractionHost'
+import { isPlace } from './touch/Measurement'
+import type { Projection, WindowPoint } from './touch/picture'
+
+/** The home screen as somebody finds it who touches one outfit. */
+export class OutfitScene implements InteractionHost {
+  readonly #screen: InteractionModeHost
+  readonly #mode: InteractionMode
+  readonly #gameplay: OutfitGameplay
+  readonly scope: ReactionScope
+
+  constructor(screen: InteractionModeHost, mode: InteractionMode, gameplay: OutfitGameplay) {
+    this.#screen = screen
+    this.#mode = mode
+    this.#gameplay = gameplay
+    this.scope = JSON.parse(gameplay.scope)
+    // Views come and go without a word.
+    makeAutoObservable(this, { scope: false, picture: false, player: false }, { autoBind: true })
+  }
+
+  get pack() {
+    return this.#gameplay.pack
+  }
+
+  get isSceneAvailable() {
+    return this.#mode.isSceneAvailable
+  }
+
+  get isTouchable() {
+    return this.#mode.isSceneAvailable && !this.isCapturing && !this.#mode.isSettingsOpen
+  }
+
+  get isCapturing() {
+    const { isPressTalking, interactionCaptureStopping } = this.#screen.model
+    return isPressTalking || interactionCaptureStopping
+  }
+
+  get messageBlock() {
+    if (this.#mode.tutorial.isClosed) return 'tutorial_open'
+    if (this.#screen.model.isCheckingContentModeration) return 'moderating'
+    return this.#screen.model.roleSpeaking ? 'role_speaking' : null
+  }
+
+  get picture() {
+    return this.#mode.views.picture
+  }
+
+  get frame() {
+    return this.#screen.chat.clips.playing.canPresentOutfitIdle
+      ? this.#screen.model.presentedExpression
+      : null
+  }
+
+  get canCarryGesture() {
+    return this.#screen.chat.clips.playing.canCarryOutfitGesture
+  }
+
+  get player() {
+    return this.#screen.chat.clips.view
+  }
+
+  get affinityLevel() {
+    return this.#screen.model.currentRole?.likingDegree?.currentLevel
+  }
+
+  get hapticMode() {
+    return this.#mode.haptics.mode
+  }
+
+  async measureProjection(): Promise<Projection | null> {
+    const { measures, cameras } = this.#screen
+    const { width, height, longSide, isLandscape } = measures
+    const { probe, box } = this.#mode.views
+    if (!probe) return null
+    const { zoom, framing } = cameras.role
+    const camera = [width, height, isLandscape, zoom, framing.panX, framing.panY].join('/')
+    const [at, around] = await Promise.all([measureInWindow(probe), box && measureInWindow(box)])
+    if (!Number.isFinite(at.x) || !Number.isFinite(at.y)) return null
+    return {
+      x: at.x,
+      y: at.y,
+      camera,
+      enabled: cameras.canTilt,
+      scale: zoom,
+      expected: longSide * zoom,
+      layout: longSide,
+      parent: around && isPlace(around) ? around.width : undefined,
+    }
+  }
+
+  hapticPointAllowed(point: WindowPoint) {
+    return this.#mode.controls.leaveFree(point)
+  }
+
+  onLocked(level: number) {
+    toast(FitStr('亲密度达到 ${level} 级后解锁').replace('${level}', String(level)))
+  }
+
+  feedback(event: OutfitFeedbackEvent) {
+    this.#mode.light.show(event)
+  }
+
+  report(stage: string, fields?: InteractionFields) {
+    const [, role, , cloth] = this.scope as [unknown, number, unknown, string]
+    reportOutfitInteraction(role, cloth, stage, fields)
+  }
+
+  cache(address: string, key: string) {
+    return this.#screen.chat.clips.prepareOutfitClip(address, key)
+  }
+
+  send(text: string, voice: VoiceHold) {
+    const { chat } = this.#screen
+    const { visit } = this.#mode
+    return chat.sendEntry.onSendMessage(text, {
+      preserveDraft: true,
+      canSend: () => this.#mode.visit === visit && this.#isCurrent && this.isSceneAvailable,
+      onBeforeSend: () => chat.voice.armOutfitVoice(voice),
+    })
+  }
+
+  releaseVoice(token: number) {
+    return this.#screen.chat.voice.releaseOutfitVoice(token)
+  }
+
+  cancelVoice(token: number, shouldPlay: boolean) {
+    this.#screen.chat.voice.cancelOutfitVoice(token, shouldPlay)
+  }
+
+  get #isCurrent() {
+    return this.#screen.model.outfitGameplay?.requestId === this.#gameplay.requestId
+  }
+}

@@ -1,0 +1,109 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { Animated, Image, StyleSheet, View } from 'react-native'
+import heart from '../../../../assets/chat/touch/heart.png'
+import { Text } from '../../../../components/basic/Text'
+import { LEFT, RIGHT } from '../../../../components/buttons/GradientButton'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
+import { PIXEL, W } from '../../../../look/LayoutScale'
+import { overScene } from '../../../../look/overScene'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { useLessMotion } from '../../../../look/useLessMotion'
+import { LinearGradient } from '../../../../native/LinearGradient'
+import type { HomeRole } from '../../frames'
+import { AffinityRise } from './AffinityRise'
+import { type AffinitySnapshot, affinitySnapshot } from './affinity'
+
+interface AffinityMeterProps {
+  value: HomeRole['likingDegree']
+  /** At which levels the parts of the outfit open. */
+  unlockLevels: readonly number[]
+}
+
+const levelText = (level?: number) => `Lv.${level ?? '—'}`
+const pointsText = (snapshot?: AffinitySnapshot) => (snapshot ? `${snapshot.current}/${snapshot.max}` : '—')
+
+/** How close the user is to the role they touch. */
+export const AffinityMeter = observer(function AffinityMeter({ value, unlockLevels }: AffinityMeterProps) {
+  const [rise] = useState(() => new AffinityRise(affinitySnapshot(value)))
+  const isReduced = useLessMotion()
+  useEffect(() => rise.setReduced(isReduced), [rise, isReduced])
+  useEffect(() => rise.update(affinitySnapshot(value), unlockLevels), [rise, value, unlockLevels])
+  useEffect(() => rise.end, [rise])
+  const { shown, told, fill, words } = rise
+  const width = fill.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'], extrapolate: 'clamp' })
+  return (
+    <View
+      accessible
+      role="img"
+      testID="affinity-meter"
+      accessibilityLabel={[FitStr('亲密度'), levelText(shown?.level), pointsText(shown)].join(' ')}
+      style={styles.card}
+    >
+      <Image source={heart} style={styles.heart} />
+      <Text numberOfLines={1} style={styles.level}>
+        {levelText(shown?.level)}
+      </Text>
+      <View style={styles.track}>
+        <Animated.View testID="affinity-fill" style={[styles.fill, { width }]}>
+          <LinearGradient colors={['#FF8FB8', '#FFDA84']} start={LEFT} end={RIGHT} style={styles.light} />
+        </Animated.View>
+      </View>
+      {told && (
+        <Animated.View
+          aria-live="polite"
+          style={[
+            styles.words,
+            {
+              opacity: words.interpolate({ inputRange: [0, 0.08, 0.7, 1], outputRange: [0, 1, 1, 0] }),
+              transform: [{ translateY: Animated.multiply(words, -W(32)) }],
+            },
+          ]}
+        >
+          <Text style={styles.reached}>{`✦ ${FitStr('升级')} ${levelText(told.level)} ✦`}</Text>
+          {told.opens && <Text style={styles.opened}>{FitStr('新互动已解锁')}</Text>}
+        </Animated.View>
+      )}
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: {
+      height: W(64),
+      paddingLeft: W(20),
+      paddingRight: W(26),
+      borderRadius: W(32),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(10),
+      backgroundColor: 'rgba(24, 24, 44, 0.5)',
+      borderWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    heart: { width: W(30), height: W(30) },
+    level: { fontSize: W(26), fontWeight: '600', color: 'white' },
+    track: {
+      width: W(150),
+      height: W(10),
+      marginLeft: W(8),
+      borderRadius: W(5),
+      overflow: 'hidden',
+      backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    },
+    fill: { height: '100%', borderRadius: W(5), overflow: 'hidden' },
+    light: { width: '100%', height: '100%' },
+    /** Wider than the card: every language has room. */
+    words: {
+      position: 'absolute',
+      top: W(104),
+      left: -W(100),
+      right: -W(100),
+      alignItems: 'center',
+      pointerEvents: 'none',
+    },
+    reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#FFE6A8', ...overScene() },
+    opened: { fontSize: W(24), lineHeight: W(34), color: 'white', ...overScene() },
+  }),
+)

@@ -1,0 +1,135 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet, View } from 'react-native'
+import close from '../../../../assets/chat/touch/close.png'
+import guide from '../../../../assets/chat/touch/guide.png'
+import more from '../../../../assets/chat/touch/more.png'
+import { Text } from '../../../../components/basic/Text'
+import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { useDialog } from '../../../../components/dialogs/useDialog'
+import { Sheet } from '../../../../components/sheets/Sheet'
+import { SheetHandle } from '../../../../components/sheets/SheetHandle'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
+import { PIXEL, W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { HapticMode } from '../haptics/hapticsProfile'
+
+interface InteractionSettingsSheetProps {
+  /** null until it is known. */
+  mode: HapticMode | null
+  onSelect(mode: HapticMode): void
+  onClose(): void
+  onOpenGuide(): void
+}
+
+const OPTIONS: [mode: HapticMode, text: string][] = [
+  ['off', '关闭'],
+  ['less', '轻柔'],
+  ['gentle', '标准'],
+]
+
+/** How strongly a touch is felt, and the way to the guide. The role stays in sight. */
+export const InteractionSettingsSheet = observer(function InteractionSettingsSheet({
+  mode,
+  onSelect,
+  onClose,
+  onOpenGuide,
+}: InteractionSettingsSheetProps) {
+  const { modal, hideThen } = useDialog()
+  return (
+    <Sheet
+      ref={modal}
+      testID="interaction-settings"
+      backdropOpacity={0.12}
+      surfaceStyle={styles.surface}
+      onDismiss={hideThen(onClose)}
+    >
+      <SheetHandle />
+      <View style={styles.head}>
+        <Text role="heading" style={styles.title}>
+          {FitStr('互动设置')}
+        </Text>
+        <TouchableOpacity
+          testID="interaction-haptic-close"
+          accessibilityLabel={FitStr('关闭互动设置')}
+          style={styles.close}
+          onPress={hideThen(onClose)}
+        >
+          <Image source={close} style={styles.icon} />
+        </TouchableOpacity>
+      </View>
+      <Text style={styles.label}>{FitStr('互动触感')}</Text>
+      <View role="radiogroup" accessibilityLabel={FitStr('互动触感')} style={styles.track}>
+        {OPTIONS.map(([option, text]) => {
+          const isChosen = option === mode
+          return (
+            <TouchableOpacity
+              key={option}
+              testID={`interaction-haptic-${option}`}
+              accessibilityRole="radio"
+              accessibilityLabel={FitStr(text)}
+              aria-checked={isChosen}
+              style={[styles.option, isChosen && styles.chosen]}
+              onPress={() => onSelect(option)}
+            >
+              <Text numberOfLines={1} style={[styles.choice, isChosen && styles.chosenText]}>
+                {FitStr(text)}
+                {isChosen && ' ✓'}
+              </Text>
+            </TouchableOpacity>
+          )
+        })}
+      </View>
+      <View style={styles.line} />
+      <TouchableOpacity
+        testID="interaction-settings-guide"
+        accessibilityLabel={FitStr('互动说明')}
+        style={styles.row}
+        onPress={hideThen(onOpenGuide)}
+      >
+        <Image source={guide} style={styles.icon} />
+        <Text style={styles.rowText}>{FitStr('互动说明')}</Text>
+        <Image source={more} style={styles.more} />
+      </TouchableOpacity>
+    </Sheet>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: {
+      paddingHorizontal: W(42),
+      paddingBottom: W(20),
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: '#282841',
+    },
+    head: { height: W(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    close: { width: 44, height: 44, marginRight: -W(20), alignItems: 'center', justifyContent: 'center' },
+    icon: { width: W(40), height: W(40) },
+    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    track: {
+      height: W(93),
+      marginTop: W(12),
+      padding: W(10),
+      borderRadius: W(47),
+      flexDirection: 'row',
+      backgroundColor: '#191931',
+    },
+    option: {
+      flex: 1,
+      borderRadius: W(37),
+      borderWidth: PIXEL,
+      borderColor: 'transparent',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    chosen: { backgroundColor: 'rgba(125, 96, 255, 0.4)', borderColor: '#8F76FF' },
+    choice: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    chosenText: { fontWeight: '600', color: 'white' },
+    line: { height: PIXEL, marginTop: W(32), backgroundColor: 'rgba(201, 190, 255, 0.12)' },
+    row: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    rowText: { flex: 1, fontSize: W(32), lineHeight: W(46), color: 'white' },
+    more: { width: W(32), height: W(32), opacity: 0.4 },
+  }),
+)

@@ -1,0 +1,31 @@
+import type { HomeRole } from '../../frames'
+
+/** How close somebody is to a role: points of a level. */
+export interface AffinitySnapshot {
+  current: number
+  max: number
+  /** None when it isn't known. */
+  level?: number
+}
+
+const numberOf = (value: unknown) =>
+  typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : Number.NaN
+
+/** What the server says, as far as it makes sense. */
+export function affinitySnapshot(liking: HomeRole['likingDegree']): AffinitySnapshot | undefined {
+  const value = numberOf(liking?.likingDegreeValue)
+  const max = numberOf(liking?.maxLikingDegree)
+  if (!(value >= 0) || !(max > 0)) return
+  const level = numberOf(liking?.currentLevel)
+  return { current: Math.min(value, max), max, ...(level > 0 && { level }) }
+}
+
+export const affinityFraction = (snapshot?: AffinitySnapshot) =>
+  snapshot ? snapshot.current / snapshot.max : 0
+
+export const sameAffinity = (one?: AffinitySnapshot, other?: AffinitySnapshot) =>
+  one?.current === other?.current && one?.max === other?.max && one?.level === other?.level
+
+/** Whether something of the outfit opens between the two levels. */
+export const opensSomething = (levels: readonly number[], before: number, after: number) =>
+  levels.some(level => before < level && level <= after)

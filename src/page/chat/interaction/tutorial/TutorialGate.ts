@@ -1,0 +1,61 @@
+import { makeAutoObservable } from 'mobx'
+import { background } from '../../../../core/background'
+import { Latest } from '../../../../core/Latest'
+import { type RoleId, sameId } from '../../frames'
+import { hasSeenTutorial, markTutorialSeen } from './tutorialSeen'
+
+interface TutorialGateHost {
+  readonly user: RoleId
+  readonly model: { readonly interactionActive: boolean; readonly interactionScope: string | null }
+}
+
+/** Who touches a role for the first time learns how. Until that is known, and as long as it lasts, nothing is touched. */
+export class TutorialGate {
+  readonly #host: TutorialGateHost
+  state: 'none' | 'checking' | 'open' = 'none'
+  /** Who learns. */
+  #user: RoleId = ''
+  readonly #checking = new Latest()
+
+  constructor(host: TutorialGateHost) {
+    this.#host = host
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isClosed() {
+    return this.state !== 'none'
+  }
+
+  check() {
+    const { model, user } = this.#host
+    const scope = model.interactionScope
+    this.#user = user
+    this.state = 'checking'
+    const checked = this.#checking.run(
+      () => hasSeenTutorial(user),
+      isSeen => {
+        this.state = isSeen ? 'none' : 'open'
+      },
+      () => model.interactionActive && model.interactionScope === scope && sameId(this.#host.user, user),
+    )
+    background(checked, 'ask who knows how to touch')
+  }
+
+  /** Shown again on request. */
+  show() {
+    this.#user = this.#host.user
+    this.state = 'open'
+  }
+
+  close() {
+    if (this.state !== 'open') return
+    if (sameId(this.#host.user, this.#user)) background(markTutorialSeen(this.#user), 'remember who knows')
+    this.state = 'none'
+  }
+
+  /** The role isn't touched any more. */
+  clear() {
+    this.#checking.cancel()
+    this.state = 'none'
+  }
+}

@@ -1,0 +1,198 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { RecordBridge } from '../../../native/recorder'
+import { toast, toastError } from '../../../services/Toast'
+import type { WsButtonType } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Clips } from '../clips/Clips'
+import type { Trial } from '../login/Trial'
+import type { Layout } from '../screen/Layout'
+import type { ChatSocket } from '../socket/ChatSocket'
+import type { Funnel } from '../turn/Funnel'
+import { checkChatToken } from '../turn/tokenExpiryCheck'
+import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import { MicrophonePermission, type MicrophonePermissionHost } from './MicrophonePermission'
+import { ServerSpeech, type ServerSpeechHost } from './ServerSpeech'
+import type { Press, SpeechRoad } from './SpeechRoad'
+
+const log = createLog('PressTalk')
+
+/** What this part may ask of the home store. */
+interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost {
+  readonly model: ChatScreenModel
+  readonly socket: ServerSpeechHost['socket'] & Pick<ChatSocket, 'isConnected'>
+  readonly clips: Pick<Clips, 'setIsCalmMode' | 'resumeNativePlayback'>
+  readonly layout: Pick<Layout, 'setTopControlsVisible'>
+  readonly login: { openLoginModal(entryPoint?: string): void }
+  readonly trial: Pick<Trial, 'isOver'>
+  readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
+  readonly voice: Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback'>
+}
+
+/**
+ * The user holds a button and speaks to the role they touch. A press is opening until the microphone is, then it is
+ * heard, and closes when the finger leaves. Whatever happens meanwhile, no microphone stays open.
+ */
+export class PressTalk {
+  readonly #chat: PressTalkHost
+  readonly #model: ChatScreenModel
+  readonly permission: MicrophonePermission
+  readonly #server: ServerSpeech
+  /** The last press, and who hears it. */
+  #press?: Press
+  #road?: SpeechRoad
+  #isOpening = false
+  /** Grows whenever the user has left what they were saying. */
+  #visit = 0
+  readonly #life = new Scope()
+
+  constructor(chat: PressTalkHost) {
+    this.#chat = chat
+    this.#model = chat.model
+    this.permission = new MicrophonePermission(chat)
+    this.#server = new ServerSpeech(chat)
+    makeAutoObservable(
+      this,
+      { permission: false, start: false, canPress: false, isBusy: false },
+      { autoBind: true },
+    )
+  }
+
+  start() {
+    this.#life.own(this.#server.start())
+  }
+
+  /** A press would be heard. */
+  get canPress() {
+    const { scenePreview, interactionActive, interactionCaptureStopping } = this.#model
+    return interactionActive && !scenePreview && !interactionCaptureStopping && !this.#isOpening
+  }
+
+  /** A finger rests on a button, or its press is still on its way. */
+  get isBusy() {
+    const { isPressTalking, interactionCaptureStopping } = this.#model
+    return isPressTalking || interactionCaptureStopping || this.#isOpening || this.#press?.isHeld === true
+  }
+
+  // The finger
+
+  async onPressTalkIn(button: WsButtonType = this.#model.buttonType): Promise<void> {
+    if (!this.canPress) return
+    this.#chat.funnel.sendAttempted('voice')
+    const press: Press = { button, isHeld: true }
+    this.#press = press
+    this.#isOpening = true
+    try {
+      if (await this.#mayListen(press)) await this.#listen(press)
+    } finally {
+      this.#isOpening = false
+    }
+  }
+
+  setRecordingCancelZone(isInside: boolean) {
+    this.#model.isRecordingCancelZone = isInside
+  }
+
+  /** The finger leaves: what was said goes to the role. */
+  onPressTalkOut() {
+    return this.#close((road, press) => {
+      const visit = this.#visit
+      return road.send(press, () => this.#visit === visit && this.#model.interactionActive)
+    })
+  }
+
+  /** The finger has slid away, or was taken away: nothing was said. */
+  onPressTalkCancel() {
+    return this.#close(road => road.cancel())
+  }
+
+  /** The user does something else: nothing goes on recording, and nothing that isn't understood yet is sent. */
+  cancelInteractionRecording() {
+    this.#visit += 1
+    if (this.#press?.isHeld || this.#road) background(this.onPressTalkCancel(), 'stop listening')
+  }
+
+  // The way to the microphone, and back
+
+  async #mayListen(press: Press): Promise<boolean> {
+    const { trial, login, socket } = this.#chat
+    if (trial.isOver) {
+      login.openLoginModal()
+      return false
+    }
+    if (!socket.isConnected) {
+      toast(t('chat.toast.msg_send_network_error'))
+      return false
+    }
+    return (
+      (await checkChatToken(this.#model)) && press.isHeld && (await this.permission.check()) && press.isHeld
+    )
+  }
+
+  async #listen(press: Press) {
+    const { clips, layout, voice, session } = this.#chat
+    // The motor stops before the microphone opens, and the role pricks up her ears.
+    runInAction(() => {
+      clips.setIsCalmMode(false)
+      layout.setTopControlsVisible(false)
+      this.#model.isRecordingCancelZone = false
+      this.#model.isPressTalking = true
+    })
+    const isSpeaking = await voice.isRemoteAudioPlaying()
+    if (!press.isHeld) return this.#reset()
+    if (isSpeaking) {
+      voice.interruptAudioPlayback()
+      session.sendAbort()
+    }
+    const road = this.#server
+    this.#road = road
+    try {
+      await road.listen(press)
+    } catch (error) {
+      log.warn('nobody listens', { error })
+      toastError(error, t('chat.toast.stt_start_failed'))
+      await this.onPressTalkCancel()
+    }
+  }
+
+  async #close(end: (road: SpeechRoad, press: Press) => Promise<boolean>): Promise<void> {
+    const press = this.#press
+    const road = this.#road
+    if (press) press.isHeld = false
+    this.#road = undefined
+    // It never came to the microphone: who opens it finds the finger gone.
+    if (!press || !road) return this.#reset()
+    this.#reset()
+    this.#model.interactionCaptureStopping = true
+    const hasClosed = await end(road, press)
+    runInAction(() => {
+      this.#model.interactionCaptureStopping = false
+    })
+    if (!hasClosed) RecordBridge.releaseResource()
+  }
+
+  #reset() {
+    runInAction(() => {
+      this.#model.isPressTalking = false
+      this.#model.isRecordingCancelZone = false
+    })
+  }
+
+  // Life
+
+  /** Whoever spoke was cut off, and is told. */
+  disconnected() {
+    if (!this.#road) return
+    toast(t('chat.toast.msg_send_network_error'))
+    this.cancelInteractionRecording()
+  }
+
+  end() {
+    this.cancelInteractionRecording()
+    this.#life.end()
+    RecordBridge.releaseResource()
+  }
+}
