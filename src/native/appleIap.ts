@@ -40,7 +40,7 @@ export interface AppleIapHost {
   getUnfinished?(): Promise<(AppleReceipt & { productId: string })[]>
   finishPurchase?(transactionIdentifier: string): Promise<void>
 
-  supportsSk2?(): boolean
+  supportsSk2(): boolean
   /** "SK2_PURCHASE_UNCERTAIN" says that the outcome will be known later. */
   sk2Purchase(productId: string, appAccountToken: string): Promise<Sk2Purchase>
   sk2GetUnfinished(): Promise<AppleTransaction[]>

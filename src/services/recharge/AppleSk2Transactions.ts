@@ -1,0 +1,201 @@
+import { MarketConfig } from '../../config/MarketConfig'
+import { appEvents } from '../../core/AppEvents'
+import { isRecord } from '../../core/isRecord'
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { AppleIapBridge, type AppleIapHost, type AppleTransaction } from '../../native/appleIap'
+import { isIOS } from '../../native/platform'
+import { type KeyValueStorage, storage } from '../../native/storage'
+import { ApiClient } from '../ApiClient'
+import type { ApiResponse } from '../ApiResponse'
+import { UserCenter } from '../UserCenter'
+import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
+import { StoredValue } from './StoredValue'
+
+const log = createLog('AppleSk2Transactions')
+
+interface Attempts {
+  /** Both are reports that weren't delivered. */
+  firstReportedAt: number
+  lastAttemptAt: number
+  orderNo?: string
+  productId?: string
+}
+
+interface Answer {
+  outcome: ReportOutcome
+  orderNo?: string
+}
+
+/** What the reports stand on; tests build their own. */
+interface TransactionsWorld {
+  api: Pick<typeof ApiClient, 'doPostRequest'>
+  session: Pick<typeof UserCenter, 'userId'>
+  storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
+  shop: Pick<AppleIapHost, 'supportsSk2' | 'sk2GetUnfinished' | 'sk2Finish' | 'addSk2TransactionListener'>
+  /** An iPhone abroad. */
+  isEnabled: boolean
+}
+
+/** Only a plain word on the result is a delivery. */
+export function classifyTransactionResponse({ data }: ApiResponse): Answer {
+  if (!isRecord(data)) return { outcome: 'RETRY' }
+  const orderNo = data.orderNo ? String(data.orderNo) : undefined
+  if (data.result === 'DELIVERED' || data.result === 'ALREADY_DELIVERED')
+    return { outcome: 'DELIVERED', orderNo }
+  return { outcome: data.result === 'REJECTED' ? 'REJECTED' : 'RETRY', orderNo }
+}
+
+const keyOf = ({ transactionId }: AppleTransaction) => String(transactionId ?? '')
+
+/**
+ * Purchases of StoreKit 2. The App Store itself keeps them until the server has answered; the phone only remembers how
+ * often each was reported.
+ */
+export class Sk2Transactions {
+  readonly #world: TransactionsWorld
+  readonly #attempts: StoredValue<Record<string, Attempts>>
+  readonly #retry = new RetryTimer(() => void this.flush())
+  readonly #life = new Scope()
+  #isStarted = false
+  #isListening = false
+  #flushing?: Promise<void>
+  /** Asked for while a flush runs: it runs once more. */
+  #isWantedAgain = false
+  #isForced = false
+  readonly #reporting = new Map<string, Promise<Answer>>()
+
+  constructor(world: TransactionsWorld) {
+    this.#world = world
+    this.#attempts = new StoredValue(world.storage, 'key_global_apple_sk2_attempts_v1', stored =>
+      isRecord(stored) ? (stored as Record<string, Attempts>) : {},
+    )
+  }
+
+  isAvailable = (): boolean => this.#world.isEnabled && this.#world.shop.supportsSk2()
+
+  /** From now on it looks at every return to the app, at every login and whenever the App Store says so. */
+  initialize = () => {
+    if (this.#isStarted || !this.isAvailable()) return
+    this.#isStarted = true
+    this.#life.own(this.#retry.end)
+    this.#life.own(appEvents.on('APP_STATE_CHANGE', state => void (state === 'active' && this.flush())))
+    this.#life.own(appEvents.on('login_success', () => void this.flush()))
+    void this.flush()
+  }
+
+  end = () => this.#life.end()
+
+  /** Never fails. Who reports the same transaction at the same time shares one request. */
+  report = (transaction: AppleTransaction, { orderNo }: { orderNo?: string } = {}): Promise<Answer> => {
+    const key = keyOf(transaction)
+    if (!key || !transaction.jwsRepresentation || !this.#world.session.userId())
+      return Promise.resolve({ outcome: 'RETRY', orderNo })
+    const running = this.#reporting.get(key)
+    if (running) return running
+    const report = this.#report(transaction, key, orderNo).finally(() => this.#reporting.delete(key))
+    this.#reporting.set(key, report)
+    return report
+  }
+
+  /** Reports all that is due, or all that there is. Never fails. */
+  flush = ({ force = false } = {}): Promise<void> => {
+    if (!this.isAvailable()) return Promise.resolve()
+    this.#isForced ||= force
+    this.#isWantedAgain = true
+    this.#flushing ??= this.#flushAll()
+    return this.#flushing
+  }
+
+  async #flushAll() {
+    while (this.#isWantedAgain) {
+      this.#isWantedAgain = false
+      const isForced = this.#isForced
+      this.#isForced = false
+      await quietly(log, 'flush failed', () => this.#flush(isForced))
+    }
+    this.#flushing = undefined
+  }
+
+  async #flush(isForced: boolean) {
+    this.#listen()
+    const { session, shop } = this.#world
+    if (!session.userId()) return
+    const transactions = await shop.sk2GetUnfinished()
+    const attempts = await this.#attempts.read()
+    const keys = transactions.map(keyOf)
+    if (Object.keys(attempts).some(key => !keys.includes(key)))
+      await this.#attempts.change(known =>
+        Object.fromEntries(Object.entries(known).filter(([key]) => keys.includes(key))),
+      )
+    const now = Date.now()
+    let isMissing = false
+    for (const transaction of transactions) {
+      const key = keyOf(transaction)
+      const { lastAttemptAt, firstReportedAt, orderNo } = attempts[key] ?? {}
+      if (!key || !(isForced || isReportDue(lastAttemptAt, firstReportedAt, now))) continue
+      if (!session.userId()) return
+      if ((await this.report(transaction, { orderNo })).outcome === 'RETRY') isMissing = true
+    }
+    if (!isMissing) this.#retry.reset()
+  }
+
+  async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
+    let answer: Answer = { outcome: 'RETRY' }
+    try {
+      const reply = await this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
+        ...(given && { orderNo: given }),
+        signedTransaction: transaction.jwsRepresentation,
+        transactionId: key,
+        params_encrypt: true,
+      })
+      answer = classifyTransactionResponse(reply)
+    } catch {
+      // The request layer has logged it; it is tried again.
+    }
+    const { outcome, orderNo = given } = answer
+    await quietly(log, 'update failed', async () => {
+      if (outcome === 'RETRY') return this.#recordRetry(transaction, key, orderNo)
+      if (outcome === 'REJECTED')
+        log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
+      await this.#finish(key)
+    })
+    return { outcome, orderNo }
+  }
+
+  async #recordRetry({ productId }: AppleTransaction, key: string, given?: string) {
+    const now = Date.now()
+    const before = (await this.#attempts.read())[key]
+    const firstReportedAt = before?.firstReportedAt ?? now
+    const orderNo = given ?? before?.orderNo
+    if (now - firstReportedAt >= LONGEST_RETRY) {
+      log.warn('retry limit reached, finishing for manual delivery', { key, orderNo, productId })
+      return this.#finish(key)
+    }
+    this.#retry.arm()
+    await this.#attempts.change(known => ({
+      ...known,
+      [key]: { firstReportedAt, lastAttemptAt: now, orderNo, productId },
+    }))
+  }
+
+  /** The App Store won't offer it again. */
+  async #finish(key: string) {
+    await quietly(log, 'finish failed', () => this.#world.shop.sk2Finish(key))
+    await this.#attempts.change(({ [key]: _done, ...others }) => others)
+  }
+
+  #listen() {
+    if (this.#isListening) return
+    this.#isListening = true
+    this.#life.own(this.#world.shop.addSk2TransactionListener(() => void this.flush()))
+  }
+}
+
+export const AppleSk2Transactions = new Sk2Transactions({
+  api: ApiClient,
+  session: UserCenter,
+  storage,
+  shop: AppleIapBridge,
+  isEnabled: isIOS && MarketConfig.isGlobal,
+})

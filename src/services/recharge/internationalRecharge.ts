@@ -1,0 +1,80 @@
+import { uuid } from '../../native/uuid'
+import type { ApiClient } from '../ApiClient'
+import { type DiamondPackageList, type InternationalPrice, type PayInfo, PayTool } from './diamondOrders'
+
+export interface Country {
+  countryCode: string
+  currency: string
+}
+
+interface CountryList {
+  countries?: Country[]
+  defaultSelectedCountryCode?: string
+  defaultCurrency?: string
+}
+
+export interface QuoteRequest {
+  userId: string
+  packageId: number | string
+  selectedCountryCode: string
+  clientRequestId: string
+}
+
+/** A price that holds until it expires. */
+export interface Quote extends InternationalPrice {
+  quoteId: string
+  packageId: number | string
+  selectedCountryCode: string
+  diamondCount?: number
+  expiresAt?: string
+}
+
+/** Names a request: sent again with the same name, it counts once. */
+export const newRequestId = (prefix: 'quote' | 'buy' | 'google') => `${prefix}_${uuid()}`
+
+const payTool = PayTool.STRIPE
+
+/** Diamonds for a card, priced by country. */
+export class InternationalRecharge {
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+    this.#api = api
+  }
+
+  fetchCountries = () => this.#api.doPostRequest<CountryList>('/api/badge/diamond/country/list', {})
+
+  fetchInternationalPackages = (selectedCountryCode: string) =>
+    this.#api.doPostRequest<DiamondPackageList>('/api/badge/diamond/diamondPackage/list', {
+      selectedCountryCode,
+      payTool,
+    })
+
+  createInternationalQuote = (request: QuoteRequest) =>
+    this.#api.doPostRequest<Quote>('/api/badge/diamond/diamondPackage/quote', {
+      ...request,
+      payTool,
+      params_encrypt: true,
+    })
+
+  buyInternationalPackage = (userId: string, quote: Quote, clientRequestId: string) =>
+    this.#api.doPostRequest<PayInfo>('/api/badge/diamond/diamondPackage/buy', {
+      userId,
+      packageId: quote.packageId,
+      selectedCountryCode: quote.selectedCountryCode,
+      quoteId: quote.quoteId,
+      clientRequestId,
+      payTool,
+      params_encrypt: true,
+    })
+}
+
+/** "USD 4.99", from the server's own digits; empty for what isn't money. */
+export function formatInternationalMoney(price: InternationalPrice | undefined): string {
+  const { currency, amountMinor, currencyExponent } = price ?? {}
+  if (!/^[A-Z]{3}$/.test(currency ?? '') || (currencyExponent !== 0 && currencyExponent !== 2)) return ''
+  if (typeof amountMinor !== 'string' || !/^\d+$/.test(amountMinor)) return ''
+  const digits = amountMinor.replace(/^0+(?=\d)/, '').padStart(currencyExponent + 1, '0')
+  const amount = currencyExponent ? `${digits.slice(0, -2)}.${digits.slice(-2)}` : digits
+  return `${currency} ${amount}`
+}

@@ -1,0 +1,72 @@
+import type { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { DAY, HOUR, MINUTE } from '../../core/time'
+
+/** What the server made of a purchase that was reported to it. "RETRY" stands for no answer, too. */
+export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
+
+/** Until when a purchase is reported; after that only support can help. */
+export const LONGEST_RETRY = 30 * DAY
+
+/** The older a purchase, the seldomer it is reported. */
+const RETRY_BACKOFF = [
+  { withinAge: HOUR, minInterval: MINUTE },
+  { withinAge: DAY, minInterval: HOUR },
+  { withinAge: Number.POSITIVE_INFINITY, minInterval: DAY },
+]
+
+/** Whether it is time for another report, by the first and the last one that came to nothing. */
+export function isReportDue(
+  lastAttemptAt: number | undefined,
+  firstAt = lastAttemptAt,
+  now = Date.now(),
+): boolean {
+  if (!lastAttemptAt) return true
+  const age = now - (firstAt ?? lastAttemptAt)
+  const { minInterval } = RETRY_BACKOFF.find(({ withinAge }) => withinAge > age)!
+  return now - lastAttemptAt >= minInterval
+}
+
+/** For what is tried again later: a failure is logged, and stops nothing. */
+export async function quietly(
+  log: ReturnType<typeof createLog>,
+  trouble: string,
+  work: () => Promise<unknown>,
+): Promise<void> {
+  try {
+    await work()
+  } catch (error) {
+    log.warn(trouble, { error })
+  }
+}
+
+const IN_A_ROW = 5
+
+/** Looks again a minute after a report came to nothing, five times in a row at most. */
+export class RetryTimer {
+  readonly #run: () => void
+  readonly #scope = new Scope()
+  #isArmed = false
+  #count = 0
+
+  constructor(run: () => void) {
+    this.#run = run
+  }
+
+  arm() {
+    if (this.#isArmed || this.#count >= IN_A_ROW) return
+    this.#isArmed = true
+    this.#count++
+    this.#scope.after(MINUTE, () => {
+      this.#isArmed = false
+      this.#run()
+    })
+  }
+
+  /** All went well: the next failure begins a new row. */
+  reset() {
+    this.#count = 0
+  }
+
+  end = this.#scope.end
+}
