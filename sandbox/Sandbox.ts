@@ -1,10 +1,12 @@
 import { createLog } from '../src/core/log'
 import { percentDecoded } from '../src/services/UrlParamUtil'
 import { Api } from './api/Api'
+import { Badges } from './Badges'
 import { Cast } from './Cast'
 import { Codes } from './Codes'
 import { Control } from './Control'
 import { Files } from './Files'
+import { credit } from './Ledger'
 import { type Listener, listen } from './listen'
 import { createSocketClass, type SocketClass } from './MemorySocket'
 import { PaidPhotos } from './PaidPhotos'
@@ -12,10 +14,12 @@ import { Providers } from './Providers'
 import { pages } from './pages/pages'
 import { type Device, type Person, Records } from './Records'
 import { Storage } from './Storage'
+import { Recharges } from './shop/Recharges'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
 import type { Viewpoint } from './Viewpoint'
+import { sampleOf } from './world/sample'
 import type { World } from './world/types'
 
 const log = createLog('Sandbox')
@@ -47,8 +51,10 @@ export class Sandbox {
   readonly cast: Cast
   readonly storage: Storage
   readonly photos: PaidPhotos
+  readonly recharges: Recharges
   readonly codes = new Codes()
   readonly providers = new Providers()
+  readonly badges = new Badges(this)
   /** Phones on the chat socket. */
   readonly chats = new Set<ChatSession>()
   readonly trouble: Trouble
@@ -67,6 +73,7 @@ export class Sandbox {
     this.cast = new Cast(world)
     this.storage = new Storage(keep)
     this.photos = new PaidPhotos(this.cast, this.records)
+    this.recharges = new Recharges(this.records)
     this.trouble = new Trouble(this.chats, () => this.records.endAllSessions())
     this.pace = pace
     this.#trials = trials
@@ -119,11 +126,18 @@ export class Sandbox {
     await this.trouble.wait()
     if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
-    const medium = name.startsWith('/media/') && this.cast.files.answer(name.slice('/media/'.length), request)
+    const medium = name.startsWith('/media/') && (await this.#medium(name.slice('/media/'.length), request))
     const found = medium || pages(url)
     if (found) return found
     log.warn('refused', { path: pathname, code: 404, reason: 'no such file or page' })
     return new Response('Not found', { status: 404 })
+  }
+
+  /** A file of the world; a role's spoken line also as one that any player knows. */
+  async #medium(name: string, request: Request): Promise<Response | undefined> {
+    const voice = name.endsWith('.voice.ogg') && this.cast.files.read(name.slice(0, -'.ogg'.length))
+    if (!voice) return this.cast.files.answer(name, request)
+    return new Response(await sampleOf(voice), { headers: { 'content-type': 'audio/ogg' } })
   }
 
   /** Whatever page asks, it may read the answer. */
@@ -153,7 +167,7 @@ export class Sandbox {
       lines: {},
       rounds: [],
       trials: this.#trials,
-      diamonds: details.isGuest === false ? WELCOME_DIAMONDS : 0,
+      diamonds: 0,
       photos: [],
       offers: [],
       wantsMoments: true,
@@ -162,6 +176,8 @@ export class Sandbox {
       checkins: [],
       ...details,
     }
+    if (!person.isGuest && details.diamonds === undefined)
+      credit(person, WELCOME_DIAMONDS, { en: 'A warm welcome', zh: '新人礼' })
     this.records.add({ person })
     return person
   }

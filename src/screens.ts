@@ -7,6 +7,8 @@ import type { ScreenName } from './navigation/Screens'
  */
 export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
+  DiamondRecordsPage: () =>
+    import('./page/diamonds/DiamondRecordsPage').then(file => file.DiamondRecordsPage),
   MediaFullScreenPage: () =>
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
   NewCustomerGiftPage: () =>

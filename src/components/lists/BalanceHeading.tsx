@@ -1,0 +1,31 @@
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+
+interface BalanceHeadingProps {
+  label: string
+  amount: number | string
+}
+
+/** The one large number of a page. */
+export function BalanceHeading({ label, amount }: BalanceHeadingProps) {
+  useLayoutScaleWidth()
+  return (
+    <View accessible accessibilityLabel={`${label} ${amount}`} style={styles.balance}>
+      <Text style={styles.label}>{label}</Text>
+      <Text numberOfLines={1} adjustsFontSizeToFit style={styles.amount}>
+        {amount}
+      </Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    balance: { marginTop: W(24), marginBottom: W(32) },
+    label: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    amount: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: 'white' },
+  }),
+)

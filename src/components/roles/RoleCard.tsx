@@ -1,0 +1,113 @@
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
+import { isAndroid } from '../../native/platform'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import { roleColor } from '../../services/roles/CharacterDetail'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { WWImage } from '../WWImage'
+import type { CardSize } from './roleGrid'
+
+/** What the server's lists tell of a role. */
+export interface CardRole {
+  characterName?: string
+  exactAge?: number | string
+  characterDescription?: string
+  shortDesc?: string
+  appImageUrl?: string
+  /** JSON text; `hex` is the role's colour. */
+  imageStyle?: string
+  selfCreate?: boolean
+  unLocked?: boolean
+  currentRoleExpired?: boolean
+}
+
+interface RoleCardProps {
+  role: CardRole
+  size: CardSize
+  onPress: () => void
+  testID?: string
+}
+
+/** Who a role is, at a glance; it leads to the role's page. */
+export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
+  useLayoutScaleWidth()
+  const name = `${role.characterName ?? ''}  ${role.exactAge ?? ''}`.trim()
+  const description = role.characterDescription || role.shortDesc
+  const mark = markOf(role)
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={[name, description, mark].filter(Boolean).join(', ')}
+      activeOpacity={0.8}
+      style={[styles.card, size]}
+      onPress={() => onPress()}
+    >
+      <WWImage
+        source={{ uri: ImageUrlUtil.compressImage(role.appImageUrl ?? '', { w: 345 }) }}
+        imageType={isAndroid ? 'noHolder' : 'big'}
+        transparentBackground
+        style={styles.picture}
+      />
+      <RoleHaze imageStyle={role.imageStyle} />
+      <View style={styles.words}>
+        {mark && (
+          <Text numberOfLines={1} style={styles.mark}>
+            {mark}
+          </Text>
+        )}
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text numberOfLines={2} style={styles.description}>
+          {description}
+        </Text>
+      </View>
+    </DebounceButton>
+  )
+}
+
+/** The card's lower end in the role's own colour: words stand on it. */
+export function RoleHaze({ imageStyle }: Pick<CardRole, 'imageStyle'>) {
+  const colour = roleColor(imageStyle, '#282841')
+  return (
+    <LinearGradient
+      colors={[`${colour}00`, `${colour}F2`, colour]}
+      locations={[0, 0.72, 1]}
+      style={styles.haze}
+    />
+  )
+}
+
+function markOf({ selfCreate, unLocked, currentRoleExpired }: CardRole) {
+  if (selfCreate) return t('square.card.label.my_work')
+  return unLocked && !currentRoleExpired ? t('square.card.label.unlocked') : undefined
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { borderRadius: W(32), overflow: 'hidden', backgroundColor: '#282841' },
+    picture: { width: '100%', height: '100%' },
+    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280), pointerEvents: 'none' },
+    words: { position: 'absolute', left: W(24), right: W(20), bottom: 0, height: W(128) },
+    mark: {
+      position: 'absolute',
+      bottom: W(132),
+      maxWidth: '100%',
+      overflow: 'hidden',
+      paddingHorizontal: W(16),
+      paddingVertical: W(4),
+      borderRadius: W(20),
+      fontSize: W(22),
+      lineHeight: W(30),
+      color: 'white',
+      backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    },
+    name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: 'white' },
+    description: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+  }),
+)

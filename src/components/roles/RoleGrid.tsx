@@ -1,0 +1,60 @@
+import type { ReactElement, ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { PagedList } from '../../services/lists/PagedList'
+import { PagedRows } from '../lists/PagedRows'
+import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize } from './roleGrid'
+
+interface RoleGridProps<Row> {
+  list: PagedList<Row>
+  keyOf(row: Row, index: number): string
+  renderCard(row: Row, size: CardSize, index: number): ReactElement
+  /** Of the room between the system's bars. */
+  width: number
+  height: number
+  bottomInset: number
+  header?: ReactElement
+  empty?: ReactNode
+}
+
+/** Cards side by side: as many as the phone has room for. */
+export function RoleGrid<Row>({
+  list,
+  keyOf,
+  renderCard,
+  width,
+  height,
+  bottomInset,
+  header,
+  empty,
+}: RoleGridProps<Row>) {
+  useLayoutScaleWidth()
+  const columns = getRoleGridColumnCount(width, height)
+  const size = roleCardSize(width, columns)
+  return (
+    <PagedRows
+      // A list can't change its number of columns.
+      key={columns}
+      list={list}
+      keyOf={keyOf}
+      renderRow={(row, index) => <View style={styles.cell}>{renderCard(row, size, index)}</View>}
+      numColumns={columns}
+      extraData={width}
+      columnWrapperStyle={styles.row}
+      contentContainerStyle={styles.content}
+      room={bottomInset}
+      header={header}
+      empty={empty}
+    />
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(26) },
+    row: { gap: W(GAP) },
+    cell: { marginBottom: W(GAP) },
+  }),
+)

@@ -1,0 +1,65 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { ApiClient } from '../../services/ApiClient'
+import { PagedList } from '../../services/lists/PagedList'
+import { toastError } from '../../services/Toast'
+
+/** Diamonds that came or went. */
+export interface DiamondRecord {
+  /** What for, in the server's words. */
+  remark?: string
+  /** UTC. */
+  acceptTime?: string
+  /** 1 came; anything else went. */
+  type?: number
+  diamondCnt?: number
+}
+
+/** The balance, and what led to it. */
+export class DiamondRecordsVM {
+  readonly #isGlobal = MarketConfig.isGlobal
+  diamondBalance = 0
+  readonly records = new PagedList<DiamondRecord & { key: string }>({
+    ask: async page => {
+      const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
+        '/api/badge/diamond/detail/page',
+        { pageNum: page, pageSize: 20, ...(this.#isGlobal && { includeIngotConversion: true }) },
+      )
+      // Several may fall into one second.
+      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+    },
+    keyOf: ({ key }) => key,
+  })
+  #hasAppeared = false
+
+  constructor() {
+    makeAutoObservable(this, { records: false }, { autoBind: true })
+  }
+
+  start() {
+    background(this.fetchDiamondBalance(), 'load the balance')
+    background(this.records.load(), 'load the records')
+    return this.records.end
+  }
+
+  async fetchDiamondBalance(): Promise<void> {
+    try {
+      const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
+      runInAction(() => {
+        this.diamondBalance = data?.diamondCnt || 0
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  /** Abroad ingots may have become diamonds meanwhile. */
+  appeared() {
+    if (this.#hasAppeared && this.#isGlobal) {
+      background(this.fetchDiamondBalance(), 'load the balance')
+      background(this.records.load(), 'load the records')
+    }
+    this.#hasAppeared = true
+  }
+}

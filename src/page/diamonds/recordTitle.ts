@@ -1,0 +1,13 @@
+import { t } from '../../i18n/KeyedI18n'
+
+/** A pass was exchanged for a better one; its name stands between the brackets and may have some itself. */
+const PASS_RETURNED = /^畅聊卡升级折抵返还-\((.*)\)$/s
+
+/** The server words some movements in Chinese alone. */
+export function recordTitle(remark = ''): string {
+  if (remark === '元宝转为钻石到账') return t('diamondRecords.text.diamonds_from_ingot_conversion')
+  if (remark === '签到奖励') return t('diamondRecords.text.check_in_reward')
+  const propName = remark.match(PASS_RETURNED)?.[1]
+  if (propName === undefined) return remark
+  return t('diamondRecords.text.pass_upgrade_credit_refund_propname', { values: { propName } })
+}
