@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { ApiClient } from '../../services/ApiClient'
+import { diamondBalance } from '../../services/diamondBalance'
 import { PagedList } from '../../services/lists/PagedList'
 import { toastError } from '../../services/Toast'
 
@@ -45,9 +46,9 @@ export class DiamondRecordsVM {
 
   async fetchDiamondBalance(): Promise<void> {
     try {
-      const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
+      const balance = await diamondBalance()
       runInAction(() => {
-        this.diamondBalance = data?.diamondCnt || 0
+        this.diamondBalance = balance
       })
     } catch (error) {
       toastError(error)
