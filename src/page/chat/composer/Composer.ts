@@ -20,8 +20,8 @@ interface ComposerHost {
 export class Composer {
   readonly #chat: ComposerHost
   readonly #model: ChatScreenModel
-  /** The user pressed send on this text, and it isn't sent yet. */
-  #unsent = ''
+  /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
+  #isUnsent = false
   /** What stood in the input when a session ended, and whose it was. */
   #left = { text: '', userId: '' }
 
@@ -82,17 +82,19 @@ export class Composer {
 
   setInputText(text: string) {
     this.#model.inputText = text
+    if (!text.trim()) this.#isUnsent = false
   }
 
-  /** The user pressed send: until it is sent or taken over, this text outlives whatever empties the input. */
-  holdUnsent(text: string) {
-    this.#unsent = text
+  /** The user pressed send. */
+  holdUnsent() {
+    this.#isUnsent = true
   }
 
-  /** Somebody else answers for this text now; what was typed meanwhile stays. */
+  /** Somebody else answers for this text now; what was typed after it meanwhile stays. */
   takeOver(text: string) {
-    this.#unsent = ''
-    if (this.#model.inputText.trim() === text) this.#model.inputText = ''
+    const written = this.#model.inputText.trimStart()
+    this.#isUnsent = false
+    if (written.startsWith(text)) this.#model.inputText = written.slice(text.length).trimStart()
   }
 
   /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
@@ -104,13 +106,13 @@ export class Composer {
 
   /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
   putBack(text: string) {
-    this.#unsent = `${text}\n${this.#model.inputText}`.trim()
-    this.#model.inputText = this.#unsent
+    this.#isUnsent = true
+    this.#model.inputText = `${text}\n${this.#model.inputText}`.trim()
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
   forgetDraft() {
-    if (this.#model.inputText.trim() !== this.#unsent) this.#model.inputText = ''
+    if (!this.#isUnsent) this.#model.inputText = ''
   }
 
   /** The chat drops its role. */
@@ -139,7 +141,7 @@ export class Composer {
 
   /** Another person may come now. */
   clear() {
-    this.#unsent = ''
+    this.#isUnsent = false
     this.#model.inputText = ''
   }
 }

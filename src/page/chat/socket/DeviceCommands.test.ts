@@ -28,7 +28,7 @@ test.each([
     frame: refusal('Too dear', 'CHAT_MODEL_DIAMOND_INSUFFICIENT'),
     seen: { sharedAlert: { shown: { message: expect.stringContaining('Aurora') } } },
   },
-  { name: 'anything else is told', frame: refusal('Busy tonight'), told: 'Busy tonight' },
+  { name: 'a user learns it', isUser: true, frame: refusal('钻石余额不足'), told: '钻石余额不足' },
 ])('the server refuses a message, which goes back into the input: $name', async row => {
   const { frame, seen = {}, told, isUser } = row
   const home = await openChat()
@@ -45,6 +45,15 @@ test.each([
   expect(home.chat).toMatchObject(seen)
   expect(toast.mock.calls).toEqual(told ? [[told]] : [])
   if (isUser) UserCenter.logout()
+})
+
+test('whatever else the server tells is no refusal: the answer is still awaited', async () => {
+  const home = await openChat()
+  const toast = vi.spyOn(Toast, 'toast')
+  await home.say('hello')
+  home.server.say(refusal('Busy tonight'))
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+  expect(toast).toHaveBeenCalledWith('Busy tonight')
 })
 
 test('a badge that turns to another role forgets what was said to the one before', async () => {

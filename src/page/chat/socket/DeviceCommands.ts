@@ -84,14 +84,17 @@ export class DeviceCommands {
     if (!wasUnbound) await roles.ensureFirstRole()
   }
 
-  /** The server refuses what was said last, and says why. */
+  /** The server has something to tell; three things mean that it refuses what was said last. */
   #tell({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
     const { turn, model, login, roles } = this.#chat
-    turn.refused()
-    if (code === CHAT_MODEL_DENY_CODE) return this.handleChatModelDenied()
-    if (message === '钻石余额不足' && UserCenter.isNotLogin()) return login.openLoginModal()
-    if (!message.startsWith('该角色的体验时间已结束')) return toast(message)
+    const isTooDear = code === CHAT_MODEL_DENY_CODE
+    const isUnpaid = message === '钻石余额不足'
+    const isOver = message.startsWith('该角色的体验时间已结束')
+    if (isTooDear || isUnpaid || isOver) turn.refused()
+    if (isTooDear) return this.handleChatModelDenied()
+    if (isUnpaid && UserCenter.isNotLogin()) return login.openLoginModal()
+    if (!isOver) return toast(message)
     if (model.currentRole) roles.handleRoleExpired(model.currentRole)
   }
 

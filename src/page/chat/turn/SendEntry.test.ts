@@ -35,7 +35,7 @@ test('while a text is checked it is sent once, and what is typed meanwhile stays
   check.resolve({ safe: true })
   await passTime()
   expect(home.server.sent('device_text')).toHaveLength(1)
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'hello again' })
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'again' })
 })
 
 test('a suggested answer leaves the draft alone', async () => {

@@ -25,11 +25,6 @@ interface SendEntryHost {
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
-interface EntryOptions extends SendOptions {
-  /** The words don't come from the input: what stands there stays. */
-  preserveDraft?: boolean
-}
-
 /** The one door for what the user says: everything is checked here before it goes on its way. */
 export class SendEntry {
   readonly #chat: SendEntryHost
@@ -40,14 +35,12 @@ export class SendEntry {
   }
 
   /** True when it was sent. A text that isn't stays in the input, or stands on screen with a retry. */
-  async onSendMessage(
-    text = this.#chat.model.inputText,
-    { preserveDraft = false, ...options }: EntryOptions = {},
-  ): Promise<boolean> {
+  async onSendMessage(text = this.#chat.model.inputText, options: SendOptions = {}): Promise<boolean> {
     const { model, trial, turn, photoTurn, composer, login, funnel } = this.#chat
+    const { preserveDraft = false } = options
     const words = text.trim()
     const photo = preserveDraft ? null : model.selectedChatPhoto
-    if (!preserveDraft) composer.holdUnsent(words)
+    if (!preserveDraft) composer.holdUnsent()
     if (model.isCheckingContentModeration || options.canSend?.() === false) return false
     if (photo ? !photoTurn.isReady : !words) return false
 

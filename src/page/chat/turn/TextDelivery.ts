@@ -3,6 +3,7 @@ import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { ChatSocket } from '../socket/ChatSocket'
+import type { SaidBy } from './reportChatSendDispatched'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
 import type { TextSession } from './TextSession'
 import { checkChatToken } from './tokenExpiryCheck'
@@ -18,6 +19,13 @@ export interface TextDeliveryHost {
 }
 
 export interface SendOptions {
+  /**
+   * Nobody typed these words: they were suggested, spoken, or stand for a touch. What is in the input stays, and they
+   * never land there.
+   */
+  preserveDraft?: boolean
+  /** How the user said them; written if nothing else. */
+  by?: SaidBy
   /** Asked again after every wait; a no withdraws the message without a word. */
   canSend?(): boolean
   /** The server listens, and hears the message next. */

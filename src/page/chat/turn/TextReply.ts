@@ -1,6 +1,7 @@
 import { uuid } from '../../../native/uuid'
 import type { WsButtonType } from '../ChatConstants'
 import type { OutgoingFrame } from '../frames'
+import type { SaidBy } from './reportChatSendDispatched'
 
 /** One attempt to get an answer to a message. */
 export interface TextReply {
@@ -12,6 +13,9 @@ export interface TextReply {
   readonly buttonType: WsButtonType
   /** Who answers; a later choice is for later messages. */
   readonly modelId?: string
+  /** Else it never lands in the input. */
+  readonly isTyped: boolean
+  readonly by?: SaidBy
   /** Sent as a question about a message that the server may have, not as a new one. */
   readonly isRepeat: boolean
   /** The server may have it, from this attempt or an earlier one. */
@@ -37,10 +41,9 @@ const FRESH = {
   isAsked: false,
 } as const
 
-export const firstAttempt = (value: string, buttonType: WsButtonType, modelId?: string): TextReply => ({
-  ...FRESH,
-  ...{ id: uuid(), attempt: 1, value, buttonType, modelId, isRepeat: false, isKnown: false },
-})
+export const firstAttempt = (
+  words: Pick<TextReply, 'value' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>,
+): TextReply => ({ ...FRESH, ...words, id: uuid(), attempt: 1, isRepeat: false, isKnown: false })
 
 export const nextAttempt = (failed: TextReply): TextReply => ({
   ...failed,

@@ -57,11 +57,17 @@ export class TextTurn {
   // To the server
 
   /** Takes over a text that has passed all checks. False when it didn't go out. */
-  sendDeviceText(text: string, options?: SendOptions): Promise<boolean> {
+  sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
     const { model, chatModelVM } = this.#chat
     // Said once more by hand: no need to give it back.
     if (this.#reply?.value !== text) this.clearTextReply()
-    return this.#deliver(firstAttempt(text, model.buttonType, chatModelVM.listenModelId()), options)
+    const { buttonType } = model
+    const modelId = chatModelVM.listenModelId()
+    const { preserveDraft, by } = options
+    return this.#deliver(
+      firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by }),
+      options,
+    )
   }
 
   /** The retry of the failure row. */
@@ -83,14 +89,14 @@ export class TextTurn {
 
   #delivered(reply: TextReply, outcome: Outcome) {
     if (outcome === 'withdrawn') return this.#withdraw()
-    if (outcome === 'unreachable') this.#chat.funnel.sendFailed()
+    if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
     reply.stage = 'sent'
     reply.isKnown = true
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    this.#chat.thinking.dispatched(reply.isRepeat ? undefined : 'text', ANSWER_TIMEOUT)
+    this.#chat.thinking.dispatched(reply.isRepeat ? undefined : 'text', ANSWER_TIMEOUT, reply.by)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
@@ -155,7 +161,8 @@ export class TextTurn {
 
   /** No answer to a message that never arrived: that goes back into the input, or keeps its retry if it is in use. */
   #isMeant(): boolean {
-    return !this.#reply || this.#reply.isKnown || this.#chat.composer.giveBack(this.#reply.value)
+    const reply = this.#reply
+    return !reply?.isTyped || reply.isKnown || this.#chat.composer.giveBack(reply.value)
   }
 
   #answered() {
@@ -194,11 +201,11 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The server hasn't taken the message: it goes back into the input, or stays with a retry if that is in use. */
+  /** The server hasn't taken the message: back into the input with it, or it stays with a retry if that can't be. */
   #giveBack(reply: TextReply) {
     reply.isKnown = false
     this.#chat.session.replyIsOver()
-    if (!this.#chat.composer.giveBack(reply.value)) return this.#fail(reply)
+    if (!reply.isTyped || !this.#chat.composer.giveBack(reply.value)) return this.#fail(reply)
     this.#withdraw()
   }
 
@@ -214,11 +221,11 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The chat turns to something else. A text that the server doesn't have goes back into the input. */
+  /** The chat turns to something else. What the user typed and the server doesn't have goes back into the input. */
   clearTextReply() {
     const reply = this.#reply
     this.#drop()
-    if (reply && reply.stage !== 'sent') this.#chat.composer.putBack(reply.value)
+    if (reply?.isTyped && reply.stage !== 'sent') this.#chat.composer.putBack(reply.value)
   }
 
   #drop() {

@@ -13,9 +13,17 @@ const newText = () => `text ${Math.random()}`
 
 /** Sends what stands in the input, or else something new. */
 async function write(home: Home, said: string[]) {
-  const text = home.chat.model.inputText || newText()
+  const text = home.chat.model.inputText.trim() || newText()
   if (!said.some(one => text.includes(one))) said.push(text)
   await home.say(text)
+}
+
+/** The finger has hit "send" in mid-sentence. */
+async function writeOn(home: Home, said: string[]) {
+  const { composer, model } = home.chat
+  const sending = write(home, said)
+  composer.setInputText(`${model.inputText} and ${newText()}`)
+  await sending
 }
 
 async function signInOrOut({ chat }: Home) {
@@ -37,8 +45,10 @@ const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', 
 const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeof dice>) => unknown> = {
   write,
   'write again': write,
+  'write, and go on before it is sent': writeOn,
+  'type on': ({ chat }) => chat.composer.setInputText(`${chat.model.inputText} and ${newText()}`),
   'begin to write': ({ chat }) => chat.composer.setInputText(chat.model.inputText || newText()),
-  'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(newText()),
+  'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(`suggested ${newText()}`),
   retry: ({ chat }) => void chat.turn.retrySendText(),
   'another role comes': (home, _said, roll) => home.activate(roll([7, 8])),
   'sign in, or the session is over': signInOrOut,
@@ -93,6 +103,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
       expect(places, told.join(', ')).not.toEqual([])
       if (chat.model.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
     }
+    expect(chat.model.inputText, told.join(', ')).not.toContain('suggested')
   }
   server.greets = true
   server.greet()
