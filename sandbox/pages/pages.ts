@@ -53,6 +53,19 @@ const DOCUMENTS: Record<string, Page> = {
     ['Diamonds buy things inside the app. They are not money, and in the sandbox they cost none.'],
     ['钻石仅用于应用内消费，不能兑换现金；在沙盒中无需付费。'],
   ),
+  'creation-guide': page(
+    { en: 'How to make a character', zh: '角色创作指南' },
+    [
+      'Easy mode needs one picture, a name, a voice and a few words. A minute later the character talks.',
+      'Write who they are, what happened to them, how they speak and what you are to each other. One small true detail says more than ten adjectives.',
+      'In expert mode you decide about everything: looks, persona, way of speaking, outfits and price. Notes are enough to begin with: the assistant turns them into a whole persona.',
+    ],
+    [
+      '简易模式只需要一张图片、一个名字、一个音色和几句话，一分钟后角色就能开口说话。',
+      '写下TA是谁、经历过什么、怎么说话，以及你们的关系。一个真实的小细节，胜过十个形容词。',
+      '专家模式由你决定一切：外貌、人设、说话方式、服饰和定价。只写几条笔记也可以，AI会帮你扩写成完整的人设。',
+    ],
+  ),
   'sdk-catalog': page(
     { en: 'Third-party services', zh: '第三方服务清单' },
     ['The sandbox uses none.'],

@@ -52,6 +52,8 @@ interface Settings {
   badgeShop: 'app' | 'web'
   /** How iPhones in China pay for diamonds: in the App Store, or with Alipay and WeChat. */
   chineseIphonesPay: 'appStore' | 'paySheet'
+  /** How to make a role: a web page, unless the servers name another. */
+  roleCreateGuide: string
   /** Whom people write to who need help. */
   customerService: string[]
 }
@@ -89,6 +91,7 @@ const sandbox: Settings = {
   shareAppIds: { wechat: 'sandbox-wechat', qq: 'sandbox-qq' },
   badgeShop: 'app',
   chineseIphonesPay: 'paySheet',
+  roleCreateGuide: `${origin}/docs/creation-guide/en`,
   customerService: ['help@sandbox.invalid'],
 }
 

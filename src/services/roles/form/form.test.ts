@@ -8,7 +8,7 @@ import {
   writeQuick,
   writeStep,
 } from './answers'
-import { cardsOfStep, isCardVisible, isFieldVisible } from './layout'
+import { cardsOfStep, shownCards } from './layout'
 import { EXPERT_STEPS, type RoleForm, type RoleFormSection } from './RoleForm'
 import { RoleFormSchema } from './RoleFormSchema'
 import { takeForm } from './takeForm'
@@ -23,11 +23,7 @@ const option = (cards: readonly RoleFormSection[], key: string, label: string) =
 
 /** Keys of the fields that people see on a step. */
 const seen = (form: RoleForm, step: number, answers: Answers) =>
-  cardsOfStep(form, step)
-    .filter(card => isCardVisible(card, answers))
-    .flatMap(({ fields }) => fields)
-    .filter(field => isFieldVisible(field, answers))
-    .map(({ key }) => key)
+  shownCards(cardsOfStep(form, step), answers).flatMap(({ fields }) => fields.map(({ key }) => key))
 
 test('what the server’s form lacks is built in, and languages stand around the voice', () => {
   expect(takeForm('null').publishSettings).toEqual(own.publishSettings)

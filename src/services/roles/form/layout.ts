@@ -20,11 +20,6 @@ const isMet = (condition: VisibleWhen | undefined, answers: Answers): boolean =>
   return (Array.isArray(value) ? value : [value]).includes(isRecord(answer) ? chosenValue(answer) : answer)
 }
 
-export const isCardVisible = ({ visibleWhen }: PlacedSection, answers: Answers) => isMet(visibleWhen, answers)
-
-export const isFieldVisible = ({ homeVisibleWhen, visibleWhen }: PlacedField, answers: Answers) =>
-  isMet(homeVisibleWhen, answers) && isMet(visibleWhen, answers)
-
 /** The step on which a field is shown. */
 export function stepOf({ displayStep }: RoleFormField, home: number): number {
   const step = displayStep === undefined || displayStep === '' ? Number.NaN : Number(displayStep)
@@ -56,3 +51,19 @@ export function cardsOfStep(form: RoleForm, step: number): PlacedSection[] {
   }
   return cards
 }
+
+/** What of some cards is asked, as things stand. */
+export const shownCards = (
+  cards: readonly PlacedSection[],
+  answers: Answers,
+  hiddenKeys: readonly string[] = [],
+): PlacedSection[] =>
+  cards
+    .filter(({ visibleWhen }) => isMet(visibleWhen, answers))
+    .map(card => ({
+      ...card,
+      fields: card.fields.filter(
+        ({ key, homeVisibleWhen, visibleWhen }) =>
+          !hiddenKeys.includes(key) && isMet(homeVisibleWhen, answers) && isMet(visibleWhen, answers),
+      ),
+    }))

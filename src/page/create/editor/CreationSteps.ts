@@ -1,0 +1,213 @@
+import { makeAutoObservable } from 'mobx'
+import { Linking } from 'react-native'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { settings } from '../../../config/settings'
+import { background } from '../../../core/background'
+import { t, tOr } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { storage } from '../../../native/storage'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import type { DetailImages } from './DetailImages'
+import type { FormAnswers } from './FormAnswers'
+import type { FormChecks } from './FormChecks'
+import type { Overlays } from './Overlays'
+import type { Publishing } from './Publishing'
+import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
+import type { RoleDrafts } from './RoleDrafts'
+import type { RoleOutfits } from './RoleOutfits'
+import type { RolePrices } from './RolePrices'
+
+const GUIDE_SHOWN = 'role_create_guide_alert_shown'
+const LAST_STEP = 3
+
+interface CreationStepsHost {
+  readonly model: RoleCreateModel
+  readonly alert: ScreenAlert
+  readonly overlays: Overlays
+  readonly answers: FormAnswers
+  readonly checks: FormChecks
+  readonly drafts: RoleDrafts
+  readonly outfits: RoleOutfits
+  readonly prices: RolePrices
+  readonly detailImages: DetailImages
+  readonly publishing: Publishing
+  scrollToTop(): void
+  close(): void
+}
+
+/** Leads through the editor: from step to step, from mode to mode, and out of it. */
+export class CreationSteps {
+  readonly #editor: CreationStepsHost
+  /** A step is being saved. */
+  isBusy = false
+
+  constructor(editor: CreationStepsHost) {
+    this.#editor = editor
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Once on every phone, if there is a guide. */
+  async checkAndShowRoleCreateGuideAlert() {
+    if ((await storage.getItem(GUIDE_SHOWN)) === '1') return
+    const { roleCreateAlertMessage: message, roleCreateGuideLink: link } =
+      await RemoteConfigCache.requestConfigs(['roleCreateAlertMessage', 'roleCreateGuideLink'])
+    if (!message) return
+    const remember = () => background(storage.setItem(GUIDE_SHOWN, '1'), 'remember the guide')
+    this.#editor.alert.showAlert({
+      title: t('roleCreate.guide_link'),
+      message: tOr('apollo.role_create.alert_message', String(message)),
+      confirmText: t('home.chat_tips.link'),
+      cancelText: t('roleCreate.btn.got_it'),
+      onConfirm() {
+        remember()
+        if (link) background(Linking.openURL(String(link)), 'open the guide')
+      },
+      onClose: remember,
+    })
+  }
+
+  async onGuideLinkPress() {
+    const { roleCreateGuideLink } = await this.#editor.overlays.covering(() =>
+      RemoteConfigCache.requestConfigs(['roleCreateGuideLink']).catch(() => ({ roleCreateGuideLink: '' })),
+    )
+    background(Linking.openURL(String(roleCreateGuideLink || settings.roleCreateGuide)), 'open the guide')
+  }
+
+  onStep(step: number) {
+    this.#editor.model.stepIndex = step
+    this.#editor.scrollToTop()
+  }
+
+  onPrevious() {
+    this.onStep(this.#editor.model.stepIndex - 1)
+  }
+
+  onExpandCharacterProfile() {
+    this.#editor.model.characterProfileExpanded = true
+  }
+
+  /** Whether nothing keeps people on this step. */
+  get canGoOn(): boolean {
+    const { model, checks, outfits } = this.#editor
+    if (model.stepIndex === LAST_STEP) return true
+    if (model.stepIndex === 0 && !(model.fullBodyImageUrl && outfits.clothList.length)) return false
+    return !checks.missing
+  }
+
+  async onNext() {
+    const { model, checks, drafts, publishing } = this.#editor
+    const step = model.stepIndex
+    if (this.isBusy) return
+    if (!checks.pass()) {
+      // What is missing may be among the cards that aren't shown yet.
+      if (step === 1) this.onExpandCharacterProfile()
+      return
+    }
+    if (step === LAST_STEP) return publishing.publishExpert()
+    if (step === 0 && this.#isPersonaBegun) this.onExpandCharacterProfile()
+    if (step === LAST_STEP - 1) this.#preparePublishing()
+    this.setBusy(true)
+    try {
+      await drafts.save()
+      // Who went elsewhere meanwhile stays there.
+      if (model.stepIndex === step) this.onStep(step + 1)
+    } catch (error) {
+      drafts.tellRefusal(error)
+    } finally {
+      this.setBusy(false)
+    }
+  }
+
+  setBusy(isBusy: boolean) {
+    this.isBusy = isBusy
+  }
+
+  get #isPersonaBegun() {
+    const { model, answers } = this.#editor
+    return model
+      .form!.characterProfile.flatMap(({ fields }) => fields)
+      .some(field => field.type === 'input' && answers.isFilled(field))
+  }
+
+  #preparePublishing() {
+    const { outfits, prices, detailImages } = this.#editor
+    outfits.selectAll()
+    prices.preselectFilms()
+    background(detailImages.initClotNo(), 'choose an outfit for the pictures')
+  }
+
+  async onToggleCreationMode() {
+    const { model, overlays, drafts } = this.#editor
+    try {
+      await overlays.covering(drafts.save)
+    } catch (error) {
+      return drafts.tellRefusal(error)
+    }
+    this.switchMode(model.isQuickMode ? 'expert' : 'quick')
+  }
+
+  switchMode(mode: CreationMode) {
+    const { model } = this.#editor
+    model.creationMode = mode
+    model.hasSwitchedCreationMode = true
+    model.inputErrors = {}
+    this.onStep(0)
+  }
+
+  /** Modes with answers that only this phone knows. */
+  get #unsaved(): CreationMode[] {
+    const { quickDraftDirty, expertDraftDirty } = this.#editor.model
+    return [
+      ...(quickDraftDirty ? (['quick'] as const) : []),
+      ...(expertDraftDirty ? (['expert'] as const) : []),
+    ]
+  }
+
+  /** Back, by the button or by the phone's key: nobody loses what they wrote to one tap. */
+  onActionBarBack() {
+    const { model, alert, drafts, close } = this.#editor
+    const unsaved = this.#unsaved
+    const savable = unsaved.filter(drafts.canSave)
+    const isLost = unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))
+    if (isLost)
+      return alert.showAlert({
+        title: FitStr('离开创作？'),
+        message: FitStr('还没有上传图片，填写的内容无法保存。'),
+        confirmText: t('globalLoginFlow.exit.btn_leave'),
+        onConfirm: () => (savable.length ? this.saveAndClose(savable) : close()),
+      })
+    if (!savable.length && !(model.hasSwitchedCreationMode && drafts.canSave(model.creationMode)))
+      return close()
+    alert.showAlert({
+      title: t('roleCreate.alert.save_back_title'),
+      message: t('roleCreate.alert.save_back_message'),
+      onConfirm: () => this.saveAndClose(savable),
+    })
+  }
+
+  /** A choice or two is no loss, a text is. */
+  #hasWords(mode: CreationMode) {
+    const { form, quickSelData, selData } = this.#editor.model
+    if (!form) return false
+    const answers = mode === 'quick' ? quickSelData : selData
+    const cards =
+      mode === 'quick'
+        ? form.quickMode
+        : [...form.characterProfile, ...form.dialogueStyle, ...form.publishSettings]
+    return cards
+      .flatMap(({ fields }) => fields)
+      .some(({ key, type }) => type === 'input' && key !== 'pricing' && answers[key])
+  }
+
+  async saveAndClose(modes: CreationMode[]) {
+    const { overlays, drafts, close } = this.#editor
+    try {
+      await overlays.covering(async () => {
+        for (const mode of modes) await drafts.save(mode)
+      })
+      close()
+    } catch (error) {
+      drafts.tellRefusal(error)
+    }
+  }
+}

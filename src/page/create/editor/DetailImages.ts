@@ -1,0 +1,238 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { chooseCrop } from '../../../modals/PictureCropModal'
+import { cutPicture } from '../../../native/cutPicture'
+import type { PictureFile } from '../../../native/jpegCopy'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
+import { toast, toastError } from '../../../services/Toast'
+import type { Watch } from '../../../services/Watch'
+import { choosePicture } from './choosePicture'
+import type { DetailImageType, Overlays } from './Overlays'
+import { fileName, refusalOf } from './QuickPortrait'
+import type { RoleCreateModel } from './RoleCreateModel'
+import type { RoleDrafts } from './RoleDrafts'
+import { clothFault, type RoleOutfits } from './RoleOutfits'
+import type { RolePrices } from './RolePrices'
+
+/** The two pictures of a role's own page, made from one of its outfits. */
+export interface RoleDetailImage {
+  appImageUrl?: string
+  appImageStatus?: DetailImageStatus
+  avatarImageUrl?: string
+  avatarImageStatus?: DetailImageStatus
+}
+
+interface DetailImagesHost {
+  readonly model: RoleCreateModel
+  readonly overlays: Overlays
+  readonly outfits: RoleOutfits
+  readonly prices: RolePrices
+  readonly drafts: RoleDrafts
+  readonly watch: Watch
+}
+
+const SHAPES = { portrait: { width: 9, height: 16 }, avatar: { width: 1, height: 1 } }
+
+const isRunning = (status?: DetailImageStatus) =>
+  status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
+
+export class DetailImages {
+  readonly #editor: DetailImagesHost
+  roleDetailImage: RoleDetailImage = {}
+  /** What they are to show, in words. */
+  prompts: Record<DetailImageType, string> = { portrait: '', avatar: '' }
+
+  constructor(editor: DetailImagesHost) {
+    this.#editor = editor
+    makeAutoObservable(this, { roleDetailImage: observableRef }, { autoBind: true })
+  }
+
+  get clothNo(): string {
+    return String(this.#editor.model.selData.clothNo ?? '')
+  }
+
+  get clothTitle(): string {
+    return this.#editor.outfits.find(this.clothNo)?.clothingName ?? ''
+  }
+
+  setPrompt(type: DetailImageType, text: string) {
+    this.prompts[type] = text
+  }
+
+  /** An outfit for them, if possible one that already has such pictures. */
+  async initClotNo() {
+    const { model, outfits } = this.#editor
+    const { data } = await ApiClient.doPostRequest<{ clothNo: string }[]>(
+      '/api/character/queryCharacterClothImageList',
+      { characterNo: model.characterNo },
+    ).catch(() => ({ data: [] }))
+    const pictured = Array.isArray(data) ? data.map(({ clothNo }) => clothNo) : []
+    const { clothNo } = this
+    if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
+    else if (pictured.length && !pictured.includes(clothNo)) this.setDetailImageCloth(pictured[0]!)
+    background(this.follow(), 'follow the pictures')
+  }
+
+  setDetailImageCloth(clothNo: string) {
+    const { model } = this.#editor
+    if (clothNo !== this.clothNo) this.roleDetailImage = {}
+    model.setAnswers({ ...model.selData, clothNo }, 'expert')
+  }
+
+  onConfirmClothSelection(clothNo: string) {
+    this.#editor.overlays.close()
+    this.setDetailImageCloth(clothNo)
+    background(this.follow(), 'follow the pictures')
+  }
+
+  /** Asks how far the pictures are until both are there. */
+  async follow() {
+    const { model, watch } = this.#editor
+    if (!model.characterNo || !this.clothNo) return
+    watch.stop('detail images')
+    try {
+      if (!(await this.ask())) watch.until('detail images', this.ask)
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  /** Resolves with whether nothing is being made any more. */
+  async ask(): Promise<boolean> {
+    const { clothNo } = this
+    const { characterNo } = this.#editor.model
+    const { data = {} } = await ApiClient.doPostRequest<RoleDetailImage>(
+      '/api/character/queryCharacterClothImage',
+      { characterNo, clothNo },
+    )
+    // Another outfit was chosen meanwhile, and is asked about by itself.
+    if (clothNo !== this.clothNo) return true
+    runInAction(() => {
+      this.roleDetailImage = data
+    })
+    return !isRunning(data.appImageStatus) && !isRunning(data.avatarImageStatus)
+  }
+
+  isDone(type: DetailImageType): boolean {
+    const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+    return (type === 'portrait' ? appImageStatus : avatarImageStatus) === DetailImageStatus.Success
+  }
+
+  /** What is made, and what it costs: the second time has a price of its own. */
+  order(type: DetailImageType) {
+    const key = `${this.isDone(type) ? 'regenerate' : 'generate'}_${type}`
+    return {
+      visualImageType: type === 'portrait' ? 1 : 2,
+      key,
+      diamondValue: this.#editor.prices.getOptionPrice(key),
+    }
+  }
+
+  onRegenerateDetailImage(type: DetailImageType) {
+    const { overlays } = this.#editor
+    if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
+    overlays.show({
+      kind: 'sheet',
+      options: [
+        {
+          title: t('roleCreate.actionsheet.ai_generate'),
+          onPress: () => overlays.show({ kind: 'prompt', type }),
+        },
+        {
+          title: t(`roleCreate.actionsheet.upload_${type}`),
+          onPress: () => choosePicture(overlays, picture => this.crop(type, picture).catch(toastError)),
+        },
+        { title: t('common.title.cancel') },
+      ],
+    })
+  }
+
+  async crop(type: DetailImageType, picture: PictureFile) {
+    const shape = SHAPES[type]
+    const frame = await chooseCrop({ picture, shape: type === 'avatar' ? 'round' : shape })
+    if (!frame) return
+    const isJpeg = /\.jpe?g$/i.test(picture.path)
+    const cut = await cutPicture(picture.path, frame, { quality: isJpeg ? 0.7 : 1, isJpeg })
+    await this.#editor.overlays.covering(() => this.#upload(type, cut), t('chat.album.btn.uploading'))
+  }
+
+  async #upload(type: DetailImageType, { path }: PictureFile) {
+    const { characterNo } = this.#editor.model
+    const filePath = await uploadPicture(path)
+    const { data } = await ApiClient.doPostRequest<{ status?: number }>(
+      '/api/character/uploadSelfCharacterPicture',
+      { fileName: fileName(filePath), filePath, fileType: 1, scene: 'user_upload', characterNo },
+    )
+    const refusal = refusalOf(data?.status, 'roleCreate.toast.detail_image_upload_failed_status')
+    if (refusal) throw refusal
+    await this.#request(type, { createType: 1, filePath })
+  }
+
+  /** Resolves with whether it was ordered. */
+  async #request(type: DetailImageType, how: object): Promise<boolean> {
+    const { clothNo } = this
+    const { characterNo } = this.#editor.model
+    try {
+      await ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', {
+        characterNo,
+        clothNo,
+        ...this.order(type),
+        ...how,
+      })
+    } catch (error) {
+      this.#editor.prices.tellRefusal(error)
+      return false
+    }
+    background(this.follow(), 'follow the pictures')
+    return true
+  }
+
+  async onConfirmGenerateDetailImage(type: DetailImageType) {
+    const { overlays, outfits } = this.#editor
+    const cloth = outfits.find(this.clothNo)
+    const fault = cloth ? clothFault(cloth) : 'none'
+    if (!cloth) return toast(t('roleCreate.toast.outfit_not_exist'))
+    if (fault) return toast(t(`roleCreate.toast.current_${fault}` as TextKey))
+    if (!this.prompts[type]) return toast(t(`roleCreate.toast.${type}_prompt_required`))
+    const isOrdered = await overlays.covering(() =>
+      this.#request(type, {
+        createType: 0,
+        portraitImagePrompt: this.prompts.portrait,
+        headImagePrompt: this.prompts.avatar,
+      }),
+    )
+    // What was written stays when the order was refused.
+    if (isOrdered) overlays.close()
+  }
+
+  /** Why the role can't be shown or published with these pictures. */
+  get fault(): string | undefined {
+    const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+    if (appImageStatus === undefined || avatarImageStatus === undefined)
+      return t('roleCreate.toast.need_detail_first')
+    for (const [type, status] of [
+      ['portrait', appImageStatus],
+      ['avatar', avatarImageStatus],
+    ] as const) {
+      if (isRunning(status)) return t(`roleCreate.toast.${type}_generating`)
+      if (status !== DetailImageStatus.Success) return t(`roleCreate.toast.${type}_failed`)
+    }
+    return undefined
+  }
+
+  async onPreviewDetailPage() {
+    const { fault, clothNo } = this
+    if (fault) return toast(fault)
+    const { overlays, drafts, model } = this.#editor
+    try {
+      await overlays.covering(drafts.save)
+    } catch (error) {
+      return drafts.tellRefusal(error)
+    }
+    Router.gotoPage('RoleDetailPage', { characterNo: model.characterNo, clothNo })
+  }
+}

@@ -1,0 +1,82 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { t } from '../../../i18n/KeyedI18n'
+import type { PictureFile } from '../../../native/jpegCopy'
+import { ApiClient } from '../../../services/ApiClient'
+import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
+import { toastError } from '../../../services/Toast'
+import { choosePicture } from './choosePicture'
+import type { Overlays } from './Overlays'
+import { addressee, fileName, refusalOf } from './QuickPortrait'
+import type { RoleCreateModel } from './RoleCreateModel'
+import type { RoleOutfits } from './RoleOutfits'
+
+/** The picture that an expert's role is drawn from. With it the servers make the role, and its first outfit. */
+export class FullBodyPicture {
+  readonly #model: RoleCreateModel
+  readonly #overlays: Overlays
+  readonly #outfits: RoleOutfits
+
+  constructor(model: RoleCreateModel, overlays: Overlays, outfits: RoleOutfits) {
+    this.#model = model
+    this.#overlays = overlays
+    this.#outfits = outfits
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  onFullBodyClick() {
+    const { fullBodyImageUrl: url } = this.#model
+    if (url) this.#overlays.show({ kind: 'picture', url })
+    else this.choose()
+  }
+
+  choose() {
+    const options = { compressImageQuality: 0.7, forceJpg: true }
+    choosePicture(
+      this.#overlays,
+      picture =>
+        this.#overlays.covering(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError),
+      options,
+    )
+  }
+
+  async upload({ path }: PictureFile) {
+    const filePath = await uploadPicture(path)
+    const { data = {} } = await ApiClient.doPostRequest<{
+      imageUrl?: string
+      status?: number
+      characterNo?: string
+    }>('/api/character/uploadSelfCharacterPicture', {
+      fileName: fileName(filePath),
+      filePath,
+      fileType: 1,
+      scene: 'appearance_refer_image',
+      appearanceImageType: AppearanceImageType.FullBody,
+      ...addressee(this.#model),
+    })
+    const refusal = refusalOf(data.status, 'roleCreate.toast.fullbody_upload_failed')
+    if (refusal) throw refusal
+    runInAction(() => {
+      this.#model.fullBodyImageUrl = data.imageUrl ?? ''
+      this.#model.characterNo = data.characterNo || this.#model.characterNo
+      this.#model.hasExpertDraft = true
+    })
+    await this.#outfits.reqClothList()
+  }
+
+  async onDeleteImage() {
+    const { characterNo } = this.#model
+    const params = { characterNo, appearanceImageType: AppearanceImageType.FullBody }
+    this.#overlays.close()
+    try {
+      await this.#overlays.covering(() =>
+        ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
+      )
+      runInAction(() => {
+        this.#model.fullBodyImageUrl = ''
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+}

@@ -1,0 +1,136 @@
+import { makeAutoObservable } from 'mobx'
+import { BaseConfig } from '../../../config/BaseConfig'
+import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { PageStackTracker } from '../../../navigation/PageStackTracker'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
+import { toast, toastError } from '../../../services/Toast'
+import type { DetailImages } from './DetailImages'
+import type { FormChecks } from './FormChecks'
+import type { Overlays } from './Overlays'
+import type { QuickPortrait } from './QuickPortrait'
+import type { RoleCreateModel } from './RoleCreateModel'
+import type { RoleDrafts } from './RoleDrafts'
+import { clothFault, isDrawn, type RoleOutfits } from './RoleOutfits'
+import type { RolePrices } from './RolePrices'
+
+/** The servers don't accept what was written, and say where. */
+const CONTENT_REFUSED = 20023
+
+interface PublishingHost {
+  readonly model: RoleCreateModel
+  readonly overlays: Overlays
+  readonly checks: FormChecks
+  readonly drafts: RoleDrafts
+  readonly outfits: RoleOutfits
+  readonly prices: RolePrices
+  readonly portrait: QuickPortrait
+  readonly detailImages: DetailImages
+  close(): void
+}
+
+/** Sends the finished role off: from then on the servers make it. */
+export class Publishing {
+  readonly #editor: PublishingHost
+
+  constructor(editor: PublishingHost) {
+    this.#editor = editor
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  async publishQuickCharacter() {
+    const { overlays, checks, drafts, portrait, prices } = this.#editor
+    // Nobody pays a price that they haven't seen: it stands on the button from now on.
+    if (prices.quickCreateFirstDiscountUsed === undefined)
+      return overlays.covering(prices.reqQuickCreateFirstDiscountUsed)
+    if (!checks.pass()) return
+    if (!portrait.quickDialogueClothingImage) return toast(t('roleCreate.toast.upload_dialogue_first'))
+    await overlays.covering(async () => {
+      try {
+        if (!portrait.quickClothNo) await portrait.findOutfit()
+      } catch (error) {
+        return toastError(error)
+      }
+      if (!portrait.quickClothNo) return toast(t('roleCreate.toast.dialogue_processing'))
+      try {
+        await drafts.save()
+      } catch (error) {
+        return drafts.tellRefusal(error)
+      }
+      if (await this.#send('/api/character/publishQuickCharacter', this.#quickBody())) this.#showWorks()
+    })
+  }
+
+  #showWorks() {
+    if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
+    else Router.gotoPage('MyWorkPage')
+  }
+
+  #quickBody() {
+    const { model, portrait, prices } = this.#editor
+    const {
+      characterAppearance = {},
+      characterProfile = {},
+      dialogueStyle = {},
+      publishSettings = {},
+    } = quickToExpert(model.form!, writeQuick(model.quickSelData)) as Record<string, object>
+    return {
+      characterNo: model.characterNo,
+      createMode: 1,
+      appRnVersion: BaseConfig.appVersion,
+      dialogueClothingImage: portrait.quickDialogueClothingImage,
+      characterAppearance,
+      characterProfile,
+      dialogueStyle,
+      publishSettings: {
+        ...publishSettings,
+        clothNo: portrait.quickClothNo,
+        pricing: prices.minimumRolePricing,
+        creationSettlement: prices.quickSettlement,
+      },
+    }
+  }
+
+  async publishExpert() {
+    const { model, overlays, drafts, close } = this.#editor
+    const fault = this.#expertFault()
+    if (fault) return toast(fault)
+    const body = {
+      characterNo: model.characterNo,
+      appRnVersion: BaseConfig.appVersion,
+      ...drafts.expertBody(),
+    }
+    if (await overlays.covering(() => this.#send('/api/character/updateCharacter', body))) close()
+  }
+
+  /** Each outfit that goes along has to be drawn, and the role needs its pictures. */
+  #expertFault(): string | undefined {
+    const { outfits, detailImages } = this.#editor
+    const { clothList, selectedClothIds } = outfits
+    if (!clothList.every(isDrawn)) return t('roleCreate.toast.outfit_generating')
+    if (detailImages.fault) return detailImages.fault
+    if (!selectedClothIds.length) return t('roleCreate.toast.need_one_outfit')
+    for (const clothNo of selectedClothIds) {
+      const cloth = outfits.find(clothNo)
+      if (!cloth) return t('roleCreate.toast.outfit_not_exist')
+      const fault = clothFault(cloth)
+      if (fault) return t(`roleCreate.toast.selected_${fault}` as TextKey)
+    }
+  }
+
+  /** Resolves with whether the role is on its way. */
+  async #send(path: string, body: Record<string, unknown>): Promise<boolean> {
+    const { drafts, prices } = this.#editor
+    try {
+      await ApiClient.doPostRequest(path, body)
+    } catch (error) {
+      if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
+      else prices.tellRefusal(error)
+      return false
+    }
+    toast(t('roleCreate.toast.generating_role'))
+    return true
+  }
+}

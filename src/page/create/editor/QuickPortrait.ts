@@ -1,0 +1,123 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { chooseCrop } from '../../../modals/PictureCropModal'
+import { cutPicture, type Rectangle } from '../../../native/cutPicture'
+import { fileAddress } from '../../../native/fileAddress'
+import type { PictureFile } from '../../../native/jpegCopy'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
+import { toastError } from '../../../services/Toast'
+import { choosePicture } from './choosePicture'
+import type { Overlays } from './Overlays'
+import { type QuickDraft, queryQuickDraft } from './quickDraft'
+import type { RoleCreateModel } from './RoleCreateModel'
+
+type Upload = Omit<QuickDraft, 'clothNo'> & { imageUrl?: string; fileUrl?: string; status?: number }
+
+const part = (length: number, whole: number) => Math.round((10_000 * length) / whole) / 10_000
+
+/** The round part of a portrait, in shares of its sides. */
+export const locationOf = (round: Rectangle, { width, height }: PictureFile) => ({
+  x: part(round.x, width),
+  y: part(round.y, height),
+  size: {
+    targetW: part(round.width, width),
+    targetH: part(round.height, height),
+    originalW: width,
+    originalH: height,
+  },
+})
+
+/** What a status other than success means to people. */
+export function refusalOf(status: number | undefined, key: TextKey) {
+  if (status === ImageUploadStatus.SUCCESS) return
+  if (status === ImageUploadStatus.VIOLATED) return new Error(t('roleCreate.toast.image_sensitive'))
+  return new Error(t(key, { values: { status: status ?? '' } }))
+}
+
+export const fileName = (objectKey: string) => objectKey.slice(objectKey.lastIndexOf('/') + 1)
+
+/** To the role that is there, or to a new one for this phone. */
+export const addressee = ({ characterNo }: RoleCreateModel) =>
+  characterNo ? { characterNo } : { toySn: DeviceListService.getVirtualToySn() }
+
+/** The one picture from which a role is made in quick mode. */
+export class QuickPortrait {
+  readonly #model: RoleCreateModel
+  readonly #overlays: Overlays
+  /** Its object key. */
+  quickDialogueClothingImage = ''
+  quickDialogueClothingImageUrl = ''
+  /** The role can't be published before it has this outfit. */
+  quickClothNo = ''
+
+  constructor(model: RoleCreateModel, overlays: Overlays) {
+    this.#model = model
+    this.#overlays = overlays
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  take({ characterNo, clothNo, ...picture }: QuickDraft) {
+    if (characterNo) this.#model.characterNo = characterNo
+    this.quickDialogueClothingImage = picture.originDialogueClothingImage ?? ''
+    this.quickDialogueClothingImageUrl = picture.originDialogueClothingImageUrl ?? ''
+    this.quickClothNo = clothNo ?? ''
+  }
+
+  /** Asks whether the outfit is there by now. What was written meanwhile stays. */
+  async findOutfit() {
+    const { clothNo } = await queryQuickDraft(this.#model.characterNo)
+    runInAction(() => {
+      this.quickClothNo = clothNo ?? ''
+    })
+  }
+
+  onQuickDialoguePortraitClick() {
+    choosePicture(this.#overlays, picture => this.crop(picture).catch(toastError))
+  }
+
+  /** First the portrait, then what of it fits a round screen. */
+  async crop(picture: PictureFile) {
+    const frame = await chooseCrop({
+      picture,
+      shape: 'free',
+      tip: t('roleCreate.cropper.avatar_tip'),
+      confirmText: t('roleCreate.btn.next'),
+    })
+    if (!frame) return
+    const isJpeg = /\.jpe?g$/i.test(picture.path)
+    const portrait = await cutPicture(picture.path, frame, { quality: isJpeg ? 0.7 : 1, isJpeg })
+    const round = await chooseCrop({
+      picture: portrait,
+      shape: 'round',
+      tip: t('roleCreate.cropper.portrait_tip'),
+    })
+    if (round)
+      await this.#overlays.covering(() => this.#upload(portrait, round), t('chat.album.btn.uploading'))
+  }
+
+  async #upload(portrait: PictureFile, round: Rectangle) {
+    const filePath = await uploadPicture(portrait.path)
+    const { data = {} } = await ApiClient.doPostRequest<Upload>('/api/character/uploadQuickCharacterFile', {
+      fileName: fileName(filePath),
+      filePath,
+      location: locationOf(round, portrait),
+      ...addressee(this.#model),
+    })
+    const { status = ImageUploadStatus.SUCCESS, originDialogueClothingImageUrl, imageUrl, fileUrl } = data
+    const refusal = refusalOf(status, 'roleCreate.toast.image_upload_failed_status')
+    if (refusal) throw refusal
+    runInAction(() =>
+      this.take({
+        ...data,
+        originDialogueClothingImageUrl:
+          originDialogueClothingImageUrl || imageUrl || fileUrl || fileAddress(portrait.path),
+      }),
+    )
+    // Who publishes asks again.
+    background(this.findOutfit(), 'find the outfit')
+  }
+}

@@ -1,0 +1,94 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { Answers } from '../../../services/roles/form/answers'
+import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
+import type { RoleForm } from '../../../services/roles/form/RoleForm'
+import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+
+export type CreationMode = 'quick' | 'expert'
+
+const LANGUAGES = ['dialogueTextLanguage', 'dialogueVoiceLanguage']
+
+interface RoleCreateProps {
+  characterNo?: string
+  createMode?: string
+  creationMode?: string
+}
+
+/** What several parts of the role editor need: which role, in which mode, with which answers. */
+export class RoleCreateModel {
+  /** Empty until the first picture makes a role of it. */
+  characterNo: string
+  creationMode: CreationMode
+  /** `failed`: nobody knows what was saved, so nothing may be saved over it. */
+  status: 'loading' | 'ready' | 'failed' = 'loading'
+  hasSwitchedCreationMode = false
+  /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
+  stepIndex = 0
+  operatorSource: number = OperatorSource.Unknown
+  publishStatus: number = PublishStatus.All
+  form?: RoleForm
+  /** Whether people choose in which languages a role writes and speaks. */
+  dialogueLanguageConfigEnabled = false
+  /** Answers of the expert form, and of the short one. */
+  selData: Answers = {}
+  quickSelData: Answers = {}
+  /** Changed since they were loaded or saved. */
+  expertDraftDirty = false
+  quickDraftDirty = false
+  /** What is wrong with a text, by its field. */
+  inputErrors: Record<string, string> = {}
+  /** All cards of the persona are shown, not just the choice how to write one. */
+  characterProfileExpanded = false
+  /** The servers hold an expert draft, and with it outfits. */
+  hasExpertDraft = false
+  /** The picture that the role is drawn from. */
+  fullBodyImageUrl = ''
+
+  constructor({ characterNo = '', createMode, creationMode }: RoleCreateProps) {
+    const wanted = createMode ?? creationMode
+    this.characterNo = characterNo
+    this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
+    makeAutoObservable(this, {
+      form: observableRef,
+      selData: observableRef,
+      quickSelData: observableRef,
+      inputErrors: observableRef,
+    })
+  }
+
+  get isQuickMode() {
+    return this.creationMode === 'quick'
+  }
+
+  get answers(): Answers {
+    return this.isQuickMode ? this.quickSelData : this.selData
+  }
+
+  /** All that is asked here and now. */
+  get cards(): PlacedSection[] {
+    const { form, isQuickMode, stepIndex, answers } = this
+    if (!form) return []
+    const cards = isQuickMode ? form.quickMode : cardsOfStep(form, stepIndex)
+    const hidden = isQuickMode || !this.dialogueLanguageConfigEnabled ? LANGUAGES : []
+    return shownCards(cards, answers, hidden)
+  }
+
+  /** Whether a published role is changed, which has rules of its own. */
+  get isEdit() {
+    return this.operatorSource === OperatorSource.Edit
+  }
+
+  setAnswers(answers: Answers, mode: CreationMode = this.creationMode, isChange = true) {
+    if (mode === 'quick') {
+      this.quickSelData = answers
+      this.quickDraftDirty ||= isChange
+    } else {
+      this.selData = answers
+      this.expertDraftDirty ||= isChange
+    }
+  }
+
+  answer(key: string, value: unknown) {
+    this.setAnswers({ ...this.answers, [key]: value })
+  }
+}

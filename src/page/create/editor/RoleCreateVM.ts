@@ -1,0 +1,127 @@
+import { runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { background } from '../../../core/background'
+import { SECOND } from '../../../core/time'
+import { ApiClient } from '../../../services/ApiClient'
+import {
+  DIALOGUE_LANGUAGE_CONFIG_KEY,
+  isDialogueLanguageConfigEnabled,
+} from '../../../services/dialogue/DialogueLanguage'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { firstAnswers } from '../../../services/roles/form/answers'
+import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
+import { takeForm } from '../../../services/roles/form/takeForm'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { Watch } from '../../../services/Watch'
+import { CreationSteps } from './CreationSteps'
+import { DetailImages } from './DetailImages'
+import { FormAnswers } from './FormAnswers'
+import { FormChecks } from './FormChecks'
+import { FullBodyPicture } from './FullBodyPicture'
+import { Overlays } from './Overlays'
+import { PersonaWriter } from './PersonaWriter'
+import { Publishing } from './Publishing'
+import { QuickPortrait } from './QuickPortrait'
+import { RoleCreateModel } from './RoleCreateModel'
+import { RoleDrafts } from './RoleDrafts'
+import { RoleOutfits } from './RoleOutfits'
+import { RolePrices } from './RolePrices'
+import { RoleVoices } from './RoleVoices'
+
+/** What the screen does for its store. */
+interface RoleCreateScreen {
+  close(): void
+  scrollToTop(): void
+}
+
+/** The role editor: a model, and parts that each do one thing with it. */
+export class RoleCreateVM {
+  readonly model: RoleCreateModel
+  readonly alert = new ScreenAlert('RoleCreatePage')
+  readonly overlays = new Overlays()
+  /** Tasks of the servers that the editor waits for. */
+  readonly watch = new Watch({ every: 3 * SECOND })
+  readonly voices: RoleVoices
+  readonly checks: FormChecks
+  readonly answers: FormAnswers
+  readonly portrait: QuickPortrait
+  readonly outfits: RoleOutfits
+  readonly fullBody: FullBodyPicture
+  readonly prices = new RolePrices(this)
+  readonly drafts = new RoleDrafts(this)
+  readonly persona = new PersonaWriter(this)
+  readonly detailImages = new DetailImages(this)
+  readonly publishing = new Publishing(this)
+  readonly steps = new CreationSteps(this)
+  readonly close: () => void
+  readonly scrollToTop: () => void
+
+  constructor(props: ConstructorParameters<typeof RoleCreateModel>[0], screen: RoleCreateScreen) {
+    this.close = screen.close
+    this.scrollToTop = screen.scrollToTop
+    const { overlays, watch } = this
+    const model = new RoleCreateModel(props)
+    this.model = model
+    this.voices = new RoleVoices(model, overlays)
+    this.checks = new FormChecks(model, () => this.answers)
+    this.answers = new FormAnswers(model, overlays, this.checks, this.voices)
+    this.portrait = new QuickPortrait(model, overlays)
+    this.outfits = new RoleOutfits(model, watch)
+    this.fullBody = new FullBodyPicture(model, overlays, this.outfits)
+  }
+
+  start = () => {
+    background(this.load(), 'open the editor')
+    this.voices.load()
+    this.prices.load()
+    background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
+    return () => {
+      this.watch.end()
+      this.overlays.end()
+    }
+  }
+
+  /** First the form, then its first answers, then what was saved of the role. */
+  load = async () => {
+    const { model, drafts, outfits, detailImages } = this
+    runInAction(() => {
+      model.status = 'loading'
+    })
+    const [form, isEnabled] = await Promise.all([
+      ApiClient.doPostRequest('/api/character/appConfig').then(
+        ({ data }) => takeForm(data),
+        () => takeForm(undefined),
+      ),
+      RemoteConfigCache.requestConfigs([DIALOGUE_LANGUAGE_CONFIG_KEY]).then(
+        configs =>
+          isDialogueLanguageConfigEnabled(configs[DIALOGUE_LANGUAGE_CONFIG_KEY], UserCenter.userId()),
+        () => false,
+      ),
+    ])
+    runInAction(() => {
+      model.form = form
+      model.dialogueLanguageConfigEnabled = isEnabled
+      model.setAnswers(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])), 'expert', false)
+      model.setAnswers(firstAnswers(form.quickMode), 'quick', false)
+      const { portraitImagePromptDefaultValue = '', headImagePromptDefaultValue = '' } = form.textConfig
+      detailImages.setPrompt('portrait', portraitImagePromptDefaultValue)
+      detailImages.setPrompt('avatar', headImagePromptDefaultValue)
+    })
+    let isLoaded = true
+    await drafts.load().catch(error => {
+      toastError(error)
+      isLoaded = false
+    })
+    runInAction(() => {
+      model.status = isLoaded ? 'ready' : 'failed'
+    })
+    await outfits.reqClothList()
+  }
+
+  /** The editor is in view again: voices and outfits may have been made meanwhile. */
+  appear = () => {
+    if (this.overlays.open?.kind === 'voices') background(this.voices.loadClones(), 'load the cloned voices')
+    background(this.outfits.reqClothList(), 'load the outfits')
+  }
+}

@@ -1,0 +1,189 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { isRecord } from '../../../core/isRecord'
+import { parseJson } from '../../../core/parseJson'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { readQuick, readStep, writeQuick, writeStep } from '../../../services/roles/form/answers'
+import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
+import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { errorWords, toast } from '../../../services/Toast'
+import type { FormChecks } from './FormChecks'
+import type { Overlays } from './Overlays'
+import type { QuickPortrait } from './QuickPortrait'
+import { type QuickDraft, queryQuickDraft } from './quickDraft'
+import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
+import type { RolePrices } from './RolePrices'
+import type { RoleVoices } from './RoleVoices'
+
+const NO_EXPERT_DRAFT = 10505
+
+interface RoleRecord {
+  characterFileList?: { appearanceImageType?: number; fileUrl?: string }[]
+  /** JSON of the steps as they were saved. */
+  snapshot?: string
+  publishStatus?: number
+  operatorSource?: number
+}
+
+interface RoleDraftsHost {
+  readonly model: RoleCreateModel
+  readonly overlays: Overlays
+  readonly checks: FormChecks
+  readonly voices: RoleVoices
+  readonly prices: RolePrices
+  readonly portrait: QuickPortrait
+  scrollToTop(): void
+}
+
+/** What the servers keep of an unfinished role: a draft for each mode. */
+export class RoleDrafts {
+  readonly #editor: RoleDraftsHost
+
+  constructor(editor: RoleDraftsHost) {
+    this.#editor = editor
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Reads both drafts of a role into the form. Throws when one of them can't be had: nothing may be saved over it. */
+  async load() {
+    const { characterNo } = this.#editor.model
+    if (!characterNo) return
+    const [record, quick] = await Promise.all([
+      ApiClient.doPostRequest<RoleRecord>('/api/character/getSelfCharacterDetail', {
+        characterNo,
+        characterType: 1,
+      }).then(
+        ({ data }) => data,
+        error => {
+          if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
+        },
+      ),
+      queryQuickDraft(characterNo),
+    ])
+    runInAction(() => {
+      this.#takeQuick(quick)
+      if (record) this.#takeRecord(record)
+    })
+  }
+
+  #takeQuick(draft: QuickDraft) {
+    const { model, portrait, voices } = this.#editor
+    const { hasQuickDraft, createMode, quickMode } = draft
+    portrait.take(draft)
+    if (!hasQuickDraft) return
+    if (quickMode && Object.keys(quickMode).length) {
+      model.setAnswers(readQuick(model.form!.quickMode, quickMode, model.quickSelData), 'quick', false)
+      voices.ensureVoiceLanguageDefault('quick')
+    }
+    if (createMode === 0 || createMode === 1) model.creationMode = createMode ? 'quick' : 'expert'
+  }
+
+  #takeRecord({ snapshot, characterFileList, publishStatus, operatorSource }: RoleRecord) {
+    const { model, checks } = this.#editor
+    model.hasExpertDraft = true
+    model.publishStatus = publishStatus ?? PublishStatus.All
+    model.operatorSource = operatorSource ?? OperatorSource.Unknown
+    // A copy and a role that is out already have their outfits: the short form knows nothing of them.
+    if (operatorSource !== OperatorSource.Create) model.creationMode = 'expert'
+    const picture = characterFileList?.find(
+      ({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody,
+    )
+    if (picture?.fileUrl) model.fullBodyImageUrl = picture.fileUrl
+    const steps = parseJson(snapshot)
+    if (isRecord(steps)) this.takeSteps(steps, false)
+    checks.updateInputErrors()
+  }
+
+  /** Reads saved or written steps into the form; what isn't there stays as it is. */
+  takeSteps(steps: Partial<Record<ExpertStep, unknown>>, isChange: boolean) {
+    const { model, voices } = this.#editor
+    for (const step of EXPERT_STEPS)
+      if (steps[step])
+        model.setAnswers(readStep(model.form![step], steps[step], model.selData), 'expert', isChange)
+    voices.ensureVoiceLanguageDefault('expert')
+  }
+
+  /** The role as the expert form has it. */
+  expertBody() {
+    const { model, prices } = this.#editor
+    const steps = EXPERT_STEPS.map(step => [step, writeStep(model.form![step], model.selData)])
+    const { publishSettings, ...others } = Object.fromEntries(steps) as Record<ExpertStep, object>
+    return {
+      ...others,
+      publishSettings: {
+        ...publishSettings,
+        currency: 'DIA',
+        teenagerType: 0,
+        pricing: Number(model.selData.pricing) || 0,
+        creationSettlement: prices.expertSettlement,
+      },
+    }
+  }
+
+  /** A draft needs a picture: with that the servers make a role. */
+  canSave(mode: CreationMode): boolean {
+    const { model, portrait } = this.#editor
+    return Boolean(mode === 'quick' ? portrait.quickDialogueClothingImage : model.fullBodyImageUrl)
+  }
+
+  /** Throws when the servers refuse. */
+  async save(mode: CreationMode = this.#editor.model.creationMode) {
+    if (!this.canSave(mode)) return
+    const { model, portrait } = this.#editor
+    const { characterNo, selData, quickSelData } = model
+    if (mode === 'quick') {
+      await ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
+        quickMode: writeQuick(quickSelData),
+        dialogueClothingImage: portrait.quickDialogueClothingImage,
+        ...(characterNo && { characterNo }),
+      })
+    } else
+      await ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
+        characterNo,
+        ...this.expertBody(),
+      })
+    // What was typed meanwhile isn't saved yet.
+    runInAction(() => {
+      if (mode === 'quick') model.quickDraftDirty = model.quickSelData !== quickSelData
+      else model.expertDraftDirty = model.selData !== selData
+    })
+  }
+
+  async onSave() {
+    const { overlays } = this.#editor
+    try {
+      await overlays.covering(this.save)
+      toast(t('identitySelect.toast.save_success'))
+    } catch (error) {
+      this.tellRefusal(error)
+    }
+  }
+
+  /** Says what the servers refuse, marks the fields that they name, and goes there. */
+  tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
+    const { overlays } = this.#editor
+    const message = errorWords(error)
+    this.#mark(message)
+    overlays.show({ kind: 'tip', title, message })
+  }
+
+  /** The servers put the fields' names into brackets: 「名字、作者说」. */
+  #mark(message: string) {
+    const { model, checks, scrollToTop } = this.#editor
+    const names = [...message.matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
+      inside.split(/[、,，]/).map(name => name.trim()),
+    )
+    const refused = checks.all.filter(({ field, name }) => field.type === 'input' && names.includes(name))
+    if (!refused.length) return
+    const words = t('roleCreate.error.content_violation')
+    model.inputErrors = {
+      ...model.inputErrors,
+      ...Object.fromEntries(refused.map(({ field }) => [field.key, words])),
+    }
+    if (model.isQuickMode) return
+    model.stepIndex = Math.min(...refused.map(({ step }) => step))
+    model.characterProfileExpanded = true
+    scrollToTop()
+  }
+}

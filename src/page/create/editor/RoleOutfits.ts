@@ -1,0 +1,105 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
+import { toast, toastError } from '../../../services/Toast'
+import type { Watch } from '../../../services/Watch'
+import type { RoleCreateModel } from './RoleCreateModel'
+
+const isRunning = (status?: number) =>
+  status === ClothTaskStatus.Pending || status === ClothTaskStatus.Handling
+
+export const isDrawn = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
+  !isRunning(costumeDesign?.status) && !isRunning(dialoguePortrait?.status)
+
+/** What keeps a picture of the role in this outfit from being made. */
+export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
+  dialoguePortrait?.status !== ClothTaskStatus.Generated
+    ? 'dialogue_failed'
+    : costumeDesign?.status === ClothTaskStatus.Handling
+      ? 'fullbody_failed'
+      : undefined
+
+/** First what is new, then what was changed. What was given up is no outfit any more. */
+const SETTLED = [ClothingTag.New, ClothingTag.Modified, ClothingTag.None]
+
+/** The role's wardrobe, and which of it goes along when the role is published. */
+export class RoleOutfits {
+  readonly #model: RoleCreateModel
+  readonly #watch: Watch
+  clothList: readonly CharacterCloth[] = []
+  /** In the order in which they were chosen. */
+  selectedClothIds: readonly string[] = []
+
+  constructor(model: RoleCreateModel, watch: Watch) {
+    this.#model = model
+    this.#watch = watch
+    makeAutoObservable(
+      this,
+      { clothList: observableRef, selectedClothIds: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** Also every time the editor comes back into view; drawings that are being made are followed. */
+  async reqClothList() {
+    const { characterNo, hasExpertDraft } = this.#model
+    if (!characterNo || !hasExpertDraft) return
+    try {
+      if (!(await this.ask())) this.#watch.until('outfits', this.ask)
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  /** Resolves with whether all of them are drawn. */
+  async ask(): Promise<boolean> {
+    const size = ImageUrlUtil.getCompressParams(260)
+    const { data } = await ApiClient.doPostRequest<CharacterCloth[]>(
+      '/api/character/queryCharacterClothList',
+      {
+        characterNo: this.#model.characterNo,
+        preImageSize: size,
+        dialogueImageSize: size,
+      },
+    )
+    runInAction(() => {
+      this.clothList = Array.isArray(data) ? data : []
+    })
+    return this.clothList.every(isDrawn)
+  }
+
+  find = (clothNo: unknown) => this.clothList.find(cloth => cloth.clothNo === clothNo)
+
+  get pendingClothList() {
+    return SETTLED.flatMap(tag => this.clothList.filter(({ modifyTag }) => modifyTag === tag))
+  }
+
+  /** Everything that the settlement lists goes along, until somebody decides otherwise. */
+  selectAll() {
+    this.selectedClothIds = this.pendingClothList.map(({ clothNo }) => clothNo)
+  }
+
+  onClothSelect(clothNo: string) {
+    const { selectedClothIds } = this
+    if (!selectedClothIds.includes(clothNo)) this.selectedClothIds = [...selectedClothIds, clothNo]
+    else if (this.#model.isEdit && this.find(clothNo)?.modifyTag === ClothingTag.None)
+      toast('已发布的服饰必须启用')
+    else this.selectedClothIds = selectedClothIds.filter(id => id !== clothNo)
+  }
+
+  onAddCloth() {
+    const { characterNo, operatorSource, fullBodyImageUrl } = this.#model
+    if (fullBodyImageUrl) Router.gotoPage('CostumeCreatePage', { characterNo, operatorSource })
+    else toast(t('roleCreate.toast.need_fullbody_first'))
+  }
+
+  onEditCloth(clothData: CharacterCloth) {
+    const { characterNo, operatorSource } = this.#model
+    const { clothNo } = clothData
+    Router.gotoPage('CostumeCreatePage', { characterNo, clothNo, clothData, operatorSource })
+  }
+}

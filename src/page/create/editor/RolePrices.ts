@@ -1,0 +1,179 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { background } from '../../../core/background'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
+import { ResponseCode } from '../../../services/ResponseCode'
+import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
+import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
+import { toastError } from '../../../services/Toast'
+import type { QuickPortrait } from './QuickPortrait'
+import type { RoleCreateModel } from './RoleCreateModel'
+import type { RoleOutfits } from './RoleOutfits'
+
+/** The price that people were shown is no longer the price. */
+const PRICE_CHANGED = 30002
+const NO_FILMS = 'zero_cg_video'
+const OUTFIT = 'costume_creation'
+
+interface RolePricesHost {
+  readonly model: RoleCreateModel
+  readonly alert: Pick<ScreenAlert, 'promptDiamonds'>
+  readonly outfits: RoleOutfits
+  readonly portrait: QuickPortrait
+}
+
+/** What the role costs: people see the sum, the servers get the whole bill. */
+export class RolePrices {
+  readonly #editor: RolePricesHost
+  prices: Readonly<Record<string, number>> = {}
+  /** Unknown until the servers have said so. */
+  quickCreateFirstDiscountUsed?: boolean = undefined
+  /** Films that are made together with the role. */
+  selectedCGOption?: CgVideoOption = undefined
+
+  constructor(editor: RolePricesHost) {
+    this.#editor = editor
+    makeAutoObservable(this, { prices: observableRef, selectedCGOption: observableRef }, { autoBind: true })
+  }
+
+  load() {
+    background(this.reqDiamondConfig(), 'load the prices')
+    background(this.reqQuickCreateFirstDiscountUsed(), 'ask for the discount')
+  }
+
+  async reqDiamondConfig() {
+    try {
+      const list = await CharacterOperateConfig.requestConfigs()
+      const prices = Object.fromEntries(list.map(({ key, diamondValue }) => [key, diamondValue]))
+      if (list.length)
+        runInAction(() => {
+          this.prices = prices
+        })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  async reqQuickCreateFirstDiscountUsed() {
+    try {
+      const { data } = await ApiClient.doPostRequest<{ used?: unknown }>(
+        '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
+      )
+      const used = data?.used
+      if (typeof used === 'boolean')
+        runInAction(() => {
+          this.quickCreateFirstDiscountUsed = used
+        })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  /** Tells why an order was refused. After a changed price the new one stands on the button. */
+  tellRefusal(error: unknown) {
+    if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return this.#editor.alert.promptDiamonds()
+    toastError(error)
+    if (isRefusal(error, PRICE_CHANGED)) background(this.reqDiamondConfig(), 'load the prices')
+  }
+
+  getOptionPrice = (key: string): number => this.prices[key] ?? 0
+
+  get costumeCreationCost() {
+    return this.getOptionPrice(OUTFIT)
+  }
+
+  get isQuickFirstCreate() {
+    return this.quickCreateFirstDiscountUsed === false
+  }
+
+  get #quickKey() {
+    if (this.quickCreateFirstDiscountUsed === undefined) return ''
+    return this.isQuickFirstCreate ? 'first_quick_character' : 'nonfirst_quick_character'
+  }
+
+  get quickCost() {
+    return this.getOptionPrice(this.#quickKey)
+  }
+
+  get quickCostWithoutDiscount() {
+    return this.getOptionPrice('nonfirst_quick_character')
+  }
+
+  /** The first choice with films in it. */
+  get #usualFilms(): CgVideoOption | undefined {
+    const card = this.#editor.model.form?.publishSettings.find(({ key }) => key === 'creationSettlement')
+    const field = card?.fields.find(({ type }) => type === 'cgVideoSelection')
+    const options = (field?.options ?? []) as unknown as CgVideoOption[]
+    return options.find(({ diamondKey }) => diamondKey !== NO_FILMS)
+  }
+
+  preselectFilms() {
+    if (!this.#editor.model.isEdit) this.selectedCGOption = this.#usualFilms ?? this.selectedCGOption
+  }
+
+  onCGCountSelect(option: CgVideoOption) {
+    this.selectedCGOption = option
+  }
+
+  /** A role that is out already gets no more films. */
+  get #films() {
+    if (this.#editor.model.isEdit) return { operateKey: NO_FILMS, videoNumber: 0, videoAmount: 0 }
+    const { diamondKey = '', count = 0 } = this.selectedCGOption ?? this.#usualFilms ?? {}
+    return { operateKey: diamondKey, videoNumber: count, videoAmount: this.getOptionPrice(diamondKey) }
+  }
+
+  /** Only outfits that are new or changed cost anything. */
+  get createRoleCost(): number {
+    const { clothList, selectedClothIds } = this.#editor.outfits
+    const paid = clothList.filter(
+      ({ clothNo, modifyTag }) =>
+        selectedClothIds.includes(clothNo) &&
+        (modifyTag === ClothingTag.New || modifyTag === ClothingTag.Modified),
+    )
+    return this.#films.videoAmount + this.costumeCreationCost * paid.length
+  }
+
+  get expertSettlement() {
+    const { outfits } = this.#editor
+    return {
+      clothingOperateKey: OUTFIT,
+      useClothingList: outfits.selectedClothIds.map(clothNo => ({
+        clothNo,
+        clothingAmount: this.costumeCreationCost,
+        clothingTag: outfits.find(clothNo)?.modifyTag ?? ClothingTag.None,
+      })),
+      ...this.#films,
+      totalAmount: this.createRoleCost,
+    }
+  }
+
+  /** One price for all; outfit and films share it. */
+  get quickSettlement() {
+    const total = this.quickCost
+    const { operateKey, videoNumber, videoAmount } = this.#films
+    const forFilms = videoNumber > 0 && videoAmount > 0 ? Math.floor(total / 2) : 0
+    return {
+      quickFirstCreate: this.isQuickFirstCreate,
+      clothingOperateKey: this.#quickKey,
+      useClothingList: [
+        {
+          clothNo: this.#editor.portrait.quickClothNo,
+          clothingAmount: total - forFilms,
+          clothingTag: ClothingTag.New,
+        },
+      ],
+      operateKey,
+      videoNumber,
+      videoAmount: forFilms,
+      totalAmount: total,
+    }
+  }
+
+  /** The lowest price at which the role may be offered. */
+  get minimumRolePricing(): number {
+    const fields = this.#editor.model.form?.publishSettings.flatMap(card => card.fields) ?? []
+    return fields.find(({ key, min }) => key === 'pricing' && Number(min) >= 0)?.min ?? 0
+  }
+}

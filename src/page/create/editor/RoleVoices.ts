@@ -1,0 +1,127 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import type { PickableVoice } from '../../../components/voices/voicePick'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import {
+  getDialogueLanguageLabel,
+  getDialogueVoiceLanguageOptions,
+  getVoiceLanguageEmptyText,
+  isSupportedVoiceLanguage,
+  resolveDefaultVoiceLanguage,
+} from '../../../services/dialogue/DialogueLanguage'
+import { VoiceStatus } from '../../../services/roles/RoleCreateEnums'
+import { toastError } from '../../../services/Toast'
+import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
+import type { Overlays } from './Overlays'
+import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
+
+const LANGUAGE = 'dialogueVoiceLanguage'
+
+/** The role's voice, and the language that it speaks: always one that the voice can. */
+export class RoleVoices {
+  readonly #model: RoleCreateModel
+  readonly #overlays: Overlays
+  soundList: TtsVoice[] = []
+  cloneVoiceList: CloneVoice[] = []
+  /** The field that the picker is open for. */
+  #key = 'voice'
+
+  constructor(model: RoleCreateModel, overlays: Overlays) {
+    this.#model = model
+    this.#overlays = overlays
+    makeAutoObservable(this, { soundList: observableRef, cloneVoiceList: observableRef }, { autoBind: true })
+  }
+
+  /** A list that fails now is asked for again by who wants to choose. */
+  load() {
+    background(this.#loadSounds(), 'load the voices')
+    background(this.loadClones(), 'load the cloned voices')
+  }
+
+  async #loadSounds() {
+    const { data } = await ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>(
+      '/api/user/config/ttsVoiceList',
+    )
+    this.takeLists({ soundList: data?.resultList ?? [] })
+  }
+
+  async loadClones() {
+    const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', {
+      status: VoiceStatus.Success,
+    })
+    this.takeLists({ cloneVoiceList: Array.isArray(data) ? data : [] })
+  }
+
+  takeLists(lists: Partial<Pick<RoleVoices, 'soundList' | 'cloneVoiceList'>>) {
+    Object.assign(this, lists)
+    this.ensureVoiceLanguageDefault()
+  }
+
+  find = (id: unknown): PickableVoice | undefined =>
+    id ? [...this.soundList, ...this.cloneVoiceList].find(({ ttsValue }) => ttsValue === id) : undefined
+
+  get current(): PickableVoice | undefined {
+    return this.find(this.#model.answers.voice)
+  }
+
+  /** Id of the voice that the picker begins with. */
+  get picked(): string {
+    return String(this.#model.answers[this.#key] ?? '')
+  }
+
+  async onVoice(key: string) {
+    this.#key = key
+    try {
+      await this.#overlays.covering(() => Promise.all([this.#loadSounds(), this.loadClones()]))
+      this.#overlays.show({ kind: 'voices' })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  setSound({ ttsValue, supportedLanguages }: PickableVoice) {
+    const { answers } = this.#model
+    const spoken = String(answers[LANGUAGE] ?? '')
+    const isKept = answers[this.#key] === ttsValue && isSupportedVoiceLanguage(supportedLanguages, spoken)
+    this.#model.setAnswers({
+      ...answers,
+      [this.#key]: ttsValue,
+      [LANGUAGE]: isKept ? spoken : resolveDefaultVoiceLanguage(supportedLanguages),
+    })
+  }
+
+  async onRefreshCloneVoice() {
+    await this.#overlays.covering(this.loadClones).catch(toastError)
+  }
+
+  onCreateCloneVoice = () => Router.gotoPage('MyVoicePage')
+
+  /** Voices and answers come in any order: whoever comes last sees to it that the voice has a language. */
+  ensureVoiceLanguageDefault(mode: CreationMode = this.#model.creationMode) {
+    const answers = mode === 'quick' ? this.#model.quickSelData : this.#model.selData
+    if (!answers.voice || answers[LANGUAGE]) return
+    const language = resolveDefaultVoiceLanguage(this.find(answers.voice)?.supportedLanguages)
+    if (language) this.#model.setAnswers({ ...answers, [LANGUAGE]: language }, mode, false)
+  }
+
+  get languageOptions() {
+    return getDialogueVoiceLanguageOptions(this.current?.supportedLanguages)
+  }
+
+  get languageLabel(): string {
+    const language = String(this.#model.answers[LANGUAGE] ?? '')
+    if (!language) return ''
+    const isSpoken = isSupportedVoiceLanguage(this.current?.supportedLanguages, language)
+    return (
+      getDialogueLanguageLabel(language) + (isSpoken ? '' : t('roleCreate.actionsheet.voice_unavailable'))
+    )
+  }
+
+  /** Why there is no language to choose. */
+  get languageHint(): string {
+    if (!this.#model.answers.voice) return t('roleCreate.actionsheet.voice_empty')
+    return getVoiceLanguageEmptyText(this.current?.supportedLanguages)
+  }
+}

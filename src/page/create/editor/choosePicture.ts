@@ -1,0 +1,27 @@
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import type { PictureFile } from '../../../native/jpegCopy'
+import type { PhotoOptions } from '../../../native/photoPicker'
+import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
+import type { Overlays } from './Overlays'
+
+/** Asks for a picture, from the camera or the album; what follows runs only when there is one. */
+export function choosePicture(
+  overlays: Overlays,
+  then: (picture: PictureFile) => Promise<unknown>,
+  options?: PhotoOptions,
+) {
+  const from = (source: PictureSource) => () =>
+    background(
+      pickPicture(source, options).then(picture => picture && then(picture)),
+      'take a picture',
+    )
+  overlays.show({
+    kind: 'sheet',
+    options: [
+      { title: t('chat.album.btn.take_photo'), onPress: from('camera') },
+      { title: t('roleCreate.actionsheet.pick_album'), onPress: from('album') },
+      { title: t('common.title.cancel') },
+    ],
+  })
+}

@@ -1,0 +1,27 @@
+import { ApiClient } from '../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import type { QuickRecord } from '../../../services/roles/form/answers'
+
+/** What the servers keep of a role in quick mode. */
+export interface QuickDraft {
+  characterNo?: string
+  /** Object key and address of the portrait. */
+  originDialogueClothingImage?: string
+  originDialogueClothingImageUrl?: string
+  /** The outfit that was drawn from it. */
+  clothNo?: string
+  hasQuickDraft?: boolean
+  /** 0 expert, 1 quick. */
+  createMode?: number
+  quickMode?: Partial<QuickRecord>
+}
+
+export async function queryQuickDraft(characterNo: string): Promise<QuickDraft> {
+  const size = ImageUrlUtil.getCompressParams(320)
+  const { data } = await ApiClient.doPostRequest<QuickDraft>('/api/character/queryQuickCharacterDraft', {
+    preImageSize: size,
+    dialogueImageSize: size,
+    characterNo,
+  })
+  return data ?? {}
+}

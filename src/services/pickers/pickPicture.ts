@@ -1,0 +1,43 @@
+import { t } from '../../i18n/KeyedI18n'
+import { files } from '../../native/files'
+import type { PictureFile } from '../../native/jpegCopy'
+import { type PhotoOptions, photoPicker } from '../../native/photoPicker'
+import { openSettingAlert } from '../PermissionManager'
+import { toast, toastError } from '../Toast'
+import { UploadService } from '../uploads/UploadService'
+
+export type PictureSource = 'camera' | 'album'
+
+/** As the camera took it. */
+const WHOLE: PhotoOptions = { compressImageQuality: 1, forceJpg: false }
+const LEAST_SIDE = 300
+const MOST_BYTES = 10 * 1024 * 1024
+
+const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操作需要开启相册权限' }
+
+/** A picture that a drawing can be made from. Nothing when the user thought better of it, or was told why not. */
+export async function pickPicture(
+  source: PictureSource,
+  options: PhotoOptions = WHOLE,
+): Promise<PictureFile | undefined> {
+  try {
+    const picked = await (source === 'camera'
+      ? photoPicker.openCamera(options)
+      : photoPicker.openLibrary(options))
+    if (picked === 'refused') openSettingAlert(REFUSALS[source])
+    if (typeof picked === 'string') return
+    if (Math.min(picked.width, picked.height) >= LEAST_SIDE) return picked
+    toast(t('roleCreate.toast.resolution_low'))
+  } catch (error) {
+    toastError(error)
+  }
+}
+
+/** Puts a picture into the object storage and gives its key. Throws what people are to be told. */
+export async function uploadPicture(path: string): Promise<string> {
+  const { size = 0 } = (await files.stat(path)) ?? {}
+  if (size > MOST_BYTES) throw new Error(t('roleCreate.toast.image_too_large'))
+  const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: path }])
+  if (!file?.objectKey) throw new Error(t('roleCreate.toast.image_upload_failed'))
+  return file.objectKey
+}
