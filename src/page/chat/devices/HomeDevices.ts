@@ -9,6 +9,7 @@ import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService, type UserToyDevice } from '../../../services/DeviceListService'
 import { DeviceStore } from '../../../services/DeviceStore'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -163,17 +164,8 @@ export class HomeDevices {
   async reqFirstBindConfig(): Promise<void> {
     const { toySn } = this.#model.scannedDevice ?? {}
     this.#model.scannedDevice = null
-    if (!toySn) return
-    try {
-      const { data } = await ApiClient.doPostRequest<{ popUpPrompt?: boolean; popUpPromptUrl?: string }>(
-        '/api/badge/userToy/queryToyFirstBindConfig',
-        { toySn },
-      )
-      if (data?.popUpPrompt === true && data.popUpPromptUrl)
-        this.#chat.imageAlert.show(data.popUpPromptUrl, GREETING)
-    } catch (error) {
-      log.warn('no word about the first day', { error })
-    }
+    const picture = await DccDeviceApi.firstBindPicture(toySn ?? '')
+    if (picture) this.#chat.imageAlert.show(picture, GREETING)
   }
 
   // The phone among the devices

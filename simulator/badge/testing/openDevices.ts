@@ -1,0 +1,73 @@
+import { configure } from 'mobx'
+import { onTestFinished, vi } from 'vitest'
+import { Sandbox } from '../../../sandbox/Sandbox'
+import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { KeyedI18n } from '../../../src/i18n/KeyedI18n'
+import { LanguageKey } from '../../../src/i18n/texts'
+import { ServiceManager } from '../../../src/services/ServiceManager'
+import { UserCenter } from '../../../src/services/UserCenter'
+import { nativeToast } from '../../native/toast'
+import { Badge, type BadgeMemory } from '../Badge'
+import { surroundings } from '../Surroundings'
+
+configure({ enforceActions: 'always' })
+
+/** A signed-in user, servers, and simulated badges around the phone. The clock is the test's until its end. */
+export async function openDevices() {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const told = vi.spyOn(nativeToast, 'show')
+  KeyedI18n.setLang(LanguageKey.enUS)
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  const asked: { path: string; body: Record<string, unknown> }[] = []
+  vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
+    asked.push({ path: new URL(url).pathname, body: JSON.parse(String(request.body ?? '{}')) })
+    return sandbox.fetch(url, request)
+  })
+  await ServiceManager.init()
+  const person = sandbox.welcome({ isGuest: false, name: 'Ada' })
+  UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))
+  const badges: Badge[] = []
+  onTestFinished(() => {
+    for (const badge of badges) badge.end()
+    UserCenter.logout()
+    const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+    vi.unstubAllGlobals()
+    if (ofMobx.length) throw new Error(String(ofMobx[0]))
+  })
+
+  /** Lets time pass quickly, until something holds or two minutes are over. */
+  const soon = async <T>(check: () => T): Promise<T> => {
+    const end = Date.now() + 120_000
+    for (;;) {
+      try {
+        return check()
+      } catch (error) {
+        if (Date.now() > end) throw error
+      }
+      await new Promise(setImmediate)
+      await vi.advanceTimersByTimeAsync(100)
+    }
+  }
+  return {
+    sandbox,
+    person,
+    soon,
+    /** Calls to the relay and what they carried; what was encrypted stays so. */
+    asked,
+    words: () => told.mock.calls.map(([{ message }]) => message),
+    /** A badge that is on; `isOwn` binds it to the user. */
+    badge(memory: Partial<BadgeMemory> = {}, isOwn = false) {
+      const device = sandbox.badges.make()
+      if (isOwn) Object.assign(device, { owner: person.id, isBound: true, name: 'Shelf' })
+      const { address, WebSocket } = sandbox
+      const life = { surroundings, address, WebSocket, pace: 0 }
+      const badge = new Badge({ macId: device.macId, isOn: true, isBound: isOwn, ...memory }, life)
+      badges.push(badge)
+      return { badge, device }
+    },
+  }
+}

@@ -1,0 +1,94 @@
+import { expect, test, vi } from 'vitest'
+import { openDevices } from '../../../simulator/badge/testing/openDevices'
+import { appEvents } from '../../core/AppEvents'
+import { badgeIn, computerIn, DeviceScan } from './DeviceScan'
+
+test.each([
+  ['a badge', 'https://a.b/c?mac=A4%3ACF:12', { badge: 'A4:CF:12', computer: '' }],
+  ['a badge, later in the address', 'x?y=1&MAC=12#3&z', { badge: '12#3', computer: '' }],
+  ['a computer, whatever stands beside it', 'CLIENTID=pc%3A1#x?mac=2', { badge: '2', computer: 'pc:1' }],
+  ['an address that is none', 'mac=12', { badge: '', computer: '' }],
+])('the code of %s', (_case, code, parts) =>
+  expect({ badge: badgeIn(code), computer: computerIn(code) }).toEqual(parts),
+)
+
+async function openScan() {
+  const world = await openDevices()
+  const added = vi.fn()
+  return { ...world, added, scan: new DeviceScan(added) }
+}
+
+test('a badge is bound once it agrees, however often the camera reads its code', async () => {
+  const { badge, soon, scan, added } = await openScan()
+  const { badge: own, device } = badge({ network: '4G' })
+  const bound = vi.fn()
+  const stop = appEvents.on('EVENT_TOLVI_BIND', bound)
+  const code = await soon(() => {
+    if (own.face.kind !== 'code') throw own.face
+    return own.face.text
+  })
+  scan.read(code)
+  scan.read(code)
+  expect(scan.waitsFor).toBe('badge')
+  await soon(() => expect(added.mock.calls).toEqual([[{ serialNumber: device.toySn, isBind: true }]]))
+  expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]])
+  expect(own.face).toEqual({ kind: 'bound' })
+  stop()
+})
+
+test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {
+  const { badge, soon, scan, words } = await openScan()
+  scan.read('https://elsewhere.invalid')
+  await soon(() => expect(words()).toEqual(['Invalid QR code']))
+  scan.read('https://elsewhere.invalid')
+  expect(scan.waitsFor).toBeUndefined()
+  const { device } = badge({ isOn: false })
+  await soon(() => {
+    scan.read(`x?mac=${device.macId}`)
+    expect(scan.waitsFor).toBe('badge')
+  })
+  await soon(() => expect(words()).toEqual(['Invalid QR code', 'Binding failed']))
+  expect(scan.waitsFor).toBeUndefined()
+})
+
+test('a computer signs in only after a yes, as a new one or as one of those that are known', async () => {
+  const { sandbox, soon, scan, added } = await openScan()
+  const signedIn = vi.fn()
+  sandbox.badges.run('pc:1', signedIn)
+  const meet = () =>
+    soon(() => {
+      scan.read('https://a.b?clientId=pc:1')
+      expect(scan.computer).toBe('pc:1')
+      expect(scan.waitsFor).toBeUndefined()
+    })
+  await meet()
+  scan.refuse()
+  await meet()
+  expect([scan.computers, signedIn.mock.calls]).toEqual([[], []])
+  void scan.signInNew()
+  await soon(() => expect(added).toHaveBeenCalledTimes(1))
+  const [{ serialNumber }] = added.mock.calls[0]!
+  expect(serialNumber).toMatch(/^VPC/)
+  expect(signedIn.mock.calls).toEqual([[{ name: 'Ada' }]])
+
+  const again = vi.fn()
+  const next = new DeviceScan(again)
+  next.read('clientId=pc:1')
+  await soon(() => expect(next.computers).toMatchObject([{ toySn: serialNumber }]))
+  void next.signIn()
+  await soon(() => expect(again.mock.calls).toEqual([[{ serialNumber, isBind: false }]]))
+})
+
+test('a computer that never comes up can be tried again; who leaves hears no more of it', async () => {
+  const { soon, scan, added, words } = await openScan()
+  scan.read('clientId=pc:2')
+  await soon(() => expect(scan.computer).toBe('pc:2'))
+  void scan.signInNew()
+  await soon(() => expect(words()).toEqual(['The device is offline']))
+  expect(scan).toMatchObject({ computer: 'pc:2', waitsFor: undefined })
+  void scan.signInNew()
+  scan.end()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(words()).toHaveLength(1)
+  expect(added).not.toHaveBeenCalled()
+})

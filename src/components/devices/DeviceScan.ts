@@ -1,0 +1,175 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
+import { Latest, type Wait } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { ApiClient } from '../../services/ApiClient'
+import { DeviceListService, type UserToyDevice } from '../../services/DeviceListService'
+import { DeviceStore } from '../../services/DeviceStore'
+import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
+import { toastError } from '../../services/Toast'
+import { percentDecoded } from '../../services/UrlParamUtil'
+
+/** A code stays in view for a while: it counts once. */
+const REST = 3 * SECOND
+const ASK_AGAIN = 2 * SECOND
+const LONGEST_BIND = 8
+const LONGEST_START = 10
+
+/** `isBind`: it belongs to the user from now on, which an existing computer did before. */
+export interface ScannedDevice {
+  serialNumber: string
+  isBind: boolean
+}
+
+/** The id of the program that shows this code on a computer. */
+export const computerIn = (code: string): string =>
+  percentDecoded(code.match(/clientId=([^&#]*)/i)?.[1] ?? '')
+/** The address of the badge that shows this code. */
+export const badgeIn = (code: string): string => percentDecoded(code.match(/[?&]mac=([^&]*)/i)?.[1] ?? '')
+
+const path = (name: string) => `/api/user/userToyDevice/${name}`
+
+/** Adds what shows a code: a badge is bound to the user, a computer is signed in once the user has agreed. */
+export class DeviceScan {
+  /** What is waited for; nothing reads codes meanwhile. */
+  waitsFor?: 'badge' | 'computer' | 'answer' = undefined
+  /** A computer that the user hasn't agreed to yet. */
+  computer?: string = undefined
+  /** The user's computers, of which it may become one. */
+  computers: UserToyDevice[] = []
+  selectedToySn = ''
+  readonly #added: (device: ScannedDevice) => void
+  readonly #attempt = new Latest()
+  readonly #life = new Scope()
+  #isResting = false
+
+  constructor(added: (device: ScannedDevice) => void) {
+    this.#added = added
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The camera sees a code, again and again. */
+  read(code: string) {
+    if (this.#isResting || this.waitsFor || this.computer) return
+    this.#isResting = true
+    this.#life.after(REST, () => {
+      this.#isResting = false
+    })
+    const computer = computerIn(code)
+    if (computer) void this.#meetComputer(computer)
+    else void this.#bindBadge(badgeIn(code))
+  }
+
+  select({ toySn }: UserToyDevice) {
+    this.selectedToySn = toySn
+  }
+
+  /** No to the computer; the camera goes on. */
+  refuse() {
+    this.#attempt.cancel()
+    this.waitsFor = undefined
+    this.computer = undefined
+    this.computers = []
+    this.selectedToySn = ''
+  }
+
+  /** The scanned computer becomes the one that is selected. */
+  signIn = () => this.#signIn(this.selectedToySn)
+
+  /** The scanned computer is a new one. */
+  signInNew = () => this.#signIn()
+
+  end() {
+    this.#attempt.cancel()
+    this.#life.end()
+  }
+
+  #meetComputer = (program: string) =>
+    this.#try('answer', async wait => {
+      const devices = await wait(DeviceListService.getTolviList())
+      runInAction(() => {
+        this.computers = devices.filter(({ flag }) => flag === 'virtual_pc')
+        this.selectedToySn = this.computers[0]?.toySn ?? ''
+        this.computer = program
+      })
+      return undefined
+    })
+
+  #bindBadge = (macId: string) =>
+    this.#try('badge', async wait => {
+      if (!macId) throw new Error('无效的二维码')
+      const known = DccDeviceApi.request<{ serialNumber?: string }>('queryDeviceBaseInfo', macId, {
+        source: 'ESP32',
+      })
+      const serialNumber = (await wait(known)).data?.serialNumber
+      if (!serialNumber) throw new Error('获取设备信息失败')
+      await this.#bind(serialNumber, wait)
+      return { serialNumber, isBind: true }
+    })
+
+  async #signIn(toySn?: string) {
+    if (!this.computer || this.waitsFor) return
+    const clientId = this.computer
+    await this.#try('computer', async wait => {
+      const params = { ...(toySn && { toySn }), clientId, source: 'pc', params_encrypt: true }
+      const signedIn = ApiClient.doPostRequest<{ toySn?: string }>(path('authDeviceLoginEncrypt'), params)
+      const { data } = await wait(signedIn)
+      const serialNumber = toySn || data?.toySn
+      if (!serialNumber) throw new Error('获取设备信息失败')
+      await this.#start(serialNumber, wait)
+      if (!toySn) await this.#bind(serialNumber, wait)
+      return { serialNumber, isBind: !toySn }
+    })
+  }
+
+  /** A refused question counts as "not yet"; the last one's refusal is told. */
+  async #start(toySn: string, wait: Wait) {
+    for (let count = 1; ; count++) {
+      const isLast = count === LONGEST_START
+      const asked = DccDeviceApi.request<{ deviceStatus?: string }>('queryDeviceOnlineStatus', toySn)
+      const status = await wait(isLast ? asked : asked.catch(() => undefined))
+      if (DeviceStore.isOnline(status?.data?.deviceStatus)) return
+      if (isLast) throw new Error('设备未在线')
+      await wait(this.#life.pause(ASK_AGAIN))
+    }
+  }
+
+  async #bind(toySn: string, wait: Wait) {
+    const ask = async (name: string) => {
+      const params = { toySn, params_encrypt: true }
+      return (await wait(ApiClient.doPostRequest<{ bindStatus?: string }>(path(name), params))).data
+        ?.bindStatus
+    }
+    let status = await ask('asyncBind')
+    for (let count = 0; status === 'BINDING' && count < LONGEST_BIND; count++) {
+      await wait(this.#life.pause(ASK_AGAIN))
+      status = await ask('queryBindResult')
+    }
+    if (status === 'BOUND') return appEvents.emit('EVENT_TOLVI_BIND', { toySn })
+    const isKnown = status === 'BINDING' || status === 'BIND_FAIL'
+    throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
+  }
+
+  /** One attempt at a time; what comes of it after the user has left reaches nobody. */
+  async #try(waitsFor: DeviceScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
+    this.waitsFor = waitsFor
+    const done = () =>
+      runInAction(() => {
+        this.waitsFor = undefined
+      })
+    try {
+      await this.#attempt.run(
+        (_signal, wait) => work(wait),
+        device => {
+          if (device) this.#added(device)
+          else done()
+        },
+      )
+    } catch (error) {
+      done()
+      toastError(error)
+    }
+  }
+}

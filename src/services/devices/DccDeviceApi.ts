@@ -1,0 +1,93 @@
+import { createLog } from '../../core/log'
+import { ApiClient } from '../ApiClient'
+
+const log = createLog('DccDeviceApi')
+
+/** What the servers know of a device. */
+export interface DeviceBaseInfo {
+  serialNumber?: string
+  macId?: string
+  /** The asking user's binding. */
+  userToyId?: number | string
+  userToyName?: string
+  firmwareVersion?: string
+  /** For the outside agent that may drive the device. */
+  aiToken?: string
+  sdcardFreeMB?: number
+  sdcardTotalMB?: number
+  /** Settings in the server's words. */
+  autoScreenOffDesc?: string
+  autoScreenOffShutdownDesc?: string
+  /** "open" when the device shows what its role has planned. */
+  scheduleOverviewSwitch?: string
+}
+
+/** How a device reaches its servers; a device that told nothing yet has none of them. */
+export const NETWORK_STATUS = ['WIFI', '4G', 'DISCONNECT'] as const
+export type NetworkStatus = (typeof NETWORK_STATUS)[number]
+
+export interface NetConnectionInfo {
+  connectionStatus?: NetworkStatus | ''
+  /** The Wi-Fi that it is in. */
+  connectionName?: string
+  /** As in `UserToyDevice`. */
+  flag?: string
+}
+
+type Member =
+  | 'queryDeviceBaseInfo'
+  | 'queryNetConnectionInfo'
+  | 'queryDeviceOnlineStatus'
+  | 'updateScreenOff'
+  | 'formatSdCard'
+  | 'switchNet'
+  | 'getSwitchNet'
+  | 'openWifi'
+  | 'saveWifi'
+  | 'closeWifi'
+  | 'deleteWifi'
+  | 'getWifiRecord'
+
+const pathOf = (member: Member) => `/api/dcc/dcc/device/${member}`
+
+/**
+ * The servers' relay to a badge, which the app never speaks to directly while it is online. Both ways send the same;
+ * they differ in who tells people of a failure.
+ */
+export const DccDeviceApi = {
+  /** Fails with the server's refusal. */
+  request: <Data = unknown>(
+    member: Member,
+    serialNumber: string,
+    fields: object = {},
+    signal?: AbortSignal,
+  ) =>
+    ApiClient.doPostRequest<Data>(
+      pathOf(member),
+      { serialNumber, bizCode: 'badge', ...fields },
+      undefined,
+      signal,
+    ),
+
+  /** Tells people of a failure, and gives nothing then. */
+  ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
+    ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
+
+  /** The picture with which a device greets on its first day; empty when there is none, or nobody can tell. */
+  async firstBindPicture(toySn: string): Promise<string> {
+    if (!toySn) return ''
+    try {
+      const path = '/api/badge/userToy/queryToyFirstBindConfig'
+      const { data } = await ApiClient.doPostRequest<{ popUpPrompt?: unknown; popUpPromptUrl?: string }>(
+        path,
+        {
+          toySn,
+        },
+      )
+      return data?.popUpPrompt === true ? (data.popUpPromptUrl ?? '') : ''
+    } catch (error) {
+      log.warn('no word about the first day', { error })
+      return ''
+    }
+  },
+}
