@@ -1,3 +1,5 @@
+import type { PayType } from '../services/recharge/diamondOrders'
+
 type Id = string | number
 /** Opened without anything. */
 type Nothing = Record<never, never>
@@ -77,7 +79,14 @@ export interface Screens {
 
   MyDiamondPage: { fromPage?: string }
   DiamondRecordsPage: Nothing
-  DiamondResultPage: { fromPage?: string; orderNo: string; payType: string; payInfo?: unknown }
+  DiamondResultPage: {
+    fromPage?: string
+    orderNo?: string
+    payType?: PayType | 'applePay' | 'googlePay'
+    payInfo?: unknown
+    internationalUserId?: string
+    callbacks?: { onPaySuccess?(): void }
+  }
   MyPropsPage: Nothing
   PropStorePage: Nothing
 

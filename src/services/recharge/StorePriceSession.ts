@@ -5,7 +5,7 @@ import type { StorePrice } from '../../native/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../UserCenter'
 
-type Source = 'apple' | 'google'
+type Source = 'apple_iap' | 'google_play'
 /** Prices by product id, from each shop. */
 type PriceSession = Map<Source, ReadonlyMap<string, StorePrice>>
 

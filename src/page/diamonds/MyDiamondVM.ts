@@ -1,0 +1,213 @@
+import { runInAction } from 'mobx'
+import { Linking } from 'react-native'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { visitBadgeShop } from '../../navigation/badgeShop'
+import type { Screens } from '../../navigation/Screens'
+import { isRefusal } from '../../services/ApiResponse'
+import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
+import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
+import { ServiceManager } from '../../services/ServiceManager'
+import { toast, toastError } from '../../services/Toast'
+import { AppleCheckout } from './checkout/AppleCheckout'
+import type { CheckoutHost } from './checkout/CheckoutHost'
+import { GooglePlayCheckout } from './checkout/GooglePlayCheckout'
+import { PaySheetCheckout } from './checkout/PaySheetCheckout'
+import { QuotedCheckout } from './checkout/QuotedCheckout'
+import { PackageLoader } from './PackageLoader'
+import { formatPrice } from './priceTexts'
+import { RechargeModel } from './RechargeModel'
+import { phone, type RechargeWorld } from './RechargeWorld'
+import { StorePriceLoader } from './StorePriceLoader'
+
+/** The diamond page: what is sold, and a part for each way to pay. */
+export class MyDiamondVM implements CheckoutHost {
+  readonly world: RechargeWorld
+  readonly model = new RechargeModel()
+  readonly userId: string
+  readonly life = new Scope()
+  readonly alert = new ScreenAlert('MyDiamondPage')
+  readonly #fromPage?: string
+  readonly #overlay: ReturnType<RechargeWorld['overlay']>
+
+  readonly storePrices = new StorePriceLoader(this)
+  readonly packages = new PackageLoader(this)
+  readonly googlePlay = new GooglePlayCheckout(this)
+  readonly apple = new AppleCheckout(this)
+  readonly quoted = new QuotedCheckout(this)
+  readonly paySheet = new PaySheetCheckout(this)
+
+  constructor({ fromPage }: Screens['MyDiamondPage'], world: RechargeWorld = phone) {
+    this.world = world
+    this.userId = world.session.userId()
+    this.#fromPage = fromPage
+    this.#overlay = world.overlay()
+    if (!world.isGlobal) this.#write({ channel: 'china' })
+  }
+
+  start() {
+    if (this.world.isGlobal) this.life.own(this.storePrices.start())
+    this.life.own(this.packages.end)
+    this.life.own(this.storePrices.cancel)
+    // A purchase may still be asking when the page has gone.
+    this.life.own(this.#overlay.hide)
+    void this.packages.initializeRecharge()
+    background(this.#fetchBanner(), 'loading the banner')
+    return this.life.end
+  }
+
+  fetchDiamondData: CheckoutHost['fetchDiamondData'] = options => this.packages.fetchDiamondData(options)
+
+  // Choosing
+
+  onSelectPackage = ({ id }: DiamondPackage) => {
+    const { isGlobal, isPaying } = this.model
+    if (isGlobal && isPaying) return
+    this.forgetQuote()
+    this.googlePlay.reset()
+    this.#write({ selectedPackageId: id })
+    this.world.track('product_selected', { entryPoint: 'recharge', productId: id })
+  }
+
+  /** A quote is for one package in one country. */
+  forgetQuote = () => runInAction(() => this.quoted.reset())
+
+  onOpenCountryPicker = () => {
+    const { showCountrySelector, isPaying, countries } = this.model
+    if (showCountrySelector && !isPaying && countries.length) this.#write({ isPickingCountry: true })
+  }
+
+  onCloseCountryPicker = () => this.#write({ isPickingCountry: false })
+
+  onSelectCountry = ({ countryCode }: Country) => {
+    const { showCountrySelector, isPaying, selectedCountryCode } = this.model
+    if (!showCountrySelector || isPaying) return
+    this.onCloseCountryPicker()
+    if (countryCode === selectedCountryCode) return
+    this.#write({ selectedCountryCode: countryCode })
+    void this.fetchDiamondData()
+  }
+
+  /** Of the quote, once there is one. */
+  get selPriceStr(): string {
+    const { model } = this
+    return (
+      (model.usesInternationalRecharge && formatInternationalMoney(model.quote)) ||
+      formatPrice(model, model.selectedPackage)
+    )
+  }
+
+  // Paying
+
+  onRechargePress = async () => {
+    const { model, world } = this
+    const one = model.selectedPackage
+    if (!one) {
+      if (!model.isGlobal) toast(t('myDiamond.toast.please_choose_diamond_package'))
+      return
+    }
+    if (!model.canRecharge || model.isPaying || this.life.isEnded) return
+    if (model.channel === 'china') return this.#rechargeInChina(one)
+    try {
+      this.mustBeSameUser()
+    } catch (error) {
+      return toastError(error)
+    }
+    if (!model.usesStorePayment) return this.quoted.prepare(one)
+    const isGoogle = model.channel === 'google_play'
+    const method = isGoogle ? 'google' : 'apple'
+    world.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method })
+    return isGoogle ? this.googlePlay.pay(one) : this.apple.pay(one)
+  }
+
+  async #rechargeInChina(one: DiamondPackage) {
+    // From the first tap on: the server takes a moment to say who somebody is.
+    this.#write({ submitting: true })
+    const identity = await this.world.identity.queryResult()
+    this.#write({ submitting: false })
+    if (!identity || this.life.isEnded) return
+    if (!identity.isCertified) return this.#askForRealName()
+    if (this.world.buysInAppStore) return this.apple.pay(one)
+    this.#write({ payModalVisible: true })
+  }
+
+  #askForRealName() {
+    this.alert.showAlert({
+      title: t('identitySelect.alert.realname_title'),
+      message: t('myDiamond.text.according_to_relevant_national_regulatio'),
+      cancelText: t('square.identify_alert.btn.cancel'),
+      confirmText: t('square.identify.btn'),
+      onConfirm: () => this.world.gotoPage('IdentifyPage'),
+    })
+  }
+
+  onPayModalCancel = () => this.#write({ payModalVisible: false })
+
+  onPayModalConfirm = ({ type }: { type: PayType | '' }) => {
+    const { isGlobal, submitting, selectedPackage } = this.model
+    if (submitting || (isGlobal && type !== 'stripe')) return
+    this.onPayModalCancel()
+    if (isGlobal) void this.quoted.buy()
+    else if (selectedPackage) void this.paySheet.pay(type, selectedPackage)
+  }
+
+  checkOut = async (work: () => Promise<unknown>) => {
+    if (this.model.submitting || this.life.isEnded) return
+    this.#write({ submitting: true })
+    this.#overlay.show()
+    try {
+      await work()
+    } catch (error) {
+      if (this.life.isEnded) return
+      toastError(error)
+      if (isRefusal(error, PACKAGE_CHANGED)) await this.fetchDiamondData()
+    } finally {
+      this.#write({ submitting: false })
+      this.#overlay.hide()
+    }
+  }
+
+  mustBeSameUser = () => {
+    if (this.life.isEnded || this.world.session.userId() !== this.userId)
+      throw new Error(t('myDiamond.toast.please_reopen_the_recharge_page'))
+  }
+
+  showResult: CheckoutHost['showResult'] = order =>
+    this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
+
+  // Around it
+
+  onRecordsPress = () => this.world.gotoPage('DiamondRecordsPage')
+
+  onAgreementPress = () =>
+    this.world.gotoPage('WebPage', {
+      url: ServiceManager.getPrivacyConfig().DIAMOND_SERVICE_AGREEMENT,
+      title: this.model.isGlobal
+        ? 'Value-Added Services Agreement'
+        : t('myDiamond.title.tolvi_value_added_service_agreement'),
+    })
+
+  /** A banner without an address of its own is the badge's. */
+  onDiamondAdPress = () => {
+    const { diamondRechargeAdLink: link } = this.model
+    if (link) background(Linking.openURL(link), 'opening the banner’s address')
+    else visitBadgeShop()
+  }
+
+  async #fetchBanner() {
+    const { diamondRechargeAd, diamondRechargeAdLink } = await this.world.configs.requestConfigs([
+      'diamondRechargeAd',
+      'diamondRechargeAdLink',
+    ])
+    this.#write({
+      diamondRechargeAd: String(diamondRechargeAd ?? ''),
+      diamondRechargeAdLink: String(diamondRechargeAdLink ?? ''),
+    })
+  }
+
+  #write(fields: Partial<RechargeModel>) {
+    runInAction(() => Object.assign(this.model, fields))
+  }
+}

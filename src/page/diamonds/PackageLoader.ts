@@ -1,0 +1,190 @@
+import { runInAction } from 'mobx'
+import { background } from '../../core/background'
+import { Latest, type Wait } from '../../core/Latest'
+import { t } from '../../i18n/KeyedI18n'
+import { type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
+import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
+import { toast, toastError } from '../../services/Toast'
+import type { CheckoutHost } from './checkout/CheckoutHost'
+import { storePriceOf } from './priceTexts'
+
+/** What this part may ask of the diamond page's store. */
+interface PackageLoaderHost extends Pick<CheckoutHost, 'world' | 'model' | 'userId' | 'life'> {
+  readonly storePrices: { load(): Promise<void>; cancel(): void }
+  /** What was begun with the packages of before: quotes, orders. */
+  forgetQuote(): void
+}
+
+const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_please_try'))
+
+/** Finds out how this phone buys diamonds; loads the balance and what is sold. */
+export class PackageLoader {
+  readonly #host: PackageLoaderHost
+  readonly #initialization = new Latest()
+  readonly #load = new Latest()
+  /** Balances come from two requests; only the newest counts. */
+  #balances = 0
+
+  constructor(host: PackageLoaderHost) {
+    this.#host = host
+  }
+
+  end = () => {
+    this.#initialization.cancel()
+    this.#load.cancel()
+  }
+
+  initializeRecharge = async (): Promise<void> => {
+    const { model, storePrices } = this.#host
+    if (model.channel === 'china') return this.fetchDiamondData()
+    if (model.isPaying) return
+    this.#load.cancel()
+    storePrices.cancel()
+    this.#write(() => {
+      model.loading = true
+      model.isSettled = false
+      model.loadFailed = false
+    })
+    try {
+      await this.#initialization.run((_signal, wait) => this.#initialize(wait))
+    } catch (error) {
+      this.#write(() => {
+        model.packagesList = []
+        model.selectedPackageId = null
+        model.loadFailed = true
+        model.loading = false
+      })
+      this.#tell(error)
+    }
+  }
+
+  /** Balance and packages, as the channel has them. */
+  fetchDiamondData = async ({ silent = false } = {}): Promise<void> => {
+    const { world, model, storePrices } = this.#host
+    const { isGlobal, selectedCountryCode } = model
+    const hasApplePrices =
+      model.channel === 'apple_iap' && model.packagesList.some(one => storePriceOf(one, 'apple_iap'))
+    const balance = ++this.#balances
+    storePrices.cancel()
+    this.#write(() => {
+      model.loading = true
+      if (!isGlobal) return
+      if (model.packagesList.length) model.loadingPackages = model.packagesList
+      if (!hasApplePrices) model.packagesList = []
+      model.loadFailed = false
+      this.#host.forgetQuote()
+    })
+    try {
+      const isNewest = await this.#load.run(
+        () => this.#ask(selectedCountryCode),
+        list => this.#take(list, balance),
+      )
+      if (!isNewest) return
+      if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'success' })
+    } catch (error) {
+      this.#write(() => {
+        model.loading = false
+        if (!isGlobal) return
+        model.loadFailed = true
+        model.packagesList = []
+      })
+      if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
+      if (!silent) this.#tell(error)
+      return
+    }
+    await storePrices.load()
+  }
+
+  async #initialize(wait: Wait) {
+    const { world, model } = this.#host
+    const channel = await wait(world.channels.getGlobalRechargeMode())
+    this.#write(() => {
+      model.channel = channel
+      model.isSettled = true
+      model.isPickingCountry = false
+      if (channel !== 'stripe') {
+        model.countries = []
+        model.selectedCountryCode = undefined
+        model.defaultCurrency = undefined
+      }
+      this.#host.forgetQuote()
+    })
+    if (channel === 'google_play') {
+      world.googlePlay.initialize()
+      background(this.#restore(), 'restoring purchases')
+    }
+    if (channel === 'stripe') {
+      const { data } = await wait(world.international.fetchCountries())
+      const { countries = [], defaultSelectedCountryCode, defaultCurrency } = data ?? {}
+      const find = (code?: string) => countries.find(({ countryCode }) => countryCode === code)
+      // Who tries again keeps their country.
+      const chosen = find(model.selectedCountryCode) ?? find(defaultSelectedCountryCode)
+      if (!chosen) throw unavailable()
+      this.#write(() => {
+        model.countries = countries
+        model.defaultCurrency = defaultCurrency
+        model.selectedCountryCode = chosen.countryCode
+      })
+    }
+    await this.fetchDiamondData()
+  }
+
+  async #ask(selectedCountryCode = ''): Promise<DiamondPackageList> {
+    const { world, model } = this.#host
+    if (model.channel === 'google_play') return world.googlePlay.getPackages()
+    if (model.usesInternationalRecharge) {
+      const { data = {} } = await world.international.fetchInternationalPackages(selectedCountryCode)
+      const isFitting =
+        data.selectedCountryCode === selectedCountryCode && data.currency === model.selectedCountry?.currency
+      if (!isFitting) throw unavailable()
+      const packages = data.packageInfoList ?? []
+      return {
+        ...data,
+        packageInfoList: packages.filter(
+          one => formatInternationalMoney(one) && one.currency === data.currency,
+        ),
+      }
+    }
+    const params = model.channel === 'apple_iap' ? { payTool: PayTool.APPLE } : {}
+    const { data } = await world.api.doPostRequest<DiamondPackageList>(
+      '/api/badge/diamond/diamondPackage/list',
+      params,
+    )
+    return data ?? {}
+  }
+
+  #take({ availableDiamond = 0, packageInfoList = [] }: DiamondPackageList, balance: number) {
+    const { model } = this.#host
+    if (balance === this.#balances) model.diamondBalance = availableDiamond
+    // The App Store's prices stand until the new ones are there.
+    const prices = model.packagesList.flatMap(one => storePriceOf(one, 'apple_iap') ?? [])
+    model.packagesList = packageInfoList.map(one => ({
+      ...one,
+      appleProduct: prices.find(({ productId }) => productId === one.applePurchaseId),
+    }))
+    if (!model.selectedPackage && (packageInfoList.length || model.isGlobal))
+      model.selectedPackageId = packageInfoList[0]?.id ?? null
+    model.loading = false
+  }
+
+  /** Purchases that were cut short may just have been credited. */
+  async #restore() {
+    const { world, model, userId, life } = this.#host
+    const results = (await world.googlePlay.restorePurchases()) ?? []
+    if (!results.some(result => result?.payStatus === 'SUCCESS')) return
+    const balance = ++this.#balances
+    const { availableDiamond = 0 } = await world.googlePlay.getPackages()
+    if (life.isEnded || balance !== this.#balances || world.session.userId() !== userId) return
+    this.#write(() => {
+      model.diamondBalance = availableDiamond
+    })
+  }
+
+  #tell(error: unknown) {
+    if (this.#host.model.channel === 'google_play')
+      toast(t('myDiamond.text.recharge_is_unavailable_please_try'))
+    else toastError(error)
+  }
+
+  #write = (change: () => void) => runInAction(change)
+}

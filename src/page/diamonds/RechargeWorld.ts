@@ -1,0 +1,55 @@
+import { ProductAnalytics } from '../../analytics/ProductAnalytics'
+import { LoadingManager } from '../../components/LoadingManager'
+import { MarketConfig } from '../../config/MarketConfig'
+import { settings } from '../../config/settings'
+import { AlipayBridge } from '../../native/alipay'
+import { AppleIapBridge } from '../../native/appleIap'
+import { isIOS } from '../../native/platform'
+import { StripeBridge } from '../../native/stripe'
+import { PageStackTracker } from '../../navigation/PageStackTracker'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { IdentifyService } from '../../services/IdentifyService'
+import { RemoteConfigCache } from '../../services/RemoteConfigCache'
+import { ApplePendingReports } from '../../services/recharge/ApplePendingReports'
+import { AppleSk2Transactions } from '../../services/recharge/AppleSk2Transactions'
+import { GooglePlayBilling } from '../../services/recharge/GooglePlayBilling'
+import { InternationalRecharge } from '../../services/recharge/internationalRecharge'
+import { RechargeChannel } from '../../services/recharge/RechargeChannel'
+import { StorePriceSession } from '../../services/recharge/StorePriceSession'
+import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
+import { UserCenter } from '../../services/UserCenter'
+
+/** All that the diamond page stands on; tests build phones of their own. */
+export const phone = {
+  isGlobal: MarketConfig.isGlobal,
+  supportedPayments: MarketConfig.supportedPayments,
+  /** iPhones in China may buy in the App Store, too. */
+  buysInAppStore: isIOS && !MarketConfig.isGlobal && settings.chineseIphonesPay === 'appStore',
+  api: ApiClient as Pick<typeof ApiClient, 'doPostRequest'>,
+  session: UserCenter as Pick<typeof UserCenter, 'userId'>,
+  identity: IdentifyService as Pick<typeof IdentifyService, 'queryResult'>,
+  configs: RemoteConfigCache as Pick<typeof RemoteConfigCache, 'requestConfigs'>,
+  channels: RechargeChannel,
+  prices: StorePriceSession,
+  international: new InternationalRecharge(ApiClient),
+
+  googlePlay: GooglePlayBilling,
+  appStore: AppleIapBridge,
+  /** Purchases in the App Store come one after the other, from whichever page. */
+  appStoreCounter: { isBusy: false },
+  appleReports: ApplePendingReports,
+  appleTransactions: AppleSk2Transactions,
+  alipay: AlipayBridge,
+  wechat: WechatPayBridge,
+  stripe: StripeBridge,
+
+  overlay: () => new LoadingManager() as Pick<LoadingManager, 'show' | 'hide'>,
+  gotoPage: Router.gotoPage,
+  /** Leaves the result page, if it is what the user sees. */
+  closeResult: () => {
+    if (PageStackTracker.getTopPageName() === 'DiamondResultPage') Router.runPopAction()
+  },
+  track: ProductAnalytics.track.bind(ProductAnalytics) as typeof ProductAnalytics.track,
+}
+export type RechargeWorld = typeof phone

@@ -1,0 +1,89 @@
+import { runInAction } from 'mobx'
+import { AppState } from 'react-native'
+import { Latest } from '../../core/Latest'
+import type { AppleIapHost, StorePrice } from '../../native/appleIap'
+import type { DiamondPackage } from '../../services/recharge/diamondOrders'
+import type { CheckoutHost } from './checkout/CheckoutHost'
+import { SHOP_FIELDS, storePriceOf, withStorePrice } from './priceTexts'
+
+/** The packages with the App Store's prices, as far as it has any. */
+export async function attachAppleProducts(
+  packages: readonly DiamondPackage[],
+  shop: Pick<AppleIapHost, 'getProducts'>,
+): Promise<DiamondPackage[]> {
+  const ids = [...new Set(packages.flatMap(({ applePurchaseId }) => applePurchaseId || []))]
+  const products = ids.length ? ((await shop.getProducts?.(ids)) ?? []) : []
+  const prices = products.filter(
+    (price): price is StorePrice => !!price.productId && !!price.formattedPrice && !!price.currency,
+  )
+  return packages.map(one =>
+    withStorePrice(
+      one,
+      'apple_iap',
+      prices.find(({ productId }) => productId === one.applePurchaseId),
+    ),
+  )
+}
+
+/** What App Store or Google Play ask for the packages: at once as it was a moment ago, then as it is. */
+export class StorePriceLoader {
+  readonly #host: Pick<CheckoutHost, 'world' | 'model' | 'userId'>
+  readonly #request = new Latest()
+
+  constructor(host: Pick<CheckoutHost, 'world' | 'model' | 'userId'>) {
+    this.#host = host
+  }
+
+  /** New packages are on their way: prices of the old ones don't count. */
+  cancel = this.#request.cancel
+
+  start = () => this.#host.world.prices.observePriceSession(this.onPriceSessionChange)
+
+  load = async () => {
+    const { world, model, userId } = this.#host
+    const shop = model.channel === 'apple_iap' || model.channel === 'google_play' ? model.channel : undefined
+    if (!shop || model.loading || !model.packagesList.length) return
+    // The App Store answers nobody in the background.
+    if (shop === 'apple_iap' && AppState.currentState === 'background') return
+    const session = world.prices.currentPriceSession()
+    const known = session?.get(shop)
+    const { id } = SHOP_FIELDS[shop]
+    this.#show(
+      model.packagesList.map(one =>
+        withStorePrice(one, shop, storePriceOf(one, shop) ?? known?.get(one[id]!)),
+      ),
+    )
+    try {
+      await this.#request.run(
+        () =>
+          shop === 'apple_iap'
+            ? attachAppleProducts(model.packagesList, world.appStore)
+            : world.googlePlay.getPackagePrices([...model.packagesList]),
+        packages => {
+          model.packagesList = packages
+          const prices = packages.flatMap(one => storePriceOf(one, shop) ?? [])
+          session?.set(shop, new Map(prices.map(price => [price.productId, price])))
+        },
+        () => world.session.userId() === userId,
+      )
+    } catch {
+      this.#show(model.packagesList.map(one => withStorePrice(one, shop)))
+      session?.delete(shop)
+    }
+  }
+
+  /** Another user, or back in the app: the shop may belong to another country by now. */
+  onPriceSessionChange = (isActive: boolean) => {
+    const { world, model, userId } = this.#host
+    if (!model.usesStorePayment) return
+    this.cancel()
+    this.#show(model.packagesList.map(({ appleProduct: _apple, googleProduct: _google, ...one }) => one))
+    if (isActive && !model.loading && world.session.userId() === userId) void this.load()
+  }
+
+  #show(packages: readonly DiamondPackage[]) {
+    runInAction(() => {
+      this.#host.model.packagesList = packages
+    })
+  }
+}

@@ -1,0 +1,192 @@
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import type { AppleTransaction } from '../../../native/appleIap'
+import type { AppleOrder } from '../../../services/recharge/ApplePendingReports'
+import { type DiamondPackage, type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
+import type { ReportOutcome } from '../../../services/recharge/reportRetries'
+import { toast, toastError } from '../../../services/Toast'
+import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
+
+const log = createLog('applePay')
+
+/** The App Store's own code for a closed sheet. */
+const CANCELLED = 2
+const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
+
+const failure = (code: number | string, message: string) => Object.assign(new Error(message), { code })
+const codeOf = (error: unknown) => (error as { code?: number | string } | undefined)?.code
+const isCancelled = (error: unknown) => String(codeOf(error)) === String(CANCELLED)
+
+type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurchaseId'>> & PayInfo
+
+/**
+ * Buys diamonds in the App Store, with its older or its newer interface. What was paid is reported by queues that outlive
+ * this page; here the user learns what came of it.
+ */
+export class AppleCheckout {
+  readonly #host: CheckoutHost
+
+  constructor(host: CheckoutHost) {
+    this.#host = host
+  }
+
+  pay = async (one: DiamondPackage) => {
+    const { world, life, checkOut } = this.#host
+    if (world.appStoreCounter.isBusy) return
+    world.appStoreCounter.isBusy = true
+    // Whoever leaves the page frees the counter: the sheet may never answer.
+    const release = life.own(() => {
+      world.appStoreCounter.isBusy = false
+    })
+    await checkOut(() => this.#order(one))
+    release()
+  }
+
+  async #order(one: DiamondPackage) {
+    const { world, model, userId, mustBeSameUser } = this.#host
+    const { isGlobal } = model
+    const identity = await world.identity.queryResult()
+    if (!identity) return
+    const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'
+    if (isGlobal && !isNewer && world.appleTransactions.isAvailable()) await this.#settleNewerOnes()
+    mustBeSameUser()
+    const { data } = await world.api.doPostRequest<PayInfo>(BUY, {
+      ...(isGlobal && { userId }),
+      ...packageFields(one),
+      payTool: PayTool.APPLE,
+      age: identity.age,
+      params_encrypt: true,
+    })
+    mustBeSameUser()
+    const { orderNo, payChannelOrderNo, applePurchaseId } = data ?? {}
+    if (!orderNo || !payChannelOrderNo || !applePurchaseId?.trim())
+      throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
+    const order = { ...data, orderNo, payChannelOrderNo, applePurchaseId }
+    await (isNewer ? this.#buyNewer(order) : this.#buyOlder(order))
+  }
+
+  /** The older interface doesn't see purchases of the newer one: two at a time would mix them up. */
+  async #settleNewerOnes() {
+    const { appStore, appleTransactions } = this.#host.world
+    try {
+      if (!(await appStore.sk2GetUnfinished()).length) return
+      await appleTransactions.flush({ force: true })
+      const left = await appStore.sk2GetUnfinished()
+      if (!left.length) return
+      log.warn('sk2 unfinished transactions remain, skip sk1 purchase', {
+        ids: left.map(({ transactionId }) => transactionId),
+      })
+    } catch (error) {
+      log.warn('sk2GetUnfinished failed, skip sk1 purchase', { error })
+    }
+    throw failure('SK2_UNFINISHED', t('myDiamond.toast.previous_order_still_processing'))
+  }
+
+  async #buyOlder({ orderNo, payChannelOrderNo, applePurchaseId }: Order) {
+    const { appStore, appleReports } = this.#host.world
+    const order: AppleOrder = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
+    const purchase = await this.#attempt(order, async () => {
+      await this.#mustBeSold(applePurchaseId)
+      await appleReports.begin(order, applePurchaseId)
+      return appStore.startPurchase(applePurchaseId).catch(async error => {
+        if (isCancelled(error)) await appleReports.cancel(order)
+        throw error
+      })
+    })
+    if (!purchase) return
+    const { receipt, transactionIdentifier } = purchase
+    const answer = await appleReports.submit({ ...order, receiptData: receipt, transactionIdentifier })
+    this.#showOutcome(answer.outcome, answer.orderNo)
+  }
+
+  async #buyNewer({ orderNo, payChannelOrderNo, applePurchaseId, appAccountToken = '' }: Order) {
+    const order = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
+    const bought = await this.#attempt(order, async () => {
+      if (!UUID.test(appAccountToken))
+        throw failure('APP_ACCOUNT_TOKEN_MISSING', t('myDiamond.toast.order_failed_please_try_again'))
+      await this.#mustBeSold(applePurchaseId)
+      return this.#purchase(applePurchaseId, appAccountToken)
+    })
+    if (!bought) return
+    if (bought === 'pending') return toast(t('myDiamond.toast.waiting_for_approval_auto_credit'))
+    const { appleTransactions } = this.#host.world
+    const { outcome } = await appleTransactions.report(bought, { orderNo: payChannelOrderNo })
+    this.#showOutcome(outcome, orderNo)
+  }
+
+  async #purchase(productId: string, token: string): Promise<AppleTransaction | 'pending'> {
+    const { status, transaction } = await this.#host.world.appStore.sk2Purchase(productId, token)
+    if (status === 'cancelled') throw failure(CANCELLED, '')
+    if (status === 'pending') return 'pending'
+    if ((status === 'verified' || status === 'unverified') && transaction?.jwsRepresentation)
+      return transaction
+    throw failure('SK2_UNKNOWN_RESULT', t('myDiamond.toast.purchase_failed_please_try_again'))
+  }
+
+  /** A shop that can't be asked now may sell all the same. */
+  async #mustBeSold(productId: string) {
+    const { model, world } = this.#host
+    if (!model.isGlobal || !world.appStore.getProducts) return
+    try {
+      const products = await world.appStore.getProducts([productId])
+      if (products.some(known => known.productId === productId)) return
+    } catch (error) {
+      if (codeOf(error) === 'IAP_LOOKUP_UNAVAILABLE') return
+    }
+    throw failure('PRODUCT_UNAVAILABLE', t('nativeModule.text.this_item_is_unavailable_for'))
+  }
+
+  /** Nothing when nobody paid, as far as the shop knows: then the user has been told, and the server will be. */
+  async #attempt<Purchase>(order: AppleOrder, buy: () => Promise<Purchase>): Promise<Purchase | undefined> {
+    try {
+      return await buy()
+    } catch (error) {
+      const code = codeOf(error)
+      if (code === 'SK2_PURCHASE_UNCERTAIN') {
+        this.#track('pending')
+        return void toastError(error)
+      }
+      this.#track(isCancelled(error) ? 'cancel' : 'failure')
+      if (!isCancelled(error)) toastError(error)
+      const end = isCancelled(error)
+        ? { payStatus: 'CLOSED', errorMsg: `USER_CANCEL: ${code}` }
+        : { payStatus: 'FAIL', errorMsg: `FAIL: ${code}` }
+      background(this.#close(order, end), 'telling the server of a purchase that came to nothing')
+    }
+  }
+
+  /** Nobody waits for it, and it may take a minute and a half. */
+  async #close({ orderNo, channelNo }: AppleOrder, end: { payStatus: string; errorMsg: string }) {
+    const { world, life } = this.#host
+    for (let attempt = 0; ; attempt++) {
+      try {
+        const params = { orderNo, channelNo, ...end, params_encrypt: true }
+        await world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', params)
+        return
+      } catch (error) {
+        if (attempt === LAST_ATTEMPT) throw error
+        await life.pause(3 * SECOND)
+      }
+    }
+  }
+
+  #showOutcome(outcome: ReportOutcome, orderNo: string) {
+    const { world, life, userId, fetchDiamondData, showResult } = this.#host
+    if (life.isEnded) return
+    background(fetchDiamondData({ silent: true }), 'loading the packages')
+    if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
+    else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
+    else if (world.session.userId() !== userId) toast(t('diamondResult.text.payment_successful'))
+    else showResult({ orderNo, payType: 'applePay' })
+  }
+
+  #track(result: string) {
+    const { model, world } = this.#host
+    if (model.isGlobal)
+      world.track('checkout_client_result', { entryPoint: 'recharge', method: 'apple', result })
+  }
+}
+
+const LAST_ATTEMPT = 30

@@ -1,0 +1,95 @@
+import { background } from '../../../core/background'
+import { isRecord } from '../../../core/isRecord'
+import { parseJson } from '../../../core/parseJson'
+import { t } from '../../../i18n/KeyedI18n'
+import type { StripePayment } from '../../../native/stripe'
+import {
+  type DiamondPackage,
+  type PayInfo,
+  PayTool,
+  type PayType,
+} from '../../../services/recharge/diamondOrders'
+import type { WechatOrder } from '../../../services/recharge/WechatPayBridge'
+import { toast } from '../../../services/Toast'
+import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
+import { SHEET_LEAVES } from './QuotedCheckout'
+
+/** Buys diamonds in China with Alipay, WeChat Pay or a card. */
+export class PaySheetCheckout {
+  readonly #host: CheckoutHost
+
+  constructor(host: CheckoutHost) {
+    this.#host = host
+  }
+
+  /** The sheet was agreed to. */
+  pay = (type: PayType | '', one: DiamondPackage) =>
+    this.#host.checkOut(async () => {
+      await this.#host.life.pause(SHEET_LEAVES)
+      if (type === 'alipay') await this.#payWithAlipay(one)
+      else if (type === 'wechatPay') await this.#payWithWechat(one)
+      else if (type === 'stripe') await this.#payByCard(one)
+    })
+
+  async #payWithAlipay(one: DiamondPackage) {
+    const order = await this.#order(one, PayTool.ALIPAY)
+    if (!order) return
+    const payInfo = order.words.pay_info as string
+    background(this.#openAlipay(payInfo), 'opening Alipay')
+    this.#host.showResult({ orderNo: order.orderNo, payType: 'alipay', payInfo })
+  }
+
+  async #payWithWechat(one: DiamondPackage) {
+    const { wechat } = this.#host.world
+    if ((await wechat.isWXAppInstalled()) !== 1) return toast(t('common.toast.wechat_is_not_installed'))
+    const order = await this.#order(one, PayTool.WECHAT)
+    if (!order) return
+    const payInfo = order.words.pay_info as WechatOrder
+    background(wechat.pay(payInfo), 'opening WeChat')
+    this.#host.showResult({ orderNo: order.orderNo, payType: 'wechatPay', payInfo })
+  }
+
+  async #payByCard(one: DiamondPackage) {
+    const { stripe } = this.#host.world
+    if (!stripe.isAvailable()) return toast(t('myDiamond.toast.stripe_payments_are_not_supported'))
+    const order = await this.#order(one, PayTool.STRIPE, { userId: this.#host.userId })
+    if (!order) return
+    this.#host.showResult({ orderNo: order.orderNo, payType: 'stripe', payInfo: order.words })
+    background(this.#openCardSheet(order.words as StripePayment), 'paying by card')
+  }
+
+  /** Nothing when the user has been told why there is no order. */
+  async #order(one: DiamondPackage, payTool: PayTool, more?: object) {
+    const { world } = this.#host
+    const identity = await world.identity.queryResult()
+    if (!identity) return
+    const { data } = await world.api.doPostRequest<PayInfo>(BUY, {
+      ...packageFields(one),
+      ...more,
+      payTool,
+      age: identity.age,
+      params_encrypt: true,
+    })
+    if (!data?.orderNo || !data.payInfo) throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
+    const words = parseJson(data.payInfo)
+    if (!isRecord(words)) throw new Error(t('myDiamond.toast.payment_parameters_are_abnormal_please'))
+    return { orderNo: data.orderNo, words }
+  }
+
+  async #openAlipay(payInfo: string) {
+    const answer = await this.#host.world.alipay.pay(payInfo)
+    if (String(answer?.resultCode) === '4000') toast(t('common.toast.alipay_is_not_installed'))
+  }
+
+  async #openCardSheet(payment: StripePayment) {
+    const { world } = this.#host
+    try {
+      if ((await world.stripe.pay(payment))?.status !== 'canceled') return
+      toast(t('common.text.payment_canceled'))
+      // The result page has nothing to show.
+      world.closeResult()
+    } catch {
+      toast(t('myDiamond.toast.the_checkout_failed_to_pull'))
+    }
+  }
+}

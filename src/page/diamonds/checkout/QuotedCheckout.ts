@@ -1,0 +1,128 @@
+import { runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { isRecord } from '../../../core/isRecord'
+import { parseJson } from '../../../core/parseJson'
+import { t } from '../../../i18n/KeyedI18n'
+import type { StripePayment } from '../../../native/stripe'
+import type { DiamondPackage } from '../../../services/recharge/diamondOrders'
+import {
+  formatInternationalMoney,
+  newRequestId,
+  type Quote,
+  type QuoteRequest,
+} from '../../../services/recharge/internationalRecharge'
+import { toast } from '../../../services/Toast'
+import type { CheckoutHost } from './CheckoutHost'
+
+/** So long the sheet takes to leave. */
+export const SHEET_LEAVES = 500
+
+export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
+  isRecord(payInfo) && typeof payInfo.client_secret === 'string' && payInfo.client_secret !== ''
+
+const isOver = ({ expiresAt }: Quote) => !(Date.parse(expiresAt ?? '') > Date.now())
+
+/** Buys diamonds by card abroad: first the server names a price that holds, then somebody agrees to it. */
+export class QuotedCheckout {
+  readonly #host: CheckoutHost
+  /** Sent again unchanged until something else is wanted: then it's still the same quote. */
+  #request?: QuoteRequest
+
+  constructor(host: CheckoutHost) {
+    this.#host = host
+  }
+
+  /** Another package, country or price. */
+  reset() {
+    this.#request = undefined
+    this.#host.model.quote = undefined
+  }
+
+  /** Asks for a quote and opens the sheet with it. */
+  prepare = async (one: DiamondPackage) => {
+    const { world, checkOut } = this.#host
+    if (!world.supportedPayments.includes('stripe') || !world.stripe.isAvailable())
+      return toast(t('myDiamond.toast.stripe_payments_are_not_supported'))
+    world.track('checkout_started', { entryPoint: 'recharge', productId: one.id, method: 'stripe' })
+    await checkOut(() => this.#prepare(one))
+  }
+
+  /** The sheet was agreed to. */
+  buy = () =>
+    this.#host.checkOut(async () => {
+      await this.#host.life.pause(SHEET_LEAVES)
+      try {
+        await this.#buy()
+      } catch (error) {
+        this.#track('failure')
+        throw error
+      } finally {
+        // What was paid for or refused is no offer any more.
+        runInAction(() => this.reset())
+      }
+    })
+
+  async #prepare(one: DiamondPackage) {
+    const { world, model, userId, life } = this.#host
+    const { selectedCountryCode = '' } = model
+    this.#request ??= {
+      userId,
+      packageId: one.id,
+      selectedCountryCode,
+      clientRequestId: newRequestId('quote'),
+    }
+    const { data: quote } = await world.international.createInternationalQuote(this.#request)
+    if (life.isEnded) return
+    const price = formatInternationalMoney(quote)
+    const isFitting =
+      quote?.quoteId &&
+      price &&
+      String(quote.packageId) === String(one.id) &&
+      quote.selectedCountryCode === selectedCountryCode &&
+      quote.currency === one.currency
+    if (!isFitting) throw new Error(t('myDiamond.toast.payment_parameters_are_abnormal_please'))
+    if (isOver(quote)) {
+      this.#request = undefined
+      throw new Error(t('myDiamond.text.this_quote_has_expired_please'))
+    }
+    if (price !== formatInternationalMoney(one) || quote.diamondCount !== one.diamondCount)
+      toast(t('myDiamond.toast.the_price_or_diamond_amount'))
+    runInAction(() => {
+      model.quote = quote
+      model.packagesList = model.packagesList.map(known =>
+        known.id === one.id ? { ...known, ...quote, id: known.id } : known,
+      )
+      model.payModalVisible = true
+    })
+  }
+
+  async #buy() {
+    const { world, model, userId, life, mustBeSameUser, showResult } = this.#host
+    mustBeSameUser()
+    const { quote } = model
+    if (!quote || isOver(quote)) return toast(t('myDiamond.text.this_quote_has_expired_please'))
+    const { data } = await world.international.buyInternationalPackage(userId, quote, newRequestId('buy'))
+    if (!data?.orderNo) throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
+    if (life.isEnded) return
+    const payInfo = parseJson(data.payInfo)
+    const payment = isRecord(payInfo) ? payInfo : undefined
+    showResult({ orderNo: data.orderNo, payType: 'stripe', payInfo: payment, internationalUserId: userId })
+    if (data.paymentState === 'PROCESSING' && hasSecret(payment))
+      background(this.#openSheet(payment), 'paying by card')
+  }
+
+  /** The result page is open by now, and asks the server what came of it. */
+  async #openSheet(payment: StripePayment) {
+    const result = await this.#host.world.stripe.pay(payment).catch(() => ({ status: 'failed' }))
+    if (result?.status === 'canceled') {
+      this.#track('cancel')
+      toast(t('common.text.payment_canceled'))
+    } else if (result?.status === 'failed') {
+      this.#track('failure')
+      toast(t('myDiamond.toast.the_checkout_failed_to_pull'))
+    }
+  }
+
+  #track = (result: string) =>
+    this.#host.world.track('checkout_client_result', { entryPoint: 'recharge', method: 'stripe', result })
+}

@@ -1,0 +1,42 @@
+import { FitStr } from '../../i18n/SourceTextI18n'
+import type { StorePrice } from '../../native/appleIap'
+import type { DiamondPackage } from '../../services/recharge/diamondOrders'
+import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
+import type { RechargeModel } from './RechargeModel'
+
+/** Where a shop's price stands on a package, and what the shop calls the package. */
+export const SHOP_FIELDS = {
+  apple_iap: { product: 'appleProduct', id: 'applePurchaseId', atCheckout: '以苹果付款页为准' },
+  google_play: { product: 'googleProduct', id: 'googlePurchaseId', atCheckout: '以 Google Play 付款页为准' },
+} as const
+type Shop = keyof typeof SHOP_FIELDS
+
+/** The package with the shop's price, or without one. */
+export const withStorePrice = (one: DiamondPackage, shop: Shop, price?: StorePrice): DiamondPackage => ({
+  ...one,
+  [SHOP_FIELDS[shop].product]: price,
+})
+
+export function storePriceOf(one: DiamondPackage, shop: Shop): StorePrice | undefined {
+  const fields = SHOP_FIELDS[shop]
+  const price = one[fields.product]
+  return price?.formattedPrice && one[fields.id] && price.productId === one[fields.id] ? price : undefined
+}
+
+const isUsable = (price: unknown): boolean =>
+  (typeof price === 'number' || (typeof price === 'string' && price.trim() !== '')) &&
+  Number.isFinite(Number(price)) &&
+  Number(price) >= 0
+
+/** What a package costs, in the words of whoever takes the money. */
+export function formatPrice(
+  { channel }: Pick<RechargeModel, 'channel'>,
+  one: DiamondPackage | undefined,
+): string {
+  if (channel === 'china') return `¥${one?.price ?? 0}`
+  if (!one) return ''
+  if (channel !== 'apple_iap' && channel !== 'google_play') return formatInternationalMoney(one)
+  const words = storePriceOf(one, channel)?.formattedPrice
+  if (words) return words
+  return isUsable(one.price) ? `USD ${one.price}` : FitStr(SHOP_FIELDS[channel].atCheckout)
+}
