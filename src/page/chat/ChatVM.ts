@@ -17,6 +17,7 @@ import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
 import { HomeDevices } from './devices/HomeDevices'
+import { type RoleId, sameId } from './frames'
 import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
@@ -115,6 +116,8 @@ export class ChatVM {
   readonly isHomeVisible: () => boolean
   readonly #life = new Scope()
   #wasInBackground = false
+  /** Whom the draft is meant for. While no role is there, the same one may come back. */
+  #talksTo: RoleId = ''
 
   constructor(isHomeVisible = () => true) {
     this.isHomeVisible = isHomeVisible
@@ -176,24 +179,31 @@ export class ChatVM {
 
   #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
 
-  /** What belonged to the role before goes; a text that failed finds its place in the input. */
   #roleChanged() {
     this.photoPill.reset()
-    this.photoTurn.clearChatPhoto()
     this.#dropWords()
     this.roleShareVM.close()
     this.creations.roleChanged()
     this.prompts.roleChanged()
   }
 
+  /** Nothing is said any more. A text that failed finds its place in the input, where the draft for another role goes first. */
   #dropWords() {
-    // The draft goes first: a text that failed needs its place.
-    this.composer.forgetDraft()
+    const { currentRoleId } = this.model
+    if (currentRoleId) {
+      if (this.#talksTo && !sameId(this.#talksTo, currentRoleId)) this.#dropDraft()
+      this.#talksTo = currentRoleId
+    }
     this.turn.reset()
     this.round.clear()
   }
 
-  /** Words and draft were meant for the role before, and its voice stops. */
+  #dropDraft() {
+    this.composer.forgetDraft()
+    this.photoTurn.clearChatPhoto()
+  }
+
+  /** The role has heard enough, and her voice stops. */
   leaveConversation = action((): Promise<void> => {
     this.#dropWords()
     this.clips.setIsCalmMode(true)
@@ -219,6 +229,7 @@ export class ChatVM {
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
+    this.photoTurn.clearChatPhoto()
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
@@ -240,6 +251,7 @@ export class ChatVM {
     this.#loadDevices()
     this.reset()
     this.composer.clear()
+    this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
 
@@ -315,6 +327,7 @@ export class ChatVM {
   /** The badge speaks for another role now, of which nothing is known yet. */
   dropRole = action(() => {
     this.voice.silence()
+    this.#dropDraft()
     this.roles.reset()
     this.scene.clearRoleMedia()
     this.socket.stopStoryboardPolling()

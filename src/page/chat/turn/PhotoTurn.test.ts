@@ -70,3 +70,13 @@ test('a photo without enough to see is refused, and one for another role never s
   await passTime()
   expect(server.sent('device_image_text')).toEqual([])
 })
+
+test('a role that the server forgets for a moment finds photo and words', async () => {
+  const { home, server, chat } = await withPhoto()
+  chat.composer.setInputText('look')
+  server.ready(undefined)
+  await passTime(6000)
+  expect(chat.model.currentRoleId).toBe(7)
+  expect(home.screen.input).toBe('look')
+  expect(chat.model.chatPhotoReady).toBe(true)
+})
