@@ -1,3 +1,5 @@
+import { ResponseCode } from './ResponseCode'
+
 /** The envelope of every reply. */
 export interface ApiResponse<Data = unknown> {
   /** The numbers 0 and 200 are success. */
@@ -36,6 +38,10 @@ export const failureCode = (error: unknown): number | string | undefined =>
 /** Whether the server refused for this reason. Its codes come as numbers or as text. */
 export const isRefusal = (error: unknown, code: number | string): boolean =>
   String(failureCode(error)) === String(code)
+
+/** Whether the server has answered at all: else the network is to blame. */
+export const isAnswer = (error: unknown): boolean =>
+  error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID
 
 /** No reply came: the connection failed, or the time was up. A toast has words for this message. */
 export class TransportFailure extends Error {

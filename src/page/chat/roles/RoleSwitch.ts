@@ -9,7 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { isRefusal } from '../../../services/ApiResponse'
+import { isAnswer, isRefusal } from '../../../services/ApiResponse'
 import { ResponseCode } from '../../../services/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
@@ -54,6 +54,8 @@ export class RoleSwitch {
   readonly #waiting = new Scope()
   /** The role that the server still has to name; empty when there is none. */
   target: RoleId = ''
+  /** Whom the server named last: there the home returns when nobody else can come. */
+  #last: RoleId = ''
   /** The role that didn't come stands first in the panel, until the server names the one that is active. */
   #isFirstWrong = false
 
@@ -76,6 +78,7 @@ export class RoleSwitch {
 
   /** The server has named the active role: after a wish that came to nothing it is the first again. */
   settled(roleId: RoleId) {
+    this.#last = roleId
     if (this.#isFirstWrong) this.#owner.list.moveRoleToFront(roleId)
     this.#isFirstWrong = false
   }
@@ -132,11 +135,25 @@ export class RoleSwitch {
   /** The stored scene would come back at each switch, and the home must not stay deaf to the role that is active. */
   #selectionFailed(role: HomeRole, error: unknown) {
     log.warn('the role is not activated', { roleId: role.roleId, error })
+    if (!isAnswer(error) && this.#last) {
+      toastError(error)
+      return this.#returnToLast()
+    }
     this.#chat.scene.invalidateScene(true)
     this.#chat.scene.cover()
     if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) return this.#expired(role)
     toastError(error)
     this.#letServerDecide()
+  }
+
+  /** Without a network nobody else can come: the role before is there as she was. The next connection tells more. */
+  #returnToLast() {
+    const { scene, socket } = this.#chat
+    const last = this.#last
+    this.#turnTo(last, '')
+    this.finish()
+    background(scene.restoreRoleSwitchCache(last), 'look for the stored scene')
+    if (socket.isConnected) this.#askServer()
   }
 
   /** The user reads why, then another role takes over. */
@@ -221,6 +238,7 @@ export class RoleSwitch {
 
   /** Gives the wish up: whichever role is active for the server is taken. */
   #letServerDecide() {
+    if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
     this.finish()
     this.#isFirstWrong = true
     this.#askServer()
@@ -236,6 +254,7 @@ export class RoleSwitch {
   /** The chat drops its role. */
   reset() {
     this.#activating.cancel()
+    this.#last = ''
     this.finish()
   }
 }

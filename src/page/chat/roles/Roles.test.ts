@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/storage'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory, roles } from '../testing/HomeStory'
 
@@ -127,6 +127,21 @@ test.each([
   await story.pass(1000)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky' })
   expect(story.home.model.roleList[0]).toMatchObject({ roleId: 1 })
+})
+
+test('without a network the role before is there again, and stays when it comes back', async () => {
+  await knowsTwo()
+  await story.drop()
+  story.server.answers[ACTIVATE] = () => {
+    throw new TransportFailure()
+  }
+  await tap(3)
+  const before = { status: 'chatting', role: 2, background: 'rain', clip: 'wet' }
+  expect(story.screen).toMatchObject(before)
+  await story.reconnect()
+  await story.ready(2)
+  await story.confirm(2, 'two')
+  expect(story.screen).toMatchObject(before)
 })
 
 test.each([
