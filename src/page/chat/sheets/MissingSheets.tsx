@@ -11,7 +11,7 @@ const KEYBOARD_LEAVES = 400
 export function MissingSheets({ home: { model, chat } }: { home: HomeScreen }) {
   useEffect(() => {
     const life = new Scope()
-    const { creations, devices, photoPill } = chat
+    const { creations, photoPill } = chat
     const tell = (isOpen: () => boolean, close: () => void, stays = 0) =>
       life.own(
         reaction(isOpen, isOpen => {
@@ -21,8 +21,6 @@ export function MissingSheets({ home: { model, chat } }: { home: HomeScreen }) {
         }),
       )
     tell(() => model.creations.showSelfieModal, creations.closeSelfieModal)
-    tell(() => model.showDeviceSelector, devices.closeDeviceSelector)
-    tell(() => model.showScanModal, devices.closeScanModal)
     tell(() => model.activeChatPhotoModal !== null, photoPill.closeChatPhotoModal, KEYBOARD_LEAVES)
     return life.end
   }, [model, chat])

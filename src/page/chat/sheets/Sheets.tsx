@@ -8,6 +8,7 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { DeviceSheets } from '../devices/DeviceSheets'
 import { InteractionSettingsSheet } from '../interaction/controls/InteractionSettingsSheet'
 import { InteractionTutorial } from '../interaction/tutorial/InteractionTutorial'
 import { FanGroupModal } from '../invitations/FanGroupModal'
@@ -27,6 +28,7 @@ export function Sheets({ home }: SheetProps) {
     <>
       <ShareCard home={home} />
       <MissingSheets home={home} />
+      <DeviceSheets home={home} />
       <SidePanel home={home} />
       <StoreAlert home={home} />
       <DeviceName home={home} />

@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { View } from 'react-native'
+import { Scope } from '../../src/core/Scope'
+import type { CodeCameraProps } from '../../src/native/CodeCamera'
+import { asAddress, cameraView } from '../badge/drawing'
+import { surroundings } from '../badge/Surroundings'
+import { isRealPhone } from '../phone/address'
+
+const LOOK_EVERY = 250
+const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const
+
+async function openReader() {
+  const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill')
+  const program = require('zxing-wasm/reader/zxing_reader.wasm')
+  prepareZXingModule({ overrides: { locateFile: () => program.uri ?? program } })
+  return new BarcodeDetector({ formats: ['qr_code', 'code_128'] })
+}
+
+/** In the frame the camera sees what somebody holds there, on a real phone the world. */
+export function CodeCamera({ style, ...events }: CodeCameraProps) {
+  const image = useRef<HTMLImageElement>(null)
+  const video = useRef<HTMLVideoElement>(null)
+  const [code, hold] = useState(surroundings.heldCode)
+  const now = useEffectEvent(() => events)
+
+  useEffect(() => {
+    const scope = new Scope()
+    scope.own(surroundings.events.on('held', hold))
+    surroundings.events.emit('camera', true)
+    scope.own(() => surroundings.events.emit('camera', false))
+    const look = async () => {
+      const reader = await openReader()
+      const source = (video.current ?? image.current)!
+      if (source instanceof HTMLVideoElement) {
+        const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+        for (const track of stream.getTracks()) scope.own(() => track.stop())
+        source.srcObject = stream
+        await source.play()
+      }
+      while (!scope.isEnded) {
+        const [found] = await reader.detect(source).catch(() => [])
+        if (found && !scope.isEnded) now().onRead(found.rawValue)
+        await scope.pause(LOOK_EVERY)
+      }
+    }
+    look().catch(() => scope.isEnded || now().onError())
+    return scope.end
+  }, [])
+
+  return (
+    <View style={style}>
+      {isRealPhone ? (
+        <video ref={video} muted playsInline style={FILL} />
+      ) : (
+        <img ref={image} alt="" src={asAddress(cameraView(code))} style={FILL} />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,142 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { Animated, Easing, Image, StyleSheet, View } from 'react-native'
+import laser from '../../assets/badge/laser.png'
+import { BaseConfig } from '../../config/BaseConfig'
+import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { useLessMotion } from '../../look/useLessMotion'
+import { CodeCamera } from '../../native/CodeCamera'
+import { Router } from '../../navigation/Router'
+import { PermissionManager } from '../../services/PermissionManager'
+import { Text } from '../basic/Text'
+import { ArrowLink } from '../buttons/ArrowLink'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { SafeAreaFooter, SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
+
+interface CameraScannerProps {
+  /** Called again and again while a code is in view. */
+  onRead(code: string): void
+  onClose(): void
+  /** Stands at the right end of the top row. */
+  action?: ReactNode
+  /** Below the picture. */
+  children: ReactNode
+}
+
+/** What the camera sees, with a line of light that looks for codes. */
+export function CameraScanner({ onRead, onClose, action, children }: CameraScannerProps) {
+  useLayoutScaleWidth()
+  const [isUsable, setUsable] = useState<boolean>()
+  useEffect(() => {
+    const scope = new Scope()
+    // Who refused may change the system's settings meanwhile, and come back.
+    const ask = async () => {
+      while (!scope.isEnded) {
+        const isAllowed = await PermissionManager.checkPermission('camera')
+        if (!scope.isEnded) setUsable(isAllowed)
+        if (isAllowed) return
+        await scope.pause(SECOND)
+      }
+    }
+    background(ask(), 'asking for the camera')
+    return scope.end
+  }, [])
+  return (
+    <View style={styles.screen}>
+      <View style={styles.view}>
+        {isUsable && (
+          <CodeCamera style={StyleSheet.absoluteFill} onRead={onRead} onError={() => setUsable(false)} />
+        )}
+        {isUsable && <Laser />}
+        {isUsable === false && (
+          <View style={styles.refused}>
+            <Text style={styles.words}>{t('rNCameraModal.text.enable_camera_permissions_and_scan')}</Text>
+            <ArrowLink
+              text={t('chat.mic_permission.btn.go_settings')}
+              textStyle={styles.settings}
+              onPress={() => Router.runURIAction(`${BaseConfig.scheme}://systemSettings`)}
+            />
+          </View>
+        )}
+      </View>
+      <SafeAreaFooter style={styles.footer}>{children}</SafeAreaFooter>
+      <SafeAreaOverlay includeAndroidInsets>
+        <View style={styles.top}>
+          <DebounceButton
+            testID="scan-back"
+            accessibilityLabel={t('common.btn.return')}
+            hitSlop={W(20)}
+            onPress={onClose}
+          >
+            <Image source={Res.icon.back} style={styles.back} />
+          </DebounceButton>
+          {action}
+        </View>
+      </SafeAreaOverlay>
+    </View>
+  )
+}
+
+const SWEEP = 3 * SECOND
+const LASER = 152
+
+function Laser() {
+  const [height, setHeight] = useState(0)
+  const [way] = useState(() => new Animated.Value(0))
+  const isStill = useLessMotion()
+  useEffect(() => {
+    if (isStill) return way.setValue(0.5)
+    const sweep = Animated.timing(way, {
+      toValue: 1,
+      duration: SWEEP,
+      easing: Easing.linear,
+      useNativeDriver: true,
+    })
+    const loop = Animated.loop(sweep)
+    loop.start()
+    return loop.stop
+  }, [way, isStill])
+  const translateY = way.interpolate({
+    inputRange: [0, 1],
+    outputRange: [0, Math.max(0, height - W(LASER))],
+  })
+  return (
+    <View
+      style={[StyleSheet.absoluteFill, styles.beam]}
+      onLayout={({ nativeEvent: { layout } }) => setHeight(layout.height)}
+    >
+      <Animated.Image
+        source={laser}
+        resizeMode="stretch"
+        style={[styles.laser, { transform: [{ translateY }] }]}
+      />
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, backgroundColor: 'black' },
+    view: { flex: 1, overflow: 'hidden' },
+    beam: { pointerEvents: 'none' },
+    laser: { width: '100%', height: W(LASER) },
+    refused: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: W(64), gap: W(32) },
+    words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    settings: { color: '#C9BFFF' },
+    footer: { paddingHorizontal: W(32), paddingVertical: W(55), backgroundColor: 'black' },
+    top: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      marginTop: W(20),
+      marginHorizontal: W(40),
+    },
+    back: { width: W(40), height: W(40) },
+  }),
+)

@@ -1,0 +1,219 @@
+import { type Ref, useImperativeHandle, useRef } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import badge from '../../assets/badge/badge_row.png'
+import computer from '../../assets/badge/computer_row.png'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { utcToLocal } from '../../services/DateUtil'
+import type { UserToyDevice } from '../../services/DeviceListService'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { MainButton } from '../buttons/MainButton'
+import { PillButton } from '../buttons/PillButton'
+import { EmptyView } from '../EmptyView'
+import { BaseActionSheet } from '../sheets/BaseActionSheet'
+import { SheetHandle } from '../sheets/SheetHandle'
+import { useBadgeShop } from './useBadgeShop'
+
+interface DeviceSelectActionSheetProps {
+  /** Lets it leave; its owner takes it away afterwards. */
+  ref?: Ref<BaseModalHandle>
+  deviceList: readonly UserToyDevice[]
+  selectedToySn?: string
+  /** The owner is at work on what was confirmed. */
+  authSubmitting?: boolean
+  title?: string
+  confirmBtnText?: string
+  onSelect(device: UserToyDevice): void
+  onConfirm(): void
+  /** The sheet has gone. */
+  onClose(): void
+  onAddDevice(): void
+}
+
+/** Picks one of the user's devices, or leads to adding one. */
+export function DeviceSelectActionSheet({
+  ref,
+  deviceList,
+  selectedToySn = '',
+  authSubmitting = false,
+  title = t('deviceSelectActionSheet.title.select_login_device'),
+  confirmBtnText = t('deviceSelectActionSheet.empty.log_in_to_pc'),
+  onSelect,
+  onConfirm,
+  onClose,
+  onAddDevice,
+}: DeviceSelectActionSheetProps) {
+  useLayoutScaleWidth()
+  const sheet = useRef<BaseModalHandle>(null)
+  useImperativeHandle(ref, () => ({ hide: after => sheet.current?.hide(after) }), [])
+  const shop = useBadgeShop()
+  const isEmpty = !deviceList.length
+  const buy = () =>
+    sheet.current?.hide(() => {
+      onClose()
+      shop.visit()
+    })
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      safeArea
+      testID="DeviceSelectActionSheet"
+      surfaceStyle={styles.surface}
+      onBackdropPress={() => sheet.current?.hide(onClose)}
+    >
+      <SheetHandle />
+      <View style={styles.header}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {isEmpty ? (
+          shop.hasShop && (
+            <PillButton
+              testID="buy-badge"
+              title={FitStr('购买')}
+              buttonStyle={styles.buy}
+              textStyle={styles.gold}
+              onPress={buy}
+            />
+          )
+        ) : (
+          <PillButton
+            testID="add-device"
+            title={t('deviceSelectActionSheet.text.add_new_device')}
+            buttonStyle={styles.add}
+            onPress={onAddDevice}
+          />
+        )}
+      </View>
+      {isEmpty ? (
+        <EmptyView
+          type="device"
+          tips={t('deviceSelectActionSheet.empty.no_equipment_yet')}
+          containerStyles={styles.empty}
+        />
+      ) : (
+        <ScrollView style={styles.list} contentContainerStyle={styles.rows}>
+          {deviceList.map(device => (
+            <DeviceChoice
+              key={device.toySn || String(device.userToyId) || device.name}
+              device={device}
+              isSelected={device.toySn === selectedToySn}
+              onPress={() => onSelect(device)}
+            />
+          ))}
+        </ScrollView>
+      )}
+      <View style={styles.bottom}>
+        {isEmpty ? (
+          <MainButton
+            testID="device-scan"
+            title={t('deviceSelectActionSheet.empty.scan_the_qr_code_to')}
+            onPress={onAddDevice}
+          />
+        ) : (
+          <MainButton
+            testID="device-confirm"
+            title={confirmBtnText}
+            isDisabled={!selectedToySn}
+            isBusy={authSubmitting}
+            onPress={onConfirm}
+          />
+        )}
+      </View>
+    </BaseActionSheet>
+  )
+}
+
+interface DeviceChoiceProps {
+  device: UserToyDevice
+  isSelected: boolean
+  onPress(): void
+}
+
+function DeviceChoice({ device, isSelected, onPress }: DeviceChoiceProps) {
+  const name = device.name || t('deviceSelectActionSheet.text.unnamed_device')
+  const usedAt = getDeviceLoginDate(device)
+  return (
+    <DebounceButton
+      testID={`device-${device.toySn}`}
+      accessibilityRole="radio"
+      accessibilityLabel={`${name}, ${usedAt}`}
+      aria-checked={isSelected}
+      style={[styles.row, isSelected && styles.selected]}
+      onPress={onPress}
+    >
+      <Image source={device.flag === 'virtual_pc' ? computer : badge} style={styles.picture} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text style={styles.note}>{usedAt}</Text>
+      </View>
+      <Image
+        source={isSelected ? Res.icon.checked : Res.icon.unchecked}
+        style={[styles.mark, isSelected && styles.marked]}
+      />
+    </DebounceButton>
+  )
+}
+
+/** When a device was used last, as far as the server tells. */
+export function getDeviceLoginDate(device: UserToyDevice): string {
+  const { lastLoginTime, lastLoginAt, recentLoginTime, updatedTime, createdTime } = device
+  const time = lastLoginTime ?? lastLoginAt ?? recentLoginTime ?? updatedTime ?? createdTime
+  const date = utcToLocal(time, 'YYYY-MM-DD')
+  return date
+    ? t('deviceSelectActionSheet.text.recently_logged_in') + date
+    : t('deviceSelectActionSheet.text.not_used')
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
+    header: {
+      minHeight: W(80),
+      marginHorizontal: W(42),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: W(24),
+    },
+    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    add: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    buy: { borderColor: '#FFDA84', backgroundColor: 'transparent' },
+    gold: { color: '#FFDA84' },
+    empty: { height: undefined, marginTop: W(24), marginBottom: W(40) },
+    list: { maxHeight: W(520) },
+    rows: { paddingHorizontal: W(42), paddingVertical: W(16), gap: W(20) },
+    row: {
+      minHeight: W(126),
+      paddingVertical: W(18),
+      paddingHorizontal: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(20),
+      borderWidth: 1.5,
+      borderRadius: W(24),
+      borderColor: 'transparent',
+      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+    },
+    selected: {
+      borderColor: '#8F75FF',
+      backgroundColor: 'rgba(125, 96, 255, 0.26)',
+      boxShadow: '0 0 20px rgba(125, 96, 255, 0.5)',
+    },
+    picture: { width: W(72), height: W(72) },
+    words: { flex: 1 },
+    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
+    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    mark: { width: W(40), height: W(40), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    marked: { tintColor: '#9881FF' },
+    bottom: { marginTop: W(24), marginBottom: W(32), marginHorizontal: W(42) },
+  }),
+)

@@ -1,0 +1,153 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { ActivityIndicator, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
+import bluetooth from '../../assets/badge/icon_ble.png'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import { Router } from '../../navigation/Router'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { AlertDialog } from '../dialogs/AlertDialog'
+import { WWImage } from '../WWImage'
+import { CameraScanner } from './CameraScanner'
+import { DeviceScan, type ScannedDevice } from './DeviceScan'
+import { DeviceSelectActionSheet } from './DeviceSelectActionSheet'
+import { useBadgeShop } from './useBadgeShop'
+
+interface ScanModalProps {
+  /** The sheet has gone with a device that it added. */
+  onSuccess(device: ScannedDevice): void
+  /** The sheet has gone without one. */
+  onClose(): void
+  /** In place of opening the page for a badge's Wi-Fi. */
+  onPressBluetoothProvision?(): void
+}
+
+/** Points the camera at a badge or a computer, and adds it. Its owner takes the sheet away when it has spoken. */
+export const ScanModal = observer(function ScanModal({
+  onSuccess,
+  onClose,
+  onPressBluetoothProvision = () => Router.gotoPage('BluetoothProvisionPage'),
+}: ScanModalProps) {
+  useLayoutScaleWidth()
+  const modal = useRef<BaseModalHandle>(null)
+  const window = useWindowDimensions()
+  const shop = useBadgeShop()
+  const added = useEffectEvent(onSuccess)
+  const [scan] = useState(() => new DeviceScan(device => modal.current?.hide(() => added(device))))
+  useEffect(() => scan.end, [scan])
+
+  const leaveFor = (go?: () => void) => () =>
+    modal.current?.hide(() => {
+      onClose()
+      go?.()
+    })
+  const goBack = () => (scan.computer ? scan.refuse() : leaveFor()())
+  const isAdding = scan.waitsFor === 'badge' || scan.waitsFor === 'computer'
+  return (
+    <BaseModal ref={modal} animation="slide" backdropColor="#00000080" onBackPress={goBack}>
+      <View role="dialog" aria-modal testID="ScanModal" style={styles.fill}>
+        <CameraScanner
+          onRead={scan.read}
+          onClose={goBack}
+          action={
+            <DebounceButton
+              testID="bluetooth-provision"
+              activeOpacity={0.7}
+              style={styles.pill}
+              onPress={leaveFor(onPressBluetoothProvision)}
+            >
+              <Image source={bluetooth} style={styles.icon} />
+              <Text style={styles.pillText}>{FitStr('蓝牙配网')}</Text>
+            </DebounceButton>
+          }
+        >
+          {isAdding ? (
+            <View testID="adding" aria-live="polite" style={styles.adding}>
+              <ActivityIndicator color="white" />
+              <Text style={styles.title}>
+                {FitStr(scan.waitsFor === 'badge' ? '正在绑定Tolvi…' : '正在等待电脑上线…')}
+              </Text>
+            </View>
+          ) : (
+            <Text style={styles.title}>{t('scanModal.title.please_scan_the_qr_code')}</Text>
+          )}
+          {!!shop.picture && shop.hasShop && window.width <= window.height && (
+            <WWImage
+              testID="badge-ad"
+              accessibilityLabel={t('userSidePanel.title.buy_tolvi')}
+              source={{ uri: shop.picture }}
+              style={styles.ad}
+              onPress={leaveFor(shop.visit)}
+            />
+          )}
+        </CameraScanner>
+      </View>
+      {scan.computer !== undefined && <ComputerLogin scan={scan} />}
+    </BaseModal>
+  )
+})
+
+/** No computer is signed in before its user has said so. */
+const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: DeviceScan }) {
+  if (scan.computers.length)
+    return (
+      <DeviceSelectActionSheet
+        deviceList={scan.computers}
+        selectedToySn={scan.selectedToySn}
+        authSubmitting={scan.waitsFor !== undefined}
+        onSelect={scan.select}
+        onConfirm={scan.signIn}
+        onAddDevice={scan.signInNew}
+        onClose={scan.refuse}
+      />
+    )
+  if (scan.waitsFor) return null
+  return (
+    <AlertDialog
+      title={FitStr('要登录这台电脑吗？')}
+      message={FitStr('登录后，这台电脑可以使用您的账号。请只扫描您自己电脑上的二维码。')}
+      confirmText={t('deviceSelectActionSheet.empty.log_in_to_pc')}
+      onConfirm={scan.signInNew}
+      onClose={scan.refuse}
+    />
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    pill: {
+      height: W(60),
+      paddingLeft: W(18),
+      paddingRight: W(24),
+      borderRadius: W(30),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(8),
+      backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    },
+    icon: { width: W(30), height: W(30) },
+    pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: 'white' },
+    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    adding: {
+      minHeight: W(92),
+      flexDirection: 'row',
+      justifyContent: 'center',
+      alignItems: 'center',
+      gap: W(20),
+    },
+    ad: {
+      width: '100%',
+      maxWidth: W(686),
+      aspectRatio: 686 / 190,
+      marginTop: W(74),
+      borderRadius: W(16),
+      alignSelf: 'center',
+    },
+  }),
+)

@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react'
+import { createLog } from '../../core/log'
+import { hasOwnBadgeShop, visitBadgeShop } from '../../navigation/badgeShop'
+import { RemoteConfigCache } from '../../services/RemoteConfigCache'
+
+const log = createLog('useBadgeShop')
+
+const text = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** The way to where badges are sold; without one there is nothing to visit. */
+export function useBadgeShop() {
+  const [config, setConfig] = useState({ picture: '', link: '' })
+  useEffect(() => {
+    let isOver = false
+    const keys = ['tolviPurchaseAd', 'tolviPurchaseLink']
+    RemoteConfigCache.requestConfigs(keys, { allowEmpty: true }).then(
+      ({ tolviPurchaseAd, tolviPurchaseLink }) => {
+        if (!isOver) setConfig({ picture: text(tolviPurchaseAd), link: text(tolviPurchaseLink) })
+      },
+      error => log.info('nothing is known of the shop', { error }),
+    )
+    return () => {
+      isOver = true
+    }
+  }, [])
+  const { picture, link } = config
+  return { picture, hasShop: hasOwnBadgeShop || link !== '', visit: () => visitBadgeShop(link) }
+}
