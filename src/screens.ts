@@ -13,6 +13,11 @@ export const screens = {
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
   NewCustomerGiftPage: () =>
     import('./page/newCustomerGift/NewCustomerGiftPage').then(file => file.NewCustomerGiftPage),
+  SystemSettingPage: () => import('./page/settings/SystemSettingPage').then(file => file.SystemSettingPage),
+  HomeStyleSettingPage: () =>
+    import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),
+  TimezoneSettingPage: () =>
+    import('./page/settings/timezone/TimezoneSettingPage').then(file => file.TimezoneSettingPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>

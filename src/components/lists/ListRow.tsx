@@ -19,6 +19,8 @@ interface ListRowProps {
   /** Leads on, with an arrow unless `isArrowless`. */
   onPress?: () => void
   isArrowless?: boolean
+  /** The one of a list that is in force. */
+  isSelected?: boolean
   isDisabled?: boolean
   testID?: string
 }
@@ -32,6 +34,7 @@ export function ListRow({
   children,
   onPress,
   isArrowless = false,
+  isSelected,
   isDisabled = false,
   testID,
 }: ListRowProps) {
@@ -40,7 +43,7 @@ export function ListRow({
     <>
       {icon !== undefined && <Image source={icon} style={styles.icon} />}
       <View style={[styles.body, isDisabled && styles.disabled]}>
-        <View style={styles.words}>
+        <View style={children === undefined && value ? styles.whole : styles.words}>
           <Text style={styles.title}>{title}</Text>
           {!!note && <Text style={styles.note}>{note}</Text>}
         </View>
@@ -50,6 +53,7 @@ export function ListRow({
               {value}
             </Text>
           ))}
+        {isSelected && <Image source={Res.icon.selected} style={styles.mark} />}
         {onPress && !isArrowless && <Image source={Res.icon.next} style={styles.arrow} />}
       </View>
     </>
@@ -64,6 +68,8 @@ export function ListRow({
     <DebounceButton
       testID={testID}
       accessibilityLabel={[title, note, value].filter(Boolean).join(', ')}
+      accessibilityRole={isSelected === undefined ? undefined : 'radio'}
+      aria-checked={isSelected}
       activeOpacity={0.7}
       disabled={isDisabled}
       style={styles.row}
@@ -92,16 +98,18 @@ const styles = responsiveStyles(() =>
       borderColor: LINE,
     },
     disabled: { opacity: 0.5 },
-    words: { flexGrow: 1, flexShrink: 0, maxWidth: '78%' },
+    words: { flex: 1 },
+    whole: { flexShrink: 0, maxWidth: '76%' },
     title: { fontSize: W(32), lineHeight: W(46), color: 'white' },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
     value: {
-      flexShrink: 1,
+      flex: 1,
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'right',
       color: 'rgba(255, 255, 255, 0.6)',
     },
+    mark: { width: W(40), height: W(40), tintColor: 'white' },
     arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
   }),
 )

@@ -1,0 +1,97 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { Animated, Easing, type LayoutRectangle, StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from './GradientButton'
+
+const MOVE = 220
+
+interface InlineChoiceProps<Value> {
+  /** What is chosen between, for screen readers. */
+  label: string
+  options: readonly { title: string; value: Value }[]
+  value: Value
+  /** Also for the one that is chosen already. */
+  onChoose: (value: Value) => void
+  testID?: string
+}
+
+/** A choice of two or three short words at the end of a row; the light slides to what is pressed. */
+export function InlineChoice<Value extends string | number | boolean>({
+  label,
+  options,
+  value,
+  onChoose,
+  testID,
+}: InlineChoiceProps<Value>) {
+  useLayoutScaleWidth()
+  const [places, setPlaces] = useState<Record<string, LayoutRectangle>>({})
+  // Its width moves too, which the native side can't animate.
+  const [left] = useState(() => new Animated.Value(0))
+  const [width] = useState(() => new Animated.Value(0))
+  const isPressed = useRef(false)
+  const place = places[String(value)]
+
+  useLayoutEffect(() => {
+    if (!place) return
+    const duration = isPressed.current ? MOVE : 0
+    isPressed.current = false
+    const glide = (of: Animated.Value, toValue: number) =>
+      Animated.timing(of, { toValue, duration, easing: Easing.out(Easing.cubic), useNativeDriver: false })
+    const movement = Animated.parallel([glide(left, place.x), glide(width, place.width)])
+    movement.start()
+    return movement.stop
+  }, [place, left, width])
+
+  return (
+    <View role="radiogroup" accessibilityLabel={label} testID={testID} style={styles.track}>
+      {place && (
+        <Animated.View style={[styles.light, { left, width }]}>
+          <LinearGradient colors={GRADIENT_BUTTON_COLORS} start={LEFT} end={RIGHT} style={styles.fill} />
+        </Animated.View>
+      )}
+      {options.map(option => {
+        const isChosen = option.value === value
+        return (
+          <TouchableOpacity
+            key={String(option.value)}
+            accessibilityRole="radio"
+            aria-checked={isChosen}
+            accessibilityLabel={option.title}
+            style={styles.option}
+            onLayout={({ nativeEvent: { layout } }) =>
+              setPlaces(before => ({ ...before, [String(option.value)]: layout }))
+            }
+            onPress={() => {
+              isPressed.current = true
+              onChoose(option.value)
+            }}
+          >
+            <Text style={[styles.title, isChosen && styles.chosen]}>{option.title}</Text>
+          </TouchableOpacity>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    track: {
+      flexShrink: 0,
+      padding: W(5),
+      borderRadius: W(33),
+      flexDirection: 'row',
+      backgroundColor: '#191931',
+    },
+    light: { position: 'absolute', top: W(5), bottom: W(5), borderRadius: W(28), overflow: 'hidden' },
+    fill: { flex: 1 },
+    option: { height: W(56), paddingHorizontal: W(24), justifyContent: 'center' },
+    title: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    chosen: { fontWeight: '600', color: 'white' },
+  }),
+)

@@ -1,0 +1,59 @@
+import type { ComponentProps } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import searchIcon from '../../assets/common/icon_search.png'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { TextInput } from '../basic/TextInput'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+
+type SearchFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' | 'onChangeText'> & {
+  value: string
+  placeholder: string
+  onChangeText: (text: string) => void
+}
+
+/** Where people write what they look for. */
+export function SearchField({ value, placeholder, onChangeText, ...input }: SearchFieldProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={styles.field}>
+      <Image source={searchIcon} style={styles.icon} />
+      <TextInput
+        accessibilityLabel={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor="rgba(255, 255, 255, 0.6)"
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        {...input}
+        value={value}
+        style={styles.input}
+        onChangeText={onChangeText}
+      />
+      {value !== '' && (
+        <TouchableOpacity accessibilityLabel={t('common.title.cancel')} onPress={() => onChangeText('')}>
+          <Image source={Res.icon.close} style={styles.icon} />
+        </TouchableOpacity>
+      )}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    field: {
+      height: W(72),
+      paddingHorizontal: W(24),
+      borderRadius: W(36),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(16),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    icon: { width: W(36), height: W(36), tintColor: 'rgba(255, 255, 255, 0.6)' },
+    input: { flex: 1, height: '100%', paddingVertical: 0, fontSize: W(28), color: 'white' },
+  }),
+)

@@ -1,0 +1,67 @@
+import { ScrollView } from 'react-native'
+import { InlineChoice } from '../../components/buttons/InlineChoice'
+import { ListCard } from '../../components/lists/ListCard'
+import { ListRow } from '../../components/lists/ListRow'
+import { TitledPage } from '../../components/TitledPage'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { basePage } from '../../navigation/basePage'
+import { HomeStyleSettingVM } from './HomeStyleSettingVM'
+import { listContent } from './listContent'
+
+/** How the home screen looks. */
+export class HomeStyleSettingPage extends basePage {
+  static override pageName = 'HomeStyleSettingPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'HomeStyleSettingPage',
+    eventTitle: '首页样式设置',
+  }
+
+  readonly #vm = new HomeStyleSettingVM()
+
+  override componentDidMount() {
+    super.componentDidMount()
+    background(this.#vm.load(), 'load the home’s style')
+  }
+
+  _render() {
+    const { showSchedule, enableGyroscope, setShowSchedule, setEnableGyroscope } = this.#vm
+    const schedule = t('homeStyleSetting.item.schedule_overview')
+    const tilt = t('homeStyleSetting.item.gyroscope')
+    return (
+      <TitledPage title={t('homeStyleSetting.title')}>
+        {() => (
+          <ScrollView contentContainerStyle={listContent()}>
+            <ListCard>
+              <ListRow title={schedule}>
+                <InlineChoice
+                  testID="schedule"
+                  label={schedule}
+                  value={showSchedule}
+                  options={[
+                    { title: t('homeStyleSetting.toggle.show'), value: true },
+                    { title: t('homeStyleSetting.toggle.hide'), value: false },
+                  ]}
+                  onChoose={isShown => background(setShowSchedule(isShown), 'show the schedule')}
+                />
+              </ListRow>
+              <ListRow title={tilt} note={t('homeStyleSetting.desc.gyroscope')}>
+                <InlineChoice
+                  testID="gyroscope"
+                  label={tilt}
+                  value={enableGyroscope}
+                  options={[
+                    { title: t('homeStyleSetting.toggle.on'), value: true },
+                    { title: t('homeStyleSetting.toggle.off'), value: false },
+                  ]}
+                  onChoose={setEnableGyroscope}
+                />
+              </ListRow>
+            </ListCard>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}

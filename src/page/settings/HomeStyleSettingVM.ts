@@ -1,0 +1,57 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ApiClient } from '../../services/ApiClient'
+import { DeviceListService } from '../../services/DeviceListService'
+import { HomeStyleStore } from '../../services/HomeStyleStore'
+import { toastError } from '../../services/Toast'
+import { UserCenter } from '../../services/UserCenter'
+
+/** What the home screen shows, and how it moves. */
+export class HomeStyleSettingVM {
+  /** The server keeps it for the phone's own device. */
+  showSchedule = false
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get enableGyroscope() {
+    return HomeStyleStore.enableGyroscope
+  }
+
+  async load(): Promise<void> {
+    void HomeStyleStore.loadForUser(UserCenter.userId())
+    const serialNumber = DeviceListService.getVirtualToySn()
+    if (!serialNumber) return
+    const device = await ApiClient.commonPost<{ scheduleOverviewSwitch?: string }>(
+      '/api/dcc/dcc/device/queryDeviceBaseInfo',
+      { serialNumber, bizCode: 'badge', withConfig: true },
+    )
+    runInAction(() => {
+      this.showSchedule = device?.scheduleOverviewSwitch === 'open'
+    })
+  }
+
+  /** Shown at once, and taken back if the server refuses. */
+  async setShowSchedule(isShown: boolean): Promise<void> {
+    const before = this.showSchedule
+    this.showSchedule = isShown
+    const serialNumber = DeviceListService.getVirtualToySn()
+    if (!serialNumber) return
+    try {
+      await ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
+        serialNumber,
+        scheduleOverview: isShown,
+        bizCode: 'badge',
+      })
+    } catch (error) {
+      runInAction(() => {
+        this.showSchedule = before
+      })
+      toastError(error)
+    }
+  }
+
+  setEnableGyroscope(isOn: boolean) {
+    void HomeStyleStore.setEnableGyroscope(isOn, UserCenter.userId())
+  }
+}

@@ -1,0 +1,132 @@
+import { Alert, ScrollView } from 'react-native'
+import { BottomDock } from '../../components/BottomDock'
+import { QuietButton } from '../../components/buttons/QuietButton'
+import { ListCard } from '../../components/lists/ListCard'
+import { ListRow } from '../../components/lists/ListRow'
+import { LanguageSelectorSheet } from '../../components/sheets/LanguageSelectorSheet'
+import { TitledPage } from '../../components/TitledPage'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { basePage } from '../../navigation/basePage'
+import { Router, tellMissing } from '../../navigation/Router'
+import { ServiceManager } from '../../services/ServiceManager'
+import { toast } from '../../services/Toast'
+import { UserCenter } from '../../services/UserCenter'
+import { listContent } from './listContent'
+import { SystemSettingVM } from './SystemSettingVM'
+import { TapCounter } from './TapCounter'
+
+/** How the app is set up, and the way out of the account. */
+export class SystemSettingPage extends basePage {
+  static override pageName = 'SystemSettingPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'SystemSettingPage',
+    eventTitle: '系统设置',
+  }
+
+  readonly #vm = new SystemSettingVM()
+  readonly #titleTaps = new TapCounter(5)
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  #onTitle = () => {
+    if (!this.#titleTaps.tap()) return
+    Alert.alert(t('personal.text.export_log'), t('personal.text.export_log_2'), [
+      { text: t('common.title.cancel'), style: 'cancel' },
+      { text: t('identitySelect.btn.confirm'), onPress: () => background(this.#export(), 'export the log') },
+    ])
+  }
+
+  #export = async () => {
+    if (await this.#vm.exportLogs()) toast(t('personal.toast.log_export_turned_on'))
+  }
+
+  _render() {
+    const vm = this.#vm
+    const open = {
+      policy: () => Router.runURIAction(ServiceManager.getPrivacyConfig().LINK_TERMS_OF_SERVICE),
+      timezone: () => Router.gotoPage('TimezoneSettingPage'),
+    }
+    return (
+      <TitledPage title={t('personal.title.settings')} bar={{ titlePress: this.#onTitle }}>
+        {({ insets }) => (
+          <>
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[listContent(), { paddingBottom: W(146) + insets.bottom }]}
+            >
+              <ListCard>
+                <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
+                <ListRow
+                  testID="versionUpdate"
+                  title={FitStr('版本检测')}
+                  value={vm.versionStr}
+                  onPress={tellMissing}
+                />
+                {vm.hasPermissions && (
+                  <ListRow
+                    testID="permissionSetting"
+                    title={FitStr('系统权限管理')}
+                    onPress={() => Router.gotoPage('PermissionSettingPage')}
+                  />
+                )}
+                <ListRow
+                  testID="homeStyleSetting"
+                  title={FitStr('首页样式设置')}
+                  onPress={() => Router.gotoPage('HomeStyleSettingPage')}
+                />
+                {vm.language && (
+                  <ListRow
+                    testID="language"
+                    title={FitStr('选择语言')}
+                    value={vm.language}
+                    onPress={() => vm.showLanguages(true)}
+                  />
+                )}
+                {MarketConfig.isGlobal && (
+                  <ListRow
+                    testID="timezone"
+                    title={FitStr('时区')}
+                    value={vm.timezoneLabel}
+                    onPress={open.timezone}
+                  />
+                )}
+              </ListCard>
+              <ListCard>
+                <ListRow
+                  testID="accountInfo"
+                  title={FitStr('账号信息')}
+                  value={vm.contact}
+                  onPress={() => Router.gotoPage('AccountInfoPage')}
+                />
+              </ListCard>
+            </ScrollView>
+            <BottomDock inset={insets.bottom}>
+              <QuietButton
+                testID="log-out"
+                title={t('personal.btn.log_out')}
+                isDisabled={vm.logoutDisabled}
+                onPress={() => background(vm.logout(), 'sign out')}
+              />
+            </BottomDock>
+            {vm.isChoosingLanguage && (
+              <LanguageSelectorSheet
+                selectedLanguage={UserCenter.getLanguageKey()}
+                supportedLanguages={MarketConfig.supportedLanguages}
+                onSelect={language => background(vm.chooseLanguage(language), 'change the language')}
+                onClose={() => vm.showLanguages(false)}
+              />
+            )}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+}

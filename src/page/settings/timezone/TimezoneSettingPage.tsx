@@ -1,0 +1,75 @@
+import { FlatList, Image, StyleSheet, View } from 'react-native'
+import { SearchField } from '../../../components/inputs/SearchField'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { TimezoneSettingVM } from './TimezoneSettingVM'
+
+/** In which time zone the app tells times. */
+export class TimezoneSettingPage extends basePage {
+  static override pageName = 'TimezoneSettingPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'TimezoneSettingPage',
+    eventTitle: '时区设置',
+  }
+
+  readonly #vm = new TimezoneSettingVM()
+
+  #choose = async (zone: string) => {
+    await this.#vm.selectTimezone(zone)
+    this.handlerBack()
+  }
+
+  _render() {
+    const { query, setQuery, timezoneList, selectedZone } = this.#vm
+    return (
+      <TitledPage title={t('personal.title.time_zone')}>
+        {({ insets }) => (
+          <>
+            <View style={styles.search}>
+              <SearchField
+                value={query}
+                placeholder={t('personal.placeholder.search_city_or_time_zone')}
+                onChangeText={setQuery}
+              />
+            </View>
+            <FlatList
+              data={timezoneList}
+              extraData={selectedZone}
+              keyExtractor={({ zone }) => zone}
+              keyboardShouldPersistTaps="handled"
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.list, { paddingBottom: insets.bottom + W(40) }]}
+              renderItem={({ item: { zone, city, offsetLabel }, index }) => (
+                <ListCard isFirst={index === 0} isLast={index === timezoneList.length - 1}>
+                  <ListRow
+                    testID={zone}
+                    title={city}
+                    value={offsetLabel}
+                    isArrowless
+                    isSelected={zone === selectedZone}
+                    onPress={() => background(this.#choose(zone), 'choose the time zone')}
+                  />
+                </ListCard>
+              )}
+            />
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    search: { paddingVertical: W(24), paddingHorizontal: W(42) },
+    list: { paddingHorizontal: W(42) },
+  }),
+)
