@@ -3,6 +3,7 @@ import { HOUR } from '../src/core/time'
 import type { HomeRole, Storyboard } from '../src/page/chat/frames'
 import { Files } from './Files'
 import type { Person } from './Records'
+import { isExpired, isOwned } from './Ties'
 import { Viewpoint } from './Viewpoint'
 import type { Poster, Role, Scene, World } from './world/types'
 
@@ -39,27 +40,25 @@ export class Cast {
 
   address = (file: string, { origin }: Viewpoint): string => `${origin}/media/${file}`
 
-  isOwned = (person: Person, role: Role): boolean => !role.locked || person.unlocked.includes(role.id)
-
   /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
   #atHome = (person: Person): Role[] =>
     this.roles.filter(
       role =>
-        this.isOwned(person, role) &&
+        isOwned(person, role) &&
         !person.hidden.includes(role.id) &&
-        !(role.expired && (person.isGuest || person.isNew)),
+        !(isExpired(person, role) && (person.isGuest || person.isNew)),
     )
 
   #homeRole = (person: Person, role: Role, view: Viewpoint): HomeRole & Record<string, unknown> => ({
     roleId: role.id,
     characterNo: role.characterNo,
     characterName: view.read(role.name),
-    roleStatus: role.expired ? 2 : 1,
+    roleStatus: isExpired(person, role) ? 2 : 1,
     avatarImageUrl: this.address(role.pictures.avatar, view),
     appImageUrl: this.address(role.pictures.portrait, view),
     characterTransparentImageUrl: this.address(role.pictures.cutout, view),
     visualClothingUrl: this.address(this.#outfit(person, role).cutout, view),
-    likingDegree: { currentLevel: this.liking(person, role) },
+    likingDegree: this.liking(person, role),
     gender: role.gender === 'male' ? 1 : 2,
     privateStatus: 1,
     exactAge: role.age,
@@ -72,8 +71,11 @@ export class Cast {
     this.#atHome(person).map(role => this.#homeRole(person, role, view))
 
   /** A level for every ten rounds. */
-  liking = (person: Person, role: Role): number =>
-    1 + Math.floor(person.rounds.filter(round => round.role === role.id).length / 10)
+  liking(person: Person, role: Role) {
+    const rounds = person.rounds.filter(round => round.role === role.id).length
+    const currentLevel = 1 + Math.floor(rounds / 10)
+    return { currentLevel, likingDegreeValue: (rounds % 10) * 10, maxLikingDegree: 100 }
+  }
 
   /** Where the role is now. A scene whose time is over has given way to the next. */
   scene(person: Person, role: Role): Scene {

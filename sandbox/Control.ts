@@ -1,8 +1,11 @@
 import { createLog } from '../src/core/log'
+import { MINUTE } from '../src/core/time'
 import { WsCommandMethod } from '../src/page/chat/ChatConstants'
 import type { Code } from './Codes'
+import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
 import type { Sandbox } from './Sandbox'
+import { counter } from './shop/counter'
 
 const log = createLog('Sandbox')
 
@@ -43,6 +46,29 @@ export class Control {
       if (!known) throw new Error(`method must be one of ${Object.values(WsCommandMethod).join(', ')}`)
       for (const chat of this.#sandbox.chats) chat.command(known, (parameters ?? {}) as Order)
     },
+    // Everybody on a phone gets a card that unlocks a role.
+    prop: ({ card, minutes }) => {
+      const name = Object.keys(CARDS).find(known => known === card) as CardName | undefined
+      if (!name) throw new Error(`card must be one of ${Object.keys(CARDS).join(', ')}`)
+      const lasts = minutes === undefined ? undefined : Number(minutes) * MINUTE
+      const people = new Set([...this.#sandbox.chats].map(({ person }) => person))
+      for (const person of people) giveCard(this.#sandbox.records, person, name, lasts)
+    },
+    // A badge leaves the factory, or comes back to servers that forgot it.
+    badge: ({ macId }) => {
+      const { toySn, macId: address } = this.#sandbox.badges.make(macId ? String(macId) : undefined)
+      return { toySn, macId: address }
+    },
+    agent: ({ token }) => this.#sandbox.badges.callAgent(String(token)),
+    sale: ({ percent }) => {
+      this.#sandbox.recharges.discount = Number(percent ?? 0)
+    },
+    // What phones ask the app shops and the companies that take money.
+    counter: ({ ask, ...details }) => {
+      const clerk: Record<string, (details: Order) => unknown> = counter(this.#sandbox)
+      if (!clerk[String(ask)]) throw new Error(`ask must be one of ${Object.keys(clerk).join(', ')}`)
+      return clerk[String(ask)]!(details)
+    },
     // What the sign-in sheets of Apple, Google and Facebook give to a phone.
     identity: ({ provider, nonce, email }) => {
       const known = PROVIDERS.find(name => name === provider)
@@ -57,7 +83,15 @@ export class Control {
   answer = async (request: Request): Promise<Response> => {
     const name = new URL(request.url).pathname.replace(/^\/sandbox\/?/, '')
     if (request.method === 'GET') {
-      if (name === 'codes') return this.#codes()
+      const { badges, codes } = this.#sandbox
+      if (name === 'codes')
+        return tellAsItComes<Code>(tell => {
+          // Those that are still good at once, each new one as it is sent.
+          for (const code of codes.valid) tell(code)
+          return codes.events.on('sent', tell)
+        })
+      const program = new URL(request.url).searchParams.get('program')
+      if (name === 'computer' && program) return tellAsItComes(tell => badges.run(program, tell))
       return Response.json({
         phones: [...this.#sandbox.chats].map(chat => chat.describe()),
         codes: this.#sandbox.codes.valid,
@@ -75,22 +109,18 @@ export class Control {
       return Response.json({ error: error instanceof Error ? error.message : String(error) }, { status: 400 })
     }
   }
+}
 
-  /** An event for every code: those that are still good at once, each new one as it is sent. */
-  #codes(): Response {
-    const { codes } = this.#sandbox
-    let stop = () => {}
-    const events = new ReadableStream<Uint8Array>({
-      start(stream) {
-        const tell = (code: Code) =>
-          stream.enqueue(new TextEncoder().encode(`data: ${JSON.stringify(code)}\n\n`))
-        for (const code of codes.valid) tell(code)
-        stop = codes.events.on('sent', tell)
-      },
-      cancel: () => stop(),
-    })
-    return new Response(events, {
-      headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-cache' },
-    })
-  }
+/** A stream of events, for as long as somebody listens. */
+function tellAsItComes<Event>(listen: (tell: (event: Event) => void) => () => void): Response {
+  let stop = () => {}
+  const events = new ReadableStream<Uint8Array>({
+    start(stream) {
+      stop = listen(event => stream.enqueue(new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)))
+    },
+    cancel: () => stop(),
+  })
+  return new Response(events, {
+    headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-cache' },
+  })
 }

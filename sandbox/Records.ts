@@ -2,8 +2,12 @@ import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
+import type { Badge, Computer } from './Badges'
 import type { Movement } from './Ledger'
+import type { HeldProp } from './Props'
 import { randomText } from './randomText'
+import type { Recharge } from './shop/Recharges'
+import type { Tie } from './Ties'
 
 const log = createLog('Sandbox')
 
@@ -43,6 +47,9 @@ export interface Person {
   hidden: number[]
   /** Roles that were locked. */
   unlocked: number[]
+  /** What the person has with each role. */
+  ties?: Record<number, Tie>
+  props?: HeldProp[]
   /** Where each role is, and until when. */
   scenes: Record<number, { id: string; until: number }>
   /** What each role said last, newest last: it does not repeat itself. */
@@ -53,6 +60,8 @@ export interface Person {
   diamonds: number
   /** Oldest first; `Ledger.ts` writes them. */
   movements?: Movement[]
+  /** Orders of diamonds. */
+  recharges?: Recharge[]
   /** Chat pass, with the time of its end. */
   pass?: { tier: string; until: number }
   photos: { id: number; key: string }[]
@@ -80,6 +89,8 @@ export interface Device {
   owner?: number
   isBound: boolean
   showsSchedule: boolean
+  /** Absent for phones. */
+  thing?: Badge | Computer
 }
 
 interface Data {
@@ -161,7 +172,7 @@ export class Records {
   /** Phones are nobody's then, as after signing out. */
   endAllSessions(): void {
     this.#data.sessions = {}
-    for (const device of this.devices) device.owner = undefined
+    for (const device of this.devices) if (!device.thing) device.owner = undefined
     this.changed()
   }
 

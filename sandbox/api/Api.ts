@@ -4,11 +4,14 @@ import { decryptText, encryptText } from '../../src/services/requests/requestCip
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
 import { account } from './account'
+import { badges } from './badges'
 import { Call, type Handler, Refusal } from './Call'
 import { chat } from './chat'
 import { configuration } from './configuration'
 import { devices } from './devices'
 import { login } from './login'
+import { recharge } from './recharge'
+import { rolePages } from './rolePages'
 import { roles } from './roles'
 import { signatureFault } from './signature'
 import { wallet } from './wallet'
@@ -20,10 +23,13 @@ const WRONG_SIGNATURE = 4501011
 
 const routes: Record<string, Handler> = {
   ...account,
+  ...badges,
   ...chat,
   ...configuration,
   ...devices,
   ...login,
+  ...recharge,
+  ...rolePages,
   ...roles,
   ...wallet,
 }
@@ -73,7 +79,7 @@ export class Api {
         envelope = { code: 500, message: isChinese ? '服务器开小差了' : 'Something went wrong.' }
       } else {
         log.warn('refused', { path: pathname, code: error.code, reason: error.reason })
-        envelope = { code: error.code, message: error.texts[isChinese ? 'zh' : 'en'] }
+        envelope = { code: error.code, data: error.data, message: error.texts[isChinese ? 'zh' : 'en'] }
       }
     }
     if (!key) return answerWith(envelope)

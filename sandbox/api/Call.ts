@@ -9,12 +9,15 @@ export class Refusal extends Error {
   readonly texts: Texts
   /** For the developer: what was wrong with the request. */
   readonly reason?: string
+  /** What the app needs to know besides. */
+  readonly data?: unknown
 
-  constructor(code: number, texts: Texts, reason?: string) {
+  constructor(code: number, texts: Texts, reason?: string, data?: unknown) {
     super(texts.en)
     this.code = code
     this.texts = texts
     this.reason = reason
+    this.data = data
   }
 }
 

@@ -5,8 +5,14 @@ import { type Call, type Routes, sealed } from './Call'
 const texts: Record<string, Texts> = {
   guestLoginUnlockBtnText: { en: 'Sign in to keep talking', zh: '登录后继续畅聊' },
   searchPlaceholder: { en: 'Name, mood, hobby …', zh: '搜名字、性格、爱好' },
-  identityCardSetTitle: { en: 'Who you are', zh: '我的身份卡' },
-  identityCardSetSubtitle: { en: 'So that characters know you', zh: '让角色更了解你' },
+  inLoveWithUserPlaceholder: {
+    en: 'You are the one I come home to. I am a little shy, and I mean what I say.',
+    zh: '你是我想回家见到的人。我有点害羞，但说的都是真话。',
+  },
+  uninLoveWithUserPlaceholder: {
+    en: 'I have just moved here. I like quiet evenings, and I would like to get to know you.',
+    zh: '我刚搬来不久，喜欢安静的夜晚，想慢慢认识你。',
+  },
 }
 
 /** What the operations team decides without a new version of the app. */
@@ -18,6 +24,16 @@ const values: Record<string, unknown> = {
   costumeNameMaxLength: 30,
   costumeScenesMaxLength: 100,
   dialogueLanguageConfigEnabled: true,
+  // The app knows these sentences in all its languages.
+  roleSetting: {
+    key: 'reply',
+    title: '角色回复',
+    description: '角色回复的内容中是否包含括号内容（角色的内心OS、场景环境、动作描写等信息）',
+    options: [
+      { type: 1, title: '包含括号内容', description: '示例:（垂眸看着你，猫尾缠上你的手指）' },
+      { type: 0, title: '不包含括号内容', description: '角色的回复中没有括号内容' },
+    ],
+  },
   tolviAnalyticsCollectionEnabled: false,
   sorvikAnalyticsCollectionEnabled: false,
 }
@@ -58,7 +74,7 @@ function offer(call: Call, key: string): unknown {
   return url && describe?.(url, call)
 }
 
-const setting = (call: Call, key: string) =>
+export const settingOf = (call: Call, key: string) =>
   call.sandbox.remote[key] ?? texts[key]?.[call.view.language] ?? values[key] ?? offer(call, key)
 
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */
@@ -70,7 +86,7 @@ export const configuration: Routes = {
     Object.fromEntries(
       call
         .list('keyList')
-        .map(key => [key, setting(call, String(key))])
+        .map(key => [key, settingOf(call, String(key))])
         .filter(([, value]) => value !== undefined),
     ),
   '/api/user/config/getList': call => ({

@@ -1,5 +1,6 @@
 import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
+import { isExpired, isOwned, tieOf } from '../Ties'
 import { badgeDetails, badgeFacts } from './badges'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
 
@@ -12,13 +13,14 @@ function activate(call: Call, person: Person) {
   const device = call.device('userToyId')
   if (holder(call, device) !== person) throw badRequest('the device belongs to somebody else')
   const role = call.role('activateRoleId')
-  if (role.expired) throw roleExpired()
-  if (!call.sandbox.cast.isOwned(person, role))
+  if (isExpired(person, role)) throw roleExpired()
+  if (!isOwned(person, role))
     throw new Refusal(2102, { en: 'Unlock this character first.', zh: '请先解锁该角色' })
   const { thing } = device
   if (thing?.flag === 'badge') thing.role = role.id
   else person.role = role.id
   person.hidden = person.hidden.filter(id => id !== role.id)
+  tieOf(person, role).isBound = true
   log.info('role activated', { role: role.id, person: shortId(person.id) })
   // The device is told, and the phone learns it from there.
   for (const chat of call.sandbox.chats)
@@ -120,9 +122,13 @@ export const devices: Routes = {
   }),
   '/api/user/bindRole': call => {
     call.device('toySn')
+    const { user } = call
     const role = call.role()
-    if (role.expired) throw roleExpired()
-    return { result: call.user.role === role.id ? 2 : 1 }
+    if (isExpired(user, role)) throw roleExpired()
+    const tie = tieOf(user, role)
+    const result = tie.isBound ? 2 : 1
+    tie.isBound = true
+    return { result }
   },
   '/api/badge/userToy/queryToyFirstBindConfig': call => {
     call.text('toySn')

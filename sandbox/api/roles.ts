@@ -1,7 +1,6 @@
 import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
-import type { Person } from '../Records'
-import type { Role } from '../world/types'
+import { isExpired } from '../Ties'
 import { badRequest, type Call, type Routes, roleExpired, sealed } from './Call'
 
 const PRICES = { selfie: 10, groupPhoto: 15 }
@@ -10,64 +9,11 @@ const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: 60 * 
 const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
 
-/** How the role stands to this person: 1 locked, 3 on the phone but not active, 4 active. */
-const ownership = (call: Call, person: Person | undefined, role: Role) => {
-  if (!person || !call.sandbox.cast.isOwned(person, role)) return 1
-  return person.role === role.id ? 4 : 3
-}
-
-function detail(call: Call) {
-  const { cast } = call.sandbox
-  const role = cast.find(call.text('characterNo'))
-  if (!role) throw badRequest('characterNo names no role')
-  const { view, person } = call
-  const { read } = view
-  const shareUrl = `${view.origin}/share?role=${role.characterNo}`
-  return {
-    roleId: role.id,
-    characterNo: role.characterNo,
-    name: read(role.name),
-    characterName: read(role.name),
-    gender: role.gender === 'male' ? 1 : 2,
-    exactAge: role.age,
-    occupation: read(role.category),
-    description: read(role.persona),
-    aiCharacterDesc: read(role.shortDesc),
-    avatarImageUrl: cast.address(role.pictures.avatar, view),
-    appImageUrl: cast.address(role.pictures.portrait, view),
-    imageStyle: JSON.stringify({ hex: role.color }),
-    imageList: cast.outfits(role, view),
-    ttsConfig: { ttsUrl: '', ttsDetail: [{ type: 'ttsDesc', value: read(role.shortDesc) }] },
-    likeNum: 0,
-    hasLike: false,
-    selfCreate: false,
-    creator: '',
-    pricing: role.locked ? 100 : 0,
-    alreadyHaveType: ownership(call, person, role),
-    currentRoleExpired: role.expired === true,
-    characterVersion: 0,
-    privateStatus: 1,
-    inLoveWithUser: false,
-    shareUrl,
-    shareLogoUrl: cast.address(role.pictures.avatar, view),
-    shareTitle: read(role.name),
-    shareDesc: read(role.shortDesc),
-    pushAskTitle: read({
-      en: `${role.name.en} would like to write to you`,
-      zh: `${role.name.zh}想给你发消息`,
-    }),
-    pushAskContent: read({
-      en: 'Allow notifications, and you won’t miss it.',
-      zh: '开启通知，不错过TA的消息',
-    }),
-  }
-}
-
 /** Orders a picture or a film of the role; it takes a while. */
 function order(call: Call, kind: 'selfie' | 'drama', price: number) {
   const { user } = call
   const role = call.role()
-  if (role.expired) throw roleExpired()
+  if (isExpired(user, role)) throw roleExpired()
   const what =
     kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
   debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
@@ -100,20 +46,10 @@ export const roles: Routes = {
     call.device('toySn')
     const { user } = call
     const role = call.role()
-    if (role.expired) throw roleExpired()
+    if (isExpired(user, role)) throw roleExpired()
     user.role = role.id
     user.isNew = false
   }),
-  '/api/character/appCharacterDetail': detail,
-  '/api/character/getCharacterInfo': detail,
-  '/api/user/queryHotWord': call => {
-    const role = call.role()
-    const { language, read } = call.view
-    const words = role.interests.flatMap(
-      interest => interest.words[language]?.replaceAll('*', '').split('|') ?? [],
-    )
-    return { hotWords: [read(role.name), ...words] }
-  },
   '/api/user/chatTips': call => {
     call.text('toySn')
     return { tips: call.view.read(call.role().shortDesc) }

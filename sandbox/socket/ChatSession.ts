@@ -7,6 +7,7 @@ import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import { isExpired } from '../Ties'
 import { toJson } from '../toJson'
 import { Viewpoint } from '../Viewpoint'
 import type { Line, Role } from '../world/types'
@@ -187,7 +188,7 @@ export class ChatSession implements RepliesHost {
       ...trialsOf(person, view),
     })
     const { role } = this
-    if (!role || role.expired) return
+    if (!role || isExpired(person, role)) return
     if (this.#badge) return this.#replies.greet()
     const receipt = cast.receipt(person, role, view)
     records.changed()

@@ -7,6 +7,7 @@ import { roundPrice } from '../api/wallet'
 import { debit } from '../Ledger'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import { isExpired } from '../Ties'
 import type { Viewpoint } from '../Viewpoint'
 import { nextLine, REMEMBERED } from '../world/Conversation'
 import { suggestions } from '../world/suggestions'
@@ -14,6 +15,7 @@ import { type Line, type Role, voiceFile } from '../world/types'
 import { readVoice } from '../world/voice'
 import type { Frame } from './frameFault'
 import { speak } from './speak'
+import { wordingOf } from './wording'
 
 const log = createLog('Sandbox')
 
@@ -173,9 +175,10 @@ export class Replies {
     // The phone knows these sentences, and does more than show them.
     const isPoor = next.unpaid || price > person.diamonds
     const isOver = person.isGuest && person.trials <= 0
-    if (role.expired || isOver || isPoor) {
+    const isOut = isExpired(person, role)
+    if (isOut || isOver || isPoor) {
       refuse()
-      if (role.expired) return this.#toast('该角色的体验时间已结束')
+      if (isOut) return this.#toast('该角色的体验时间已结束')
       return this.#toast('钻石余额不足', isOver ? '' : 'CHAT_MODEL_DIAMOND_INSUFFICIENT')
     }
 
@@ -193,7 +196,6 @@ export class Replies {
 
   /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
   #choose(person: Person, role: Role, { id, text, photo }: Turn): Line {
-    const { language, sentences } = this.#chat.view
     const recent = person.lines[role.id] ?? []
     const line = nextLine(role, { text, hasPhoto: photo !== undefined }, recent)
     person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)
@@ -204,16 +206,30 @@ export class Replies {
       said: text,
       photo,
       line: line.id,
-      answered: sentences(line).join(language === 'zh' ? '' : ' '),
+      answered: this.#wording(role, line).text,
     })
     this.#chat.sandbox.records.changed()
     return line
   }
 
+  /** As this person wants to read and hear it. */
+  #wording(role: Role, line: Line) {
+    const { person, sandbox, view } = this.#chat
+    return wordingOf(line, {
+      view,
+      tie: person.ties?.[role.id],
+      voiceOf(part, language) {
+        const file = sandbox.cast.files.read(voiceFile(role, part, language))
+        return file && readVoice(file)
+      },
+    })
+  }
+
   #give(role: Role, line: Line, scope: Scope, breaksOff = false) {
     const chat = this.#chat
-    const { language, sentences } = chat.view
-    const { pace, cast } = chat.sandbox
+    const { pace } = chat.sandbox
+    const wording = this.#wording(role, line)
+    const tie = chat.person.ties?.[role.id]
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
     let packets = 0
     this.#current!.hasStarted = true
@@ -221,7 +237,6 @@ export class Replies {
     const reply = async () => {
       await scope.pause(THINKING * pace)
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
-      const file = cast.files.read(voiceFile(role, line, language))
       const speaker = {
         tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),
         sound: (packet: Uint8Array) => {
@@ -231,7 +246,9 @@ export class Replies {
         pace,
         pause: scope.pause,
       }
-      await speak(speaker, sentences(line), file && readVoice(file))
+      await speak(speaker, wording)
+      // From now on the role knows the name.
+      if (tie) tie.isCardNew = false
       chat.tell({ type: 'reply', state: 'end', ...ids })
       this.cutShort()
       chat.spoke(role, line)

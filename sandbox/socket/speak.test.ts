@@ -8,10 +8,12 @@ afterEach(() => void vi.useRealTimers())
 test.each([1, 0.1])('at a pace of %d a long voice takes that much of its time', async pace => {
   const packets = Array.from({ length: 100 }, () => new Uint8Array(1))
   const start = Date.now()
-  const ended = speak({ tell() {}, sound() {}, pace, pause: new Scope().pause }, ['…'], {
-    sampleRate: 16000,
-    sentences: [packets],
-  })
+  const ended = speak(
+    { tell() {}, sound() {}, pace, pause: new Scope().pause },
+    {
+      sentences: [{ text: '…', packets }],
+    },
+  )
   await vi.runAllTimersAsync()
   await ended
   expect((Date.now() - start) / pace).toBeGreaterThan(5500)

@@ -1,6 +1,6 @@
 import type { TtsFrame } from '../../src/page/chat/frames'
 import { isAction } from '../world/types'
-import type { Voice } from '../world/voice'
+import type { Wording } from './wording'
 
 /** A packet holds so much sound. */
 const PACKET = 60
@@ -24,21 +24,22 @@ const following = (before: string | undefined, sentence: string) =>
   before && /[\x20-\x7e’”]$/.test(before) ? ` ${sentence}` : sentence
 
 /** Speaks a line sentence by sentence, as fast as it sounds or as the pace says. */
-export async function speak(speaker: Speaker, sentences: string[], voice?: Voice): Promise<void> {
-  const sampleRate = voice?.sampleRate ?? 16000
+export async function speak(
+  speaker: Speaker,
+  { sentences, sampleRate = 16000 }: Pick<Wording, 'sentences' | 'sampleRate'>,
+): Promise<void> {
   const ahead = AHEAD * speaker.pace
   speaker.tell({ type: 'tts', state: 'start', sampleRate })
   let due = Date.now() - ahead
-  for (const [index, sentence] of sentences.entries()) {
+  for (const [index, { text, packets }] of sentences.entries()) {
     speaker.tell({
       type: 'tts',
       state: 'sentence_start',
       sampleRate,
-      audioTextType: isAction(sentence) ? 'action' : 'text',
-      bracketAudio: false,
-      text: following(sentences[index - 1], sentence),
+      audioTextType: isAction(text) ? 'action' : 'text',
+      bracketAudio: isAction(text) && packets.length > 0,
+      text: following(sentences[index - 1]?.text, text),
     })
-    const packets = voice?.sentences[index] ?? []
     for (const packet of packets) {
       // Also where nothing is to be waited for: the phone may break in between any two packets.
       await speaker.pause(Math.max(0, due - Date.now()))
@@ -46,7 +47,7 @@ export async function speak(speaker: Speaker, sentences: string[], voice?: Voice
       due += PACKET * speaker.pace
     }
     if (!packets.length) {
-      due = Math.max(due, Date.now() - ahead) + CHARACTER * speaker.pace * [...sentence].length
+      due = Math.max(due, Date.now() - ahead) + CHARACTER * speaker.pace * [...text].length
       await speaker.pause(Math.max(0, due - Date.now()))
     }
     speaker.tell({ type: 'tts', state: 'sentence_end' })

@@ -65,6 +65,10 @@ export interface Role {
   lines: Line[]
   /** Pictures that it offers for diamonds. */
   photos?: PaidPhoto[]
+  /** Short films of its day, the first ones for everybody. */
+  films?: { film: MediaFile; cover: MediaFile }[]
+  /** What unlocking it costs, in diamonds; 120 without it. */
+  price?: number
   /** Its trial time has ended: it is listed, but can't be talked to. */
   expired?: boolean
   /** Not among the home roles until somebody unlocks it in the square. */
@@ -192,7 +196,7 @@ export interface Line {
   replies?: Texts[]
 }
 
-/** A sentence wholly in brackets describes what the role does: it is read, not heard. */
+/** A sentence wholly in brackets describes what the role does: it is read, and heard only on request. */
 export const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
 /** Where the voice of a line lies: one voice file (`voice.ts`) for each language. */

@@ -7,7 +7,13 @@ import { world } from './world'
 const files = new Files(world.media)
 const LANGUAGES: Spoken[] = ['en', 'zh']
 
-function* mediaOf({ pictures, outfits, scenes, photos = [] }: Role): Generator<MediaFile | undefined> {
+function* mediaOf({
+  pictures,
+  outfits,
+  scenes,
+  photos = [],
+  films = [],
+}: Role): Generator<MediaFile | undefined> {
   yield* Object.values(pictures)
   for (const { cutout, interaction } of outfits) {
     yield cutout
@@ -20,6 +26,7 @@ function* mediaOf({ pictures, outfits, scenes, photos = [] }: Role): Generator<M
       yield* group.animations?.map(({ anim }) => anim) ?? []
   }
   for (const { blurred, clear } of photos) yield* [blurred, clear]
+  for (const { film, cover } of films) yield* [film, cover]
 }
 
 test.each(world.roles.map(role => [role.name.en, role] as const))(

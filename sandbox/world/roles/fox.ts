@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { films, interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Walks the forest path at night so that nobody has to find home alone. Soft, honest, a little playful. */
 export const fox: Role = {
@@ -21,6 +21,7 @@ export const fox: Role = {
   color: '#2A4A63',
   pictures: pictures('fox'),
   photos: photos('fox', 20),
+  films: films('fox'),
   outfits: [
     {
       id: 100101,

@@ -1,5 +1,5 @@
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { films, interests, lines, photos, pictures, scene, touches } from './telling'
 
 /** Draws maps of the sky and names small stars after what people tell her. Dreamy, exact, and never quite on time. */
 export const girl: Role = {
@@ -21,6 +21,7 @@ export const girl: Role = {
   color: '#34408C',
   pictures: pictures('girl'),
   photos: photos('girl', 30),
+  films: films('girl'),
   locked: true,
   outfits: [
     {

@@ -140,6 +140,13 @@ export const photos = (folder: string, price: number) => [
   { blurred: `${folder}/photo-hidden.webp`, clear: `${folder}/photo.webp`, price },
 ]
 
+/** Its day in four short films. */
+export const films = (folder: string) =>
+  [1, 2, 3, 4].map(number => ({
+    film: `${folder}/film-${number}.mp4`,
+    cover: `${folder}/film-${number}-cover.webp`,
+  }))
+
 export const pictures = (folder: string) => ({
   avatar: `${folder}/outfit-1/avatar.webp`,
   portrait: `${folder}/outfit-1/portrait.webp`,

@@ -18,6 +18,7 @@ const PICTURES = [
   'cut-scene-3',
   'photo',
   'photo-hidden',
+  ...[1, 2, 3, 4].flatMap(film => [`film-${film}`, `film-${film}-cover`]),
 ]
 /** A role has one face, whatever it wears. */
 const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')

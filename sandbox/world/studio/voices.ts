@@ -4,6 +4,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import type { Page } from 'playwright-core'
+import { GESTURES } from '../gestures'
 import { isAction, type Line, type Role, type Spoken, voiceFile } from '../types'
 import { writeVoice } from '../voice'
 import { world } from '../world'
@@ -85,8 +86,15 @@ async function encode(page: Page, sound: Float32Array, sampleRate: number): Prom
 async function record(page: Page, role: Role, line: Line, language: Spoken) {
   const sampleRate = VOICES[role.folder]!.rate
   const sentences: Uint8Array[][] = []
+  // What a role does is recorded without its brackets, for who wants to hear it.
   for (const sentence of line.text[language])
-    sentences.push(isAction(sentence) ? [] : await encode(page, speak(role, sentence, language), sampleRate))
+    sentences.push(
+      await encode(
+        page,
+        speak(role, isAction(sentence) ? sentence.slice(1, -1) : sentence, language),
+        sampleRate,
+      ),
+    )
   const target = path.join(world.media, voiceFile(role, line, language))
   fs.mkdirSync(path.dirname(target), { recursive: true })
   fs.writeFileSync(target, writeVoice({ sampleRate, sentences }))
@@ -95,7 +103,7 @@ async function record(page: Page, role: Role, line: Line, language: Spoken) {
 const studio = await openStudio()
 const page = await studio.page()
 for (const role of world.roles.filter(({ folder }) => wanted === 'all' || wanted === folder)) {
-  const lines = role.lines.filter(({ id }) => !ids.length || ids.includes(id))
+  const lines = [...GESTURES, ...role.lines].filter(({ id }) => !ids.length || ids.includes(id))
   for (const line of lines)
     for (const language of ['en', 'zh'] as const) await record(page, role, line, language)
   console.log(`${role.name.en}: ${lines.length} lines in two languages`)

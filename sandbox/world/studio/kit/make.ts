@@ -1,10 +1,10 @@
 import type { Poster } from '../../types'
 import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
-import { type ClipName, MOTIONS } from './motion'
+import { type ClipName, MOTIONS, poseAt } from './motion'
 import { CALM } from './Pose'
 import { poster } from './posters'
-import { recordClip, recordScene } from './record'
+import { recordClip, recordFilm, recordScene } from './record'
 import { background, figure, penOf, placed, sheet, staged, type View } from './stage'
 
 /** Pictures are shown on phones of three pixels a point; these widths are enough for where they appear. */
@@ -12,7 +12,16 @@ const VIEWS = {
   portrait: { x: 215, y: 130, width: 570, height: 760, pixels: 900 },
   cutout: { x: 245, y: 150, width: 510, height: 850, pixels: 720 },
   background: { pixels: 1280 },
+  film: { x: 200, y: 190, width: 600, pixels: 640 },
 } satisfies Record<string, View>
+
+/** What a role does in the short films of its day, and in which outfit. */
+const FILMS: { outfit: number; clip: ClipName; second: number }[] = [
+  { outfit: 0, clip: 'happy', second: 3 },
+  { outfit: 1, clip: 'shy', second: 1.5 },
+  { outfit: 1, clip: 'curious', second: 1.8 },
+  { outfit: 0, clip: 'shining', second: 1 },
+]
 
 async function base64(data: Blob | Uint8Array): Promise<string> {
   const blob = data instanceof Blob ? data : new Blob([data as Uint8Array<ArrayBuffer>])
@@ -88,6 +97,20 @@ export async function make({ role, outfit, name }: { role: string; outfit: numbe
     const { cutScene } = (await import(`../cutScenes/${role}`)) as { cutScene: CutScene }
     const clear = photo(drawing, cutScene)
     return { file: `${name}.webp`, base64: await picture(name === 'photo' ? clear : hidden(clear)) }
+  }
+  if (name.startsWith('film')) {
+    const [, number, isCover] = name.split('-')
+    const film = FILMS[Number(number) - 1]!
+    const view = { ...VIEWS.film, pixels: isCover ? 360 : VIEWS.film.pixels }
+    if (!isCover) {
+      const clip = await recordFilm(drawing, film.outfit, MOTIONS[film.clip], view)
+      return { file: `${name}.mp4`, base64: await base64(clip) }
+    }
+    const cover = background(drawing, film.outfit, view)
+    const pen = penOf(cover)
+    pen.resetTransform()
+    pen.drawImage(figure(drawing, poseAt(MOTIONS[film.clip], film.second), film.outfit, view), 0, 0)
+    return { file: `${name}.webp`, base64: await picture(cover) }
   }
   const folder = `outfit-${outfit + 1}`
   if (name in MOTIONS) {

@@ -2,7 +2,7 @@ import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'me
 import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { BREATH, type Motion, poseAt } from './motion'
-import { figure, penOf, sheet, staged } from './stage'
+import { background, figure, penOf, sheet, staged, type View } from './stage'
 
 const SIDE = 640
 const SCENE_SIDE = 768
@@ -36,7 +36,7 @@ function masked(pen: CanvasRenderingContext2D, spread: HTMLCanvasElement, cut: H
 }
 
 /** Draws a film frame by frame. It is recorded almost without loss; `make.ts` packs it. */
-async function film(
+export async function film(
   canvas: HTMLCanvasElement,
   seconds: number,
   draw: (at: number) => void,
@@ -72,4 +72,20 @@ export function recordScene(drawing: Drawing, scene: CutScene, part: number): Pr
   const motion = scene.parts[part]!
   const frame = staged(drawing, scene, SCENE_SIDE)
   return film(canvas, motion.breaths * BREATH, seconds => pen.drawImage(frame(motion, seconds), 0, 0))
+}
+
+/** The role in its place, as somebody near would film it: no mask. */
+export function recordFilm(
+  drawing: Drawing,
+  outfit: number,
+  motion: Motion,
+  view: View,
+): Promise<Uint8Array> {
+  const behind = background(drawing, outfit, view)
+  const canvas = sheet(behind.width, behind.height)
+  const pen = penOf(canvas)
+  return film(canvas, motion.breaths * BREATH, seconds => {
+    pen.drawImage(behind, 0, 0)
+    pen.drawImage(figure(drawing, poseAt(motion, seconds), outfit, view), 0, 0)
+  })
 }

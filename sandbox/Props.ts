@@ -1,0 +1,51 @@
+import { DAY } from '../src/core/time'
+import { PropTypes } from '../src/services/props/PropTypes'
+import type { Person, Records } from './Records'
+import type { Texts } from './world/types'
+
+/** Something that somebody owns until it's used. */
+export interface HeldProp {
+  id: number
+  /** One of `PropTypes`. */
+  type: number
+  /** What it gives lasts so long; for good without it. */
+  lasts?: number
+}
+
+interface Card {
+  type: number
+  name: Texts
+  desc: Texts
+  lasts?: number
+}
+
+/** Cards that unlock a role. */
+export const CARDS = {
+  exchange: {
+    type: PropTypes.CHARACTER_REDEEM,
+    name: { en: 'Exchange card', zh: '角色兑换卡' },
+    desc: { en: 'Yours for good', zh: '永久解锁一位角色' },
+  },
+  trial: {
+    type: PropTypes.ROLE_EXPERIENCE_CARD,
+    name: { en: 'Trial card', zh: '角色体验卡' },
+    desc: { en: 'Three days together', zh: '相处三天' },
+    lasts: 3 * DAY,
+  },
+} satisfies Record<string, Card>
+export type CardName = keyof typeof CARDS
+
+/** Gives a card; a trial may last another time than usual. */
+export function giveCard(records: Records, person: Person, name: CardName, lasts?: number): HeldProp {
+  const { type, lasts: usual }: Card = CARDS[name]
+  const prop = { id: records.nextId(), type, lasts: usual && (lasts ?? usual) }
+  person.props = [...(person.props ?? []), prop]
+  return prop
+}
+
+/** Takes it away for good; nothing when the person has no such prop. */
+export function takeProp(person: Person, id: unknown): HeldProp | undefined {
+  const prop = person.props?.find(held => String(held.id) === String(id))
+  person.props = person.props?.filter(held => held !== prop)
+  return prop
+}

@@ -1,0 +1,50 @@
+import type { Person } from './Records'
+import type { Role } from './world/types'
+
+/** How a role should speak to somebody. What is absent was never chosen. */
+export interface Wishes {
+  /** 1: it also tells in brackets what it does. */
+  replySetting?: number
+  /** 1: these are read aloud. */
+  bracketTts?: number
+  dialogueTextLanguage?: string
+  dialogueVoiceLanguage?: string
+}
+
+/** Who somebody is to a role. */
+export interface IdentityCard {
+  nickName: string
+  cognition: string
+  gender?: number
+}
+
+/** What somebody and a role have with each other. */
+export interface Tie {
+  /** The end of a time that was unlocked; absent for good. */
+  until?: number
+  /** It was put on the phone. */
+  isBound?: boolean
+  isLiked?: boolean
+  card?: IdentityCard
+  /** The role has heard of the card, but not used it yet. */
+  isCardNew?: boolean
+  wishes?: Wishes
+  /** Words that its ears get wrong. */
+  hotWords?: string[]
+}
+
+export function tieOf(person: Person, role: Role): Tie {
+  person.ties ??= {}
+  person.ties[role.id] ??= {}
+  return person.ties[role.id]!
+}
+
+export const isOwned = (person: Person, role: Role): boolean =>
+  !role.locked || person.unlocked.includes(role.id)
+
+/** A role whose trial the world has ended is there again once it was unlocked. */
+export function isExpired(person: Person, role: Role): boolean {
+  const until = person.ties?.[role.id]?.until
+  if (until !== undefined) return until <= Date.now()
+  return role.expired === true && !person.unlocked.includes(role.id)
+}

@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { giveCard } from '../Props'
+import { Sandbox } from '../Sandbox'
+import { Phone } from '../testing/Phone'
+import { tinyWorld } from '../testing/tinyWorld'
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => void vi.restoreAllMocks())
+
+/** Somebody with an account, and a role that has to be unlocked. */
+async function meet(characterNo: string) {
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  const person = sandbox.welcome({ isGuest: false, diamonds: 130 })
+  const phone = new Phone(sandbox)
+  phone.token = sandbox.records.startSession(person)
+  await phone.start()
+  const roleId = Number(characterNo.slice(1))
+  const read = async () => (await phone.ask('/api/character/appCharacterDetail', { characterNo })).data
+  const pay = async (how: object = { unlockMethod: 'DIAMOND', props: [] }) => {
+    const price = { rolePrice: (await read()).pricing, toySn: phone.device.toySn }
+    return (await phone.ask('/api/badge/role/unlock', { ...price, roleId, ...how })).code
+  }
+  const activate = () => {
+    const { userToyId } = phone.device
+    const body = { userToyId, activateRoleId: roleId }
+    return phone.ask('/api/user/userToyDevice/activate', body, { sealed: true })
+  }
+  return { sandbox, person, phone, read, pay, activate }
+}
+
+test('a role that was locked or had left is paid for once, and can be activated at once', async () => {
+  for (const characterNo of ['C103', 'C102']) {
+    const { person, read, pay, activate } = await meet(characterNo)
+    expect((await activate()).code).not.toBe(0)
+    expect([await pay(), await pay()]).toEqual([0, 0])
+    expect(person.diamonds).toBe(10)
+    expect((await activate()).code).toBe(0)
+    expect(await read()).toMatchObject({ alreadyHaveType: 4, currentRoleExpired: false })
+  }
+})
+
+test('a trial card is good for one role and some time; then the role has to be unlocked again', async () => {
+  const { sandbox, person, read, pay } = await meet('C103')
+  const card = giveCard(sandbox.records, person, 'trial', 60_000)
+  const how = { unlockMethod: 'PROP', props: [{ userPropId: card.id }] }
+  expect(await pay(how)).toBe(0)
+  expect(await read()).toMatchObject({ alreadyHaveType: 2, currentRoleExpired: false })
+  person.ties![103]!.until = Date.now() - 1
+  expect(await read()).toMatchObject({ currentRoleExpired: true })
+  expect(await pay(how)).not.toBe(0)
+  expect([await pay(), person.diamonds]).toEqual([0, 10])
+})

@@ -1,0 +1,285 @@
+import { LanguageKey } from '../../src/i18n/texts/languages'
+import { debit } from '../Ledger'
+import { CARDS, takeProp } from '../Props'
+import type { Person } from '../Records'
+import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
+import { isAction, type Role, voiceFile } from '../world/types'
+import { readVoice } from '../world/voice'
+import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { settingOf } from './configuration'
+
+/** What a locked role costs, unless the world says otherwise. */
+const PRICE = 120
+const PACKET = 60
+/** For demonstrations: a text that holds this never passes. */
+const FORBIDDEN = '#unsafe'
+
+/** 1 locked, 2 unlocked, 3 on the phone, 4 active there. */
+function ownership(person: Person | undefined, role: Role): number {
+  if (!person || !isOwned(person, role)) return 1
+  if (person.role === role.id) return 4
+  return role.locked && !person.ties?.[role.id]?.isBound ? 2 : 3
+}
+
+const priceOf = (role: Role) => role.price ?? (role.locked || role.expired ? PRICE : 0)
+
+/** The role says who it is, or else hello. */
+function voiceSample({ sandbox, view }: Call, role: Role) {
+  const line = ['who', 'hello'].flatMap(topic => role.lines.filter(({ to }) => to.includes(topic)))[0]
+  if (!line) return { ttsUrl: '', ttsDetail: [] }
+  const file = voiceFile(role, line, view.language)
+  const voice = sandbox.cast.files.read(file)
+  return {
+    ttsUrl: voice ? `${sandbox.cast.address(file, view)}.ogg` : '',
+    ttsTime: voice && PACKET * readVoice(voice).sentences.flat().length,
+    ttsDetail: view.sentences(line).map(sentence => ({
+      type: isAction(sentence) ? 'ttsDesc' : 'tts',
+      value: isAction(sentence) ? sentence.slice(1, -1) : sentence,
+    })),
+  }
+}
+
+const likesOf = ({ sandbox }: Call, role: Role) =>
+  // The world had visitors before this one.
+  (role.id % 400) + sandbox.records.people.filter(({ ties }) => ties?.[role.id]?.isLiked).length
+
+function detail(call: Call) {
+  const { cast } = call.sandbox
+  const role = cast.find(call.text('characterNo'))
+  if (!role) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
+  const { view, person } = call
+  const { read } = view
+  return {
+    roleId: role.id,
+    characterNo: role.characterNo,
+    name: read(role.name),
+    characterName: read(role.name),
+    gender: role.gender === 'male' ? 1 : 2,
+    exactAge: role.age,
+    occupation: read(role.category),
+    description: read(role.shortDesc),
+    aiCharacterDesc: read(role.persona),
+    avatarImageUrl: cast.address(role.pictures.avatar, view),
+    appImageUrl: cast.address(role.pictures.portrait, view),
+    imageStyle: JSON.stringify({ hex: role.color }),
+    imageList: cast.outfits(role, view),
+    ttsConfig: voiceSample(call, role),
+    likeNum: likesOf(call, role),
+    hasLike: person?.ties?.[role.id]?.isLiked === true,
+    selfCreate: false,
+    creator: read({ en: 'lamplighters', zh: '点灯人' }),
+    pricing: priceOf(role),
+    alreadyHaveType: ownership(person, role),
+    currentRoleExpired: person !== undefined && isExpired(person, role),
+    characterVersion: 1,
+    privateStatus: 1,
+    inLoveWithUser: false,
+    shareUrl: `${view.origin}/share?role=${role.characterNo}`,
+    shareLogoUrl: cast.address(role.pictures.avatar, view),
+    shareTitle: read(role.name),
+    shareDesc: read(role.shortDesc),
+    pushAskTitle: read({
+      en: `${role.name.en} would like to write to you`,
+      zh: `${role.name.zh}想给你发消息`,
+    }),
+    pushAskContent: read({
+      en: 'Allow notifications, and you won’t miss it.',
+      zh: '开启通知，不错过TA的消息',
+    }),
+  }
+}
+
+function unlockOptions(call: Call) {
+  const { user, view } = call
+  const price = call.number('rolePrice')
+  const cards = Object.values(CARDS).flatMap(({ type, name, desc }) => {
+    const held = user.props?.filter(prop => prop.type === type) ?? []
+    return held.length
+      ? [
+          {
+            optionKey: `prop-${type}`,
+            optionType: 1,
+            propType: type,
+            userPropId: held[0]!.id,
+            propName: view.read(name),
+            propDesc: view.read(desc),
+            availableCount: held.length,
+          },
+        ]
+      : []
+  })
+  return {
+    // Who has no card has nothing to choose.
+    showPopup: cards.length > 0,
+    defaultOptionKey: cards[0]?.optionKey ?? 'diamonds',
+    options: [
+      ...cards,
+      {
+        optionKey: 'diamonds',
+        optionType: 2,
+        propName: view.read({ en: 'Diamonds', zh: '钻石' }),
+        propDesc: view.read({ en: `${price} diamonds`, zh: `${price}钻石` }),
+        availableAmount: user.diamonds,
+        ...(user.diamonds < price && { action: 'RECHARGE' }),
+      },
+    ],
+  }
+}
+
+function unlock(call: Call) {
+  call.device('toySn')
+  const { user } = call
+  const role = call.role()
+  // Whoever asks again because an answer was lost pays nothing.
+  if (isOwned(user, role) && !isExpired(user, role)) return
+  const tie = tieOf(user, role)
+  if (call.text('unlockMethod') === 'DIAMOND') {
+    if (call.number('rolePrice') !== priceOf(role)) throw badRequest('rolePrice is no longer right')
+    debit(user, priceOf(role), { en: `Unlock ${role.name.en}`, zh: `解锁${role.name.zh}` })
+    tie.until = undefined
+  } else {
+    const [wanted] = call.list('props') as { userPropId?: unknown }[]
+    const card = takeProp(user, wanted?.userPropId)
+    if (!card) throw new Refusal(2051, { en: 'This card was used already.', zh: '该道具已被使用' })
+    tie.until = card.lasts && Date.now() + card.lasts
+  }
+  tie.isBound = false
+  user.unlocked = [...new Set([...user.unlocked, role.id])]
+  user.hidden = user.hidden.filter(id => id !== role.id)
+}
+
+function saveCard(call: Call) {
+  const role = call.role()
+  const card = { nickName: call.optional('nickName'), cognition: call.optional('cognition') }
+  const riskFields = Object.entries(card).flatMap(([field, text]) => (text.includes(FORBIDDEN) ? field : []))
+  if (riskFields.length)
+    throw new Refusal(2106, { en: 'This can’t be saved.', zh: '内容违规' }, 'unsafe words', { riskFields })
+  const gender = call.body.gender === undefined ? undefined : call.number('gender')
+  Object.assign(tieOf(call.user, role), { card: { ...card, gender }, isCardNew: card.nickName !== '' })
+}
+
+const hotWordsOf = (call: Call, role: Role, tie: Tie | undefined) => {
+  const { language, read } = call.view
+  const known = role.interests.flatMap(
+    interest => interest.words[language]?.replaceAll('*', '').split('|') ?? [],
+  )
+  return tie?.hotWords ?? [read(role.name), ...known]
+}
+
+function settings(call: Call) {
+  const role = call.role()
+  const person = call.anybody
+  const tie = person.ties?.[role.id]
+  const { replySetting = 1, bracketTts = 0, dialogueTextLanguage, dialogueVoiceLanguage } = tie?.wishes ?? {}
+  const keys = Array.isArray(call.body.configKeys) ? call.body.configKeys.map(String) : []
+  return {
+    replySetting,
+    bracketTts,
+    dialogueTextLanguage,
+    dialogueVoiceLanguage,
+    // Roles speak English and Chinese.
+    supportedLanguages: Object.values(LanguageKey).filter(code => /^(zh|en)/.test(code)),
+    voicePreferenceInvalid: false,
+    ...(call.body.includeRoleSettingDetails === true && {
+      roleSettingAggregated: true,
+      likingDegree: call.sandbox.cast.liking(person, role),
+      hotWords: hotWordsOf(call, role, tie),
+      identityCard: tie?.card ?? {},
+      roleSettingConfigs: Object.fromEntries(keys.map(key => [key, settingOf(call, key)])),
+    }),
+  }
+}
+
+function saveSettings(call: Call) {
+  const tie = tieOf(call.anybody, call.role())
+  const { replySetting, dialogueTextLanguage, dialogueVoiceLanguage } = call.body
+  const wishes: Wishes =
+    replySetting !== undefined
+      ? { replySetting: call.number('replySetting'), bracketTts: call.number('bracketTts') }
+      : dialogueTextLanguage !== undefined
+        ? { dialogueTextLanguage: call.text('dialogueTextLanguage') }
+        : { dialogueVoiceLanguage: call.text('dialogueVoiceLanguage') }
+  if (
+    [dialogueTextLanguage, dialogueVoiceLanguage].some(
+      code => code !== undefined && !Object.values(LanguageKey).some(known => known === code),
+    )
+  )
+    throw badRequest('that is no language of a dialogue')
+  tie.wishes = { ...tie.wishes, ...wishes }
+  return true
+}
+
+function reset(call: Call) {
+  call.device('toySn')
+  const role = call.role()
+  const { user } = call
+  user.rounds = user.rounds.filter(round => round.role !== role.id)
+  user.offers = user.offers.filter(offer => offer.role !== role.id)
+  delete user.lines[role.id]
+}
+
+/** Roles that somebody has had to do with, the latest first. */
+function history(call: Call) {
+  const { user, view } = call
+  const { cast } = call.sandbox
+  const lastTalk = (role: Role) => user.rounds.findLastIndex(round => round.role === role.id)
+  const known = cast.roles.filter(
+    role => user.role === role.id || user.unlocked.includes(role.id) || role.expired || lastTalk(role) >= 0,
+  )
+  return {
+    roleList: known
+      .sort((one, other) => lastTalk(other) - lastTalk(one))
+      .map(role => ({
+        id: role.id,
+        characterNo: role.characterNo,
+        characterName: view.read(role.name),
+        exactAge: role.age,
+        characterDescription: view.read(role.shortDesc),
+        appImageUrl: cast.address(role.pictures.portrait, view),
+        selfCreate: false,
+        unLocked: isOwned(user, role),
+        currentRoleExpired: isExpired(user, role),
+        imageStyle: JSON.stringify({ hex: role.color }),
+      })),
+  }
+}
+
+/** A role's own pages: meeting it, unlocking it, telling it who one is, and how it should speak. */
+export const rolePages: Routes = {
+  '/api/character/appCharacterDetail': detail,
+  '/api/character/getCharacterInfo': detail,
+  '/api/badge/roleScheduleLibrary/getScheduleVideo': call => {
+    const role = call.role()
+    const { cast } = call.sandbox
+    const address = (file: string) => cast.address(file, call.view)
+    return {
+      tipMessage: role.scenes.length ? call.view.read(role.scenes[0]!.shortDesc) : '',
+      videoUrlList: (role.films ?? []).map(({ film, cover }) => ({
+        videoUrl: address(film),
+        videoImage: address(cover),
+        videoThumbnail: address(cover),
+        roleName: call.view.read(role.name),
+      })),
+    }
+  },
+  '/api/character/characterLike': call => {
+    const role = call.sandbox.cast.find(call.text('characterNo'))
+    if (!role) throw badRequest('characterNo names no role')
+    tieOf(call.user, role).isLiked = call.number('type') === 1
+  },
+  '/api/badge/userProp/queryRoleUnlockOptions': unlockOptions,
+  '/api/badge/role/unlock': unlock,
+  '/api/badge/user/identityCard/query': call => call.user.ties?.[call.role().id]?.card ?? {},
+  '/api/badge/user/identityCard/save': saveCard,
+  '/api/user/queryReplySettings': settings,
+  '/api/user/replySettings': saveSettings,
+  '/api/user/queryHotWord': call => {
+    const role = call.role()
+    return { hotWords: hotWordsOf(call, role, call.person?.ties?.[role.id]) }
+  },
+  '/api/user/updateHotWord': call => {
+    tieOf(call.user, call.role()).hotWords = call.list('hotWords').map(String)
+  },
+  '/api/user/resetRole': sealed(reset),
+  '/api/user/historyRole': history,
+}
