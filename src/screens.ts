@@ -18,6 +18,10 @@ export const screens = {
     import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),
   TimezoneSettingPage: () =>
     import('./page/settings/timezone/TimezoneSettingPage').then(file => file.TimezoneSettingPage),
+  CustomTopicPage: () => import('./page/create/topics/CustomTopicPage').then(file => file.CustomTopicPage),
+  MyWorkPage: () => import('./page/create/works/MyWorkPage').then(file => file.MyWorkPage),
+  RoleCreatePage: () => import('./page/create/editor/RoleCreatePage').then(file => file.RoleCreatePage),
+  RoleDetailPage: () => import('./page/create/preview/RoleDetailPage').then(file => file.RoleDetailPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>

@@ -50,7 +50,8 @@ export interface Screens {
   OpenClawDetailPage: { toySn: string; deviceName: string }
 
   MyWorkPage: Nothing
-  RoleCreatePage: { createMode: 'quick' | 'expert'; characterNo?: string }
+  /** Without a mode a new role is made the quick way. */
+  RoleCreatePage: { createMode?: 'quick' | 'expert'; characterNo?: string }
   RoleDetailPage: { characterNo: string; clothNo?: string }
   CustomTopicPage: { title: string; list: string[]; saveCallback(topics: string[]): void }
 

@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -10,7 +10,15 @@ interface MainButtonProps {
   title: string
   /** What the press costs; nothing is shown for none. */
   diamonds?: number
+  /** What it cost before a discount. */
+  fullPrice?: number
+  /** Stands on the upper corner. */
+  badge?: string
+  /** A second, smaller line. */
+  note?: string
   isDisabled?: boolean
+  /** Something is missing, and a press says what. */
+  isDim?: boolean
   /** The press is being answered: a second one does nothing. */
   isBusy?: boolean
   onPress: () => void
@@ -21,20 +29,24 @@ interface MainButtonProps {
 export function MainButton({
   title,
   diamonds = 0,
+  fullPrice = 0,
+  badge,
+  note,
   isDisabled = false,
+  isDim = false,
   isBusy = false,
   onPress,
   testID,
 }: MainButtonProps) {
   useLayoutScaleWidth()
-  return (
+  const button = (
     <GradientButton
       testID={testID}
-      accessibilityLabel={diamonds > 0 ? `${diamonds} ${title}` : title}
+      accessibilityLabel={[diamonds > 0 && diamonds, title, note, badge].filter(Boolean).join(' ')}
       aria-busy={isBusy}
       disabled={isDisabled || isBusy}
       colors={isDisabled ? OFF : undefined}
-      style={[styles.body, isDisabled && styles.off]}
+      style={[styles.body, isDisabled && styles.off, isDim && styles.dim]}
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size="small" color="white" />}
@@ -42,12 +54,29 @@ export function MainButton({
         <>
           <DiamondIcon />
           <Text style={styles.title}>{diamonds}</Text>
+          {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
         </>
       )}
-      <Text numberOfLines={1} style={styles.title}>
-        {title}
-      </Text>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        {!!note && (
+          <Text numberOfLines={1} style={styles.note}>
+            {note}
+          </Text>
+        )}
+      </View>
     </GradientButton>
+  )
+  if (!badge) return button
+  return (
+    <View>
+      {button}
+      <Text numberOfLines={1} style={styles.badge}>
+        {badge}
+      </Text>
+    </View>
   )
 }
 
@@ -57,6 +86,26 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
     off: { opacity: 0.6 },
+    dim: { opacity: 0.5 },
+    words: { flexShrink: 1, alignItems: 'center' },
+    note: { fontSize: W(22), lineHeight: W(28), color: 'rgba(255, 255, 255, 0.9)' },
+    fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: 'rgba(255, 255, 255, 0.8)' },
+    badge: {
+      position: 'absolute',
+      right: W(20),
+      top: -W(18),
+      height: W(36),
+      paddingHorizontal: W(16),
+      borderRadius: W(18),
+      borderBottomLeftRadius: 0,
+      overflow: 'hidden',
+      fontSize: W(22),
+      lineHeight: W(36),
+      fontWeight: '600',
+      color: '#62310A',
+      backgroundColor: '#FFDA84',
+      pointerEvents: 'none',
+    },
     title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
   }),
 )

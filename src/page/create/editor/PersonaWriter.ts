@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/ApiClient'
+import { chosenValue } from '../../../services/roles/form/answers'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import type { Watch } from '../../../services/Watch'
@@ -38,6 +39,11 @@ export class PersonaWriter {
   constructor(editor: PersonaWriterHost) {
     this.#editor = editor
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** For a persona that follows the template. */
+  get isOffered(): boolean {
+    return chosenValue(this.#editor.model.selData.creativeMode) === 1
   }
 
   onTextInput() {

@@ -1,0 +1,107 @@
+import { useRef, useState } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import marked from '../../../assets/common/sel44.png'
+import unmarked from '../../../assets/common/unsel44.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
+import { SheetHandle } from '../../../components/sheets/SheetHandle'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { BaseModalHandle } from '../../../navigation/BaseModal'
+import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import { pictureOf } from './fields/clothPicture'
+
+interface ClothSelectionModalProps {
+  clothList: readonly CharacterCloth[]
+  selectedClothId: string
+  onConfirm(clothNo: string): void
+  onClose(): void
+}
+
+/** Which outfit the role wears in the pictures that others see first. */
+export function ClothSelectionModal({
+  clothList,
+  selectedClothId,
+  onConfirm,
+  onClose,
+}: ClothSelectionModalProps) {
+  const sheet = useRef<BaseModalHandle>(null)
+  const [chosen, choose] = useState(selectedClothId)
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      safeArea
+      testID="ClothSelectionModal"
+      surfaceStyle={styles.surface}
+      onBackdropPress={() => sheet.current?.hide(onClose)}
+    >
+      <SheetHandle />
+      <Text role="heading" style={styles.heading}>
+        {t('roleCreate.cloth_selection.title')}
+      </Text>
+      <ScrollView style={styles.list} showsVerticalScrollIndicator={false}>
+        {clothList.map(cloth => {
+          const { clothNo, clothingName, clothingDesc } = cloth
+          const isChosen = clothNo === chosen
+          return (
+            <DebounceButton
+              key={clothNo}
+              accessibilityRole="radio"
+              accessibilityLabel={clothingName}
+              aria-checked={isChosen}
+              activeOpacity={0.7}
+              interval={0}
+              style={styles.row}
+              onPress={() => choose(clothNo)}
+            >
+              <Image source={{ uri: pictureOf(cloth) }} style={styles.picture} />
+              <View style={styles.words}>
+                <Text numberOfLines={1} style={styles.name}>
+                  {clothingName}
+                </Text>
+                {!!clothingDesc && (
+                  <Text numberOfLines={2} style={styles.note}>
+                    {clothingDesc}
+                  </Text>
+                )}
+              </View>
+              <Image source={isChosen ? marked : unmarked} style={styles.mark} />
+            </DebounceButton>
+          )
+        })}
+      </ScrollView>
+      <View style={styles.button}>
+        <MainButton
+          testID="outfit-confirm"
+          title={t('common.btn.ok')}
+          onPress={() => sheet.current?.hide(() => onConfirm(chosen))}
+        />
+      </View>
+    </BaseActionSheet>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
+    heading: {
+      marginHorizontal: W(42),
+      marginBottom: W(12),
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '700',
+      color: 'white',
+    },
+    list: { maxHeight: W(500), paddingHorizontal: W(42) },
+    row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center' },
+    picture: { width: W(96), height: W(96), borderRadius: W(16), backgroundColor: '#191931' },
+    words: { flex: 1, marginHorizontal: W(24) },
+    name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
+    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    mark: { width: W(40), height: W(40) },
+    button: { marginHorizontal: W(42), marginVertical: W(24) },
+  }),
+)

@@ -1,0 +1,86 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import type { RoleCreateVM } from './RoleCreateVM'
+
+interface CreationDockProps {
+  editor: RoleCreateVM
+  inset: number
+  onRoom(room: number): void
+}
+
+/** What leads on from here: to the next step, or out into the world. */
+export const CreationDock = observer(function CreationDock({ editor, inset, onRoom }: CreationDockProps) {
+  return (
+    <BottomDock inset={inset} onRoom={onRoom}>
+      {editor.model.isQuickMode ? <QuickButton editor={editor} /> : <StepButtons editor={editor} />}
+    </BottomDock>
+  )
+})
+
+type ButtonProps = Pick<CreationDockProps, 'editor'>
+
+const QuickButton = observer(function QuickButton({ editor: { prices, publishing } }: ButtonProps) {
+  const { isQuickFirstCreate, quickCost, quickCostWithoutDiscount } = prices
+  return (
+    <MainButton
+      testID="create-role"
+      title={t('square.title_bar.create_role')}
+      diamonds={quickCost}
+      fullPrice={isQuickFirstCreate ? quickCostWithoutDiscount : 0}
+      badge={isQuickFirstCreate ? t('roleCreate.badge.first_discount') : undefined}
+      onPress={() => void publishing.publishQuickCharacter()}
+    />
+  )
+})
+
+const StepButtons = observer(function StepButtons({
+  editor: { model, steps, answers, prices },
+}: ButtonProps) {
+  const { stepIndex } = model
+  const isLast = stepIndex === 3
+  const previous = (
+    <QuietButton
+      testID="step-previous"
+      title={t('roleCreate.btn.previous')}
+      style={styles.previous}
+      onPress={steps.onPrevious}
+    />
+  )
+  // There is nothing to publish without a picture, nor while the servers are at it.
+  if (isLast && (!model.fullBodyImageUrl || model.publishStatus === PublishStatus.Generating)) return previous
+  const { filled, total } = answers.progress
+  const next = (
+    <MainButton
+      testID="step-next"
+      title={t(isLast ? 'square.title_bar.create_role' : 'roleCreate.btn.next')}
+      note={stepIndex === 1 ? t('roleCreate.step.subtitle_filled', { values: { filled, total } }) : undefined}
+      diamonds={isLast ? prices.createRoleCost : 0}
+      isDisabled={stepIndex === 0 && !steps.canGoOn}
+      isDim={!steps.canGoOn}
+      isBusy={steps.isBusy}
+      onPress={() => void steps.onNext()}
+    />
+  )
+  if (stepIndex === 0) return next
+  return (
+    <View style={styles.pair}>
+      {previous}
+      <View style={styles.next}>{next}</View>
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    pair: { flexDirection: 'row', columnGap: W(20) },
+    previous: { paddingHorizontal: W(24) },
+    next: { flex: 1 },
+  }),
+)

@@ -1,0 +1,249 @@
+import { type ComponentRef, createRef, type ReactNode } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import guide from '../../../assets/create/guide.png'
+import save from '../../../assets/create/save.png'
+import star from '../../../assets/create/star.png'
+import switchMode from '../../../assets/create/switch_mode.png'
+import { ActionBar } from '../../../components/ActionBar'
+import { Text } from '../../../components/basic/Text'
+import { GradientButton } from '../../../components/buttons/GradientButton'
+import { EmptyView } from '../../../components/EmptyView'
+import { GradientText } from '../../../components/GradientText'
+import { LateSpinner } from '../../../components/LateSpinner'
+import { PageBackground } from '../../../components/PageBackground'
+import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { OperatorSource } from '../../../services/roles/RoleCreateEnums'
+import { CreationDock } from './CreationDock'
+import { EditorOverlays } from './EditorOverlays'
+import { FormCards } from './fields/FormCards'
+import { ClothesCard, ImageUploadCard } from './fields/LooksCards'
+import { UploadTile } from './fields/UploadTile'
+import { RoleCreateVM } from './RoleCreateVM'
+import { StepBar } from './StepBar'
+
+interface State {
+  /** Covered by the dock at the content's end. */
+  room: number
+}
+
+/** Makes a role, or changes one: on one screen, or in four steps. */
+export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
+  static override pageName = 'RoleCreatePage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    eventName: 'RoleCreatePage',
+    eventTitle: '创建角色',
+  }
+
+  override state: State = { room: 0 }
+  readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
+  readonly #editor = new RoleCreateVM(this.props, {
+    close: () => Router.closeScreen(this.props.componentId),
+    scrollToTop: () => this.#scroll.current?.scrollTo({ y: 0, animated: true }),
+  })
+
+  override start() {
+    return this.#editor.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#editor.appear()
+  }
+
+  override hardwareBackPress() {
+    this.#editor.steps.onActionBarBack()
+    return true
+  }
+
+  _render() {
+    const { model, steps } = this.#editor
+    return (
+      <PageBackground showMeteor>
+        <ActionBar
+          borderBackBtn
+          backPress={steps.onActionBarBack}
+          leftCustomNode={this.#guide()}
+          menuNodes={model.status === 'ready' && this.#mode()}
+        />
+        <View style={styles.fill}>
+          <SafeAreaLayout>
+            {({ insets, width, height }) =>
+              width > height ? this.#lying(insets.bottom) : this.#upright(insets.bottom)
+            }
+          </SafeAreaLayout>
+        </View>
+        <EditorOverlays editor={this.#editor} />
+      </PageBackground>
+    )
+  }
+
+  #guide = () => (
+    <GradientButton
+      testID="creation-guide"
+      colors={GUIDE_EDGE}
+      style={styles.guideEdge}
+      onPress={() => void this.#editor.steps.onGuideLinkPress()}
+    >
+      <View style={[styles.pill, styles.guide]}>
+        <Image source={guide} style={styles.icon} />
+        <Text numberOfLines={1} style={styles.pillText}>
+          {t('roleCreate.guide_link')}
+        </Text>
+      </View>
+    </GradientButton>
+  )
+
+  /** A role that is out already has one way to be edited: there is a draft to save instead of a mode to choose. */
+  #mode() {
+    const { model, steps, drafts } = this.#editor
+    const isNew =
+      model.operatorSource === OperatorSource.Unknown || model.operatorSource === OperatorSource.Create
+    const next = model.isQuickMode ? 'expert' : 'quick'
+    return (
+      <GradientButton
+        testID={isNew ? 'switch-mode' : 'save-draft'}
+        colors={PILL}
+        style={styles.pill}
+        onPress={() => void (isNew ? steps.onToggleCreationMode() : drafts.onSave())}
+      >
+        <Image source={isNew ? switchMode : save} style={styles.icon} />
+        <Text numberOfLines={1} style={styles.pillText}>
+          {t(isNew ? `roleCreate.btn.mode_${next}` : 'roleCreate.btn.save_draft')}
+        </Text>
+      </GradientButton>
+    )
+  }
+
+  #upright = (bottom: number) => (
+    <>
+      {this.#steps()}
+      {this.#content(this.#title())}
+      {this.#dock(bottom)}
+    </>
+  )
+
+  /** The way on the left, the form on the right. */
+  #lying = (bottom: number) => (
+    <View style={styles.panes}>
+      <View style={styles.pane}>
+        <ScrollView>
+          {this.#title()}
+          {this.#steps()}
+        </ScrollView>
+        {this.#dock(bottom)}
+      </View>
+      <View style={styles.fill}>{this.#content()}</View>
+    </View>
+  )
+
+  #steps() {
+    const { model, steps } = this.#editor
+    if (model.isQuickMode || model.status !== 'ready') return null
+    return <StepBar index={model.stepIndex} onStep={steps.onStep} />
+  }
+
+  #title = () => (
+    <View style={styles.title}>
+      <GradientText text={t('square.title_bar.create_role')} textStyle={styles.titleText} />
+      <Image source={star} style={styles.star} />
+    </View>
+  )
+
+  #dock = (bottom: number) =>
+    this.#editor.model.status === 'ready' && (
+      <CreationDock
+        editor={this.#editor}
+        inset={bottom}
+        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
+      />
+    )
+
+  #content(title?: ReactNode) {
+    const { model, load } = this.#editor
+    if (model.status === 'failed')
+      return (
+        <EmptyView
+          icon={Res.icon.empty_error}
+          tips={FitStr('加载失败，请重试')}
+          action={FitStr('重试')}
+          onPress={() => void load()}
+        />
+      )
+    return (
+      <ScrollView
+        ref={this.#scroll}
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: this.state.room }}
+      >
+        {title}
+        {model.status === 'ready' ? this.#form() : <LateSpinner color="white" />}
+      </ScrollView>
+    )
+  }
+
+  #form() {
+    const editor = this.#editor
+    const { model, portrait } = editor
+    const isAboutLooks = !model.isQuickMode && model.stepIndex === 0
+    return (
+      <>
+        {model.isQuickMode && (
+          <UploadTile
+            testID="quick-portrait"
+            label={t('roleCreate.quick.dialogue_portrait')}
+            url={portrait.quickDialogueClothingImageUrl}
+            onPress={portrait.onQuickDialoguePortraitClick}
+          />
+        )}
+        {isAboutLooks && <ImageUploadCard editor={editor} />}
+        <FormCards editor={editor} />
+        {isAboutLooks && <ClothesCard editor={editor} />}
+      </>
+    )
+  }
+}
+
+const PILL = ['#5A48B8', '#46379A']
+const GUIDE_EDGE = ['#FFDA84', '#FF99FA', '#A6E3FF']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    panes: { flex: 1, flexDirection: 'row' },
+    pane: { width: '50%' },
+    pill: {
+      height: W(56),
+      paddingHorizontal: W(22),
+      borderRadius: W(28),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(8),
+    },
+    pillText: { fontSize: W(24), fontWeight: '500', color: 'white' },
+    icon: { width: W(28), height: W(28) },
+    guideEdge: { marginLeft: W(20), padding: 1, borderRadius: W(29) },
+    guide: { backgroundColor: '#221D41' },
+    title: {
+      marginTop: W(24),
+      marginBottom: W(32),
+      marginHorizontal: W(60),
+      alignSelf: 'center',
+      alignItems: 'center',
+    },
+    titleText: { fontSize: W(68), lineHeight: W(76), fontWeight: '800', textAlign: 'center' },
+    star: { position: 'absolute', right: -W(56), top: -W(16), width: W(64), height: W(64) },
+  }),
+)

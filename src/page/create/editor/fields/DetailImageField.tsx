@@ -1,0 +1,146 @@
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { DetailImageStatus } from '../../../../services/roles/RoleCreateEnums'
+import type { DetailImageType } from '../Overlays'
+import { ChoiceRow, FieldFrame } from './FieldParts'
+import type { FormFieldProps } from './FormField'
+
+/** The outfit in which the role is shown to others, and the two pictures that are made of it. */
+export function DetailImageField({ field, editor }: FormFieldProps) {
+  const { detailImages, overlays } = editor
+  const { clothTitle, roleDetailImage } = detailImages
+  const { appImageStatus, avatarImageStatus, appImageUrl, avatarImageUrl } = roleDetailImage
+  const isKnown = appImageStatus !== undefined && avatarImageStatus !== undefined
+  const change = (type: DetailImageType) => () => detailImages.onRegenerateDetailImage(type)
+  return (
+    <FieldFrame field={field}>
+      <ChoiceRow
+        field={field}
+        value={clothTitle}
+        placeholder={field.placeholder || t('roleCreate.detail_image.cloth_placeholder')}
+        onPress={() => overlays.show({ kind: 'outfit' })}
+      />
+      {!!clothTitle && (
+        <View style={styles.cards}>
+          <DetailImage
+            type="portrait"
+            status={appImageStatus}
+            url={appImageUrl}
+            onPress={change('portrait')}
+          />
+          <DetailImage
+            type="avatar"
+            status={avatarImageStatus}
+            url={avatarImageUrl}
+            onPress={change('avatar')}
+          />
+        </View>
+      )}
+      {isKnown && (
+        <DebounceButton
+          testID="detail-preview"
+          activeOpacity={0.7}
+          style={styles.preview}
+          onPress={() => void detailImages.onPreviewDetailPage()}
+        >
+          <Text style={styles.words}>{t('roleCreate.detail_image.btn_preview')}</Text>
+        </DebounceButton>
+      )}
+    </FieldFrame>
+  )
+}
+
+interface DetailImageProps {
+  type: DetailImageType
+  status?: DetailImageStatus
+  url?: string
+  onPress(): void
+}
+
+function DetailImage({ type, status, url, onPress }: DetailImageProps) {
+  const label = t(`roleCreate.detail_image.label_${type}`)
+  const isNew = status === DetailImageStatus.None
+  const isRunning = status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
+  return (
+    <View style={styles.card}>
+      <View style={styles.area}>
+        {isNew && <Small title={t('roleCreate.detail_image.btn_create')} label={label} onPress={onPress} />}
+        {isRunning && (
+          <>
+            <ActivityIndicator color="white" />
+            <Text style={styles.note}>{t('roleCreate.btn.generating')}</Text>
+          </>
+        )}
+        {status === DetailImageStatus.Success && !!url && (
+          <Image source={{ uri: url }} style={type === 'avatar' ? styles.avatar : styles.portrait} />
+        )}
+        {status === DetailImageStatus.Failed && (
+          <Text style={styles.note}>{t('roleCreate.detail_image.state_failed')}</Text>
+        )}
+        {status === DetailImageStatus.Cancel && (
+          <Text style={styles.note}>{t('roleCreate.detail_image.state_cancelled')}</Text>
+        )}
+      </View>
+      <Text style={styles.label}>{label}</Text>
+      {!isNew && !isRunning && (
+        <Small title={t('roleCreate.detail_image.btn_modify')} label={label} onPress={onPress} />
+      )}
+    </View>
+  )
+}
+
+const Small = ({ title, label, onPress }: { title: string; label: string; onPress(): void }) => (
+  <DebounceButton
+    accessibilityLabel={`${title}, ${label}`}
+    activeOpacity={0.7}
+    style={styles.small}
+    onPress={onPress}
+  >
+    <Text numberOfLines={1} style={styles.words}>
+      {title}
+    </Text>
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    cards: { marginTop: W(20), flexDirection: 'row', justifyContent: 'space-between' },
+    card: { width: '48%', alignItems: 'center' },
+    area: {
+      width: '100%',
+      aspectRatio: 292 / 519,
+      borderRadius: W(20),
+      overflow: 'hidden',
+      alignItems: 'center',
+      justifyContent: 'center',
+      rowGap: W(16),
+      backgroundColor: '#191931',
+    },
+    portrait: { width: '100%', height: '100%' },
+    avatar: { width: '89%', aspectRatio: 1, borderRadius: W(130) },
+    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
+    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'white' },
+    small: {
+      minHeight: W(65),
+      marginTop: W(12),
+      paddingHorizontal: W(24),
+      borderRadius: W(33),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    preview: {
+      width: '100%',
+      minHeight: W(80),
+      marginTop: W(24),
+      borderRadius: W(40),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    words: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: 'white' },
+  }),
+)

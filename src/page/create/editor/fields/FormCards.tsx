@@ -1,0 +1,79 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
+import { Image, StyleSheet } from 'react-native'
+import help from '../../../../assets/create/help.png'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { FormSection } from '../../../../components/FormSection'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { PlacedSection } from '../../../../services/roles/form/layout'
+import type { RoleCreateVM } from '../RoleCreateVM'
+import { FormField } from './FormField'
+import { PersonaCards } from './PersonaCards'
+import { SettlementCard } from './SettlementCard'
+
+interface FormCardsProps {
+  editor: RoleCreateVM
+}
+
+/** All that is asked on this step, card by card. */
+export const FormCards = observer(function FormCards({ editor }: FormCardsProps) {
+  const { cards, isQuickMode, characterProfileExpanded } = editor.model
+  // A persona that follows the template begins with the choice how to write it; the rest comes when it's wanted.
+  const first = cards[0]
+  const isFolded = first?.key === 'creativeMode' && !characterProfileExpanded && editor.persona.isOffered
+  return (isFolded ? [first] : cards).map((card, index) => {
+    if (card.key === 'creationSettlement')
+      return <SettlementCard key={card.key} card={card} editor={editor} />
+    return (
+      <FormCard key={card.key ?? index} card={card} hasHelp={isQuickMode} editor={editor}>
+        {card.key === 'creativeMode' && editor.persona.isOffered && <PersonaCards editor={editor} />}
+      </FormCard>
+    )
+  })
+})
+
+interface FormCardProps extends FormCardsProps {
+  card: PlacedSection
+  hasHelp: boolean
+  children?: ReactNode
+}
+
+const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
+  const { helpConfig } = card.fields.find(field => field.helpConfig) ?? {}
+  return (
+    <>
+      <FormSection
+        title={card.title}
+        style={styles.card}
+        headerRightNode={
+          hasHelp && helpConfig?.visible && helpConfig.message ? (
+            <DebounceButton
+              testID={`help-${card.key}`}
+              accessibilityLabel={t('roleCreate.guide_link')}
+              hitSlop={10}
+              style={styles.help}
+              onPress={() => editor.overlays.show({ kind: 'help', help: helpConfig })}
+            >
+              <Image source={help} style={styles.icon} />
+            </DebounceButton>
+          ) : undefined
+        }
+      >
+        {card.fields.map(field => (
+          <FormField key={field.key} field={field} editor={editor} />
+        ))}
+      </FormSection>
+      {children}
+    </>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { width: 'auto' },
+    help: { marginLeft: W(8), padding: W(8) },
+    icon: { width: W(30), height: W(30) },
+  }),
+)

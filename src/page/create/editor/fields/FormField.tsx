@@ -1,0 +1,205 @@
+import { observer } from 'mobx-react-lite'
+import type { ComponentType } from 'react'
+import { View } from 'react-native'
+import { Text } from '../../../../components/basic/Text'
+import { TextInput } from '../../../../components/basic/TextInput'
+import { AccessibleSwitch } from '../../../../components/buttons/AccessibleSwitch'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { SegmentedSwitch } from '../../../../components/buttons/SegmentedSwitch'
+import { DiamondIcon } from '../../../../components/DiamondIcon'
+import { CheckBoxGroup } from '../../../../components/inputs/CheckBoxGroup'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import type { RoleFieldType, RoleFormField } from '../../../../services/roles/form/RoleForm'
+import type { RoleCreateVM } from '../RoleCreateVM'
+import { DetailImageField } from './DetailImageField'
+import { ChoiceRow, FieldFrame, styles } from './FieldParts'
+
+export interface FormFieldProps {
+  field: RoleFormField
+  editor: RoleCreateVM
+}
+
+/** Long texts open on a screen of their own, short ones are written here. */
+function InputField({ field, editor }: FormFieldProps) {
+  const { answers, model } = editor
+  const { key, inputType, keyboardType, textAlign, height, maxLength } = field
+  const isPrice = key === 'pricing'
+  const placeholder = isPrice ? t('roleCreate.input.pricing_placeholder') : field.placeholder
+  const text = answers.text(key)
+  const size = height ? { minHeight: W(height) } : undefined
+  return (
+    <FieldFrame
+      field={field}
+      error={model.inputErrors[key]}
+      count={maxLength ? `${text.length}/${maxLength}` : undefined}
+    >
+      {inputType === 'multi' ? (
+        <DebounceButton
+          testID={`field-${key}`}
+          accessibilityLabel={[field.label, text || placeholder].filter(Boolean).join(', ')}
+          activeOpacity={0.8}
+          style={[styles.box, { minHeight: W(110) }, size]}
+          onPress={() => answers.onMultiInput(field)}
+        >
+          <Text numberOfLines={99} style={[styles.input, !text && styles.aside]}>
+            {text || placeholder}
+          </Text>
+        </DebounceButton>
+      ) : (
+        <View>
+          <TextInput
+            testID={`field-${key}`}
+            accessibilityLabel={field.label || placeholder}
+            value={text}
+            placeholder={placeholder}
+            placeholderTextColor="rgba(255, 255, 255, 0.6)"
+            keyboardType={keyboardType === 'number-pad' ? 'number-pad' : 'default'}
+            returnKeyType="done"
+            style={[styles.box, styles.input, { textAlign }, isPrice && styles.priced, size]}
+            onChangeText={typed => answers.onInputChanged(field, typed)}
+          />
+          {isPrice && <DiamondIcon style={styles.diamond} />}
+        </View>
+      )}
+    </FieldFrame>
+  )
+}
+
+function RadioField({ field, editor: { answers } }: FormFieldProps) {
+  const { key, options = [] } = field
+  const labels = options.map(({ label }) => label)
+  const chosen = answers.chosenIndex(field)
+  const choose = ({ index }: { index: number }) => answers.onRadioSel(key, options[index]!)
+  return (
+    <FieldFrame field={field}>
+      {labels.length > 3 ? (
+        <CheckBoxGroup
+          isSingle
+          list={labels}
+          selList={labels.slice(chosen, chosen + 1)}
+          style={styles.chips}
+          onPress={choose}
+        />
+      ) : (
+        <SegmentedSwitch data={labels} selIndex={chosen} style={styles.segments} onPress={choose} />
+      )}
+    </FieldFrame>
+  )
+}
+
+/** Some options ask for words of one's own. */
+function CheckBoxField({ field, editor: { answers } }: FormFieldProps) {
+  const { key, options = [], isSingle } = field
+  const chosen = answers.chosenOptions(key)
+  return (
+    <FieldFrame field={field}>
+      <CheckBoxGroup
+        isSingle={isSingle}
+        list={options.map(({ label }) => label)}
+        selList={chosen.map(({ label }) => label)}
+        style={styles.chips}
+        onPress={({ index }) => answers.onCheckBox(field, options[index]!)}
+      />
+      {chosen.map(
+        ({ label, extraInput }) =>
+          extraInput?.key && (
+            <TextInput
+              key={extraInput.key}
+              accessibilityLabel={extraInput.placeholder || label}
+              value={answers.text(extraInput.key)}
+              placeholder={extraInput.placeholder}
+              placeholderTextColor="rgba(255, 255, 255, 0.6)"
+              returnKeyType="done"
+              style={[styles.box, styles.input, styles.extra]}
+              onChangeText={typed => answers.onInputChanged({ key: extraInput.key, type: 'input' }, typed)}
+            />
+          ),
+      )}
+    </FieldFrame>
+  )
+}
+
+const DateField = ({ field, editor: { answers } }: FormFieldProps) => (
+  <FieldFrame field={field}>
+    <ChoiceRow
+      field={field}
+      value={answers.text(field.key)}
+      placeholder={field.placeholder}
+      onPress={() => answers.onDate(field.key)}
+    />
+  </FieldFrame>
+)
+
+const VoiceField = ({ field, editor: { answers, voices } }: FormFieldProps) => (
+  <FieldFrame field={field}>
+    <ChoiceRow
+      field={field}
+      value={voices.find(answers.text(field.key))?.title}
+      placeholder={field.placeholder}
+      onPress={() => void voices.onVoice(field.key)}
+    />
+  </FieldFrame>
+)
+
+const ActionSheetField = ({ field, editor: { answers } }: FormFieldProps) => (
+  <FieldFrame field={field}>
+    <ChoiceRow
+      field={field}
+      value={answers.label(field.key)}
+      placeholder={t('accountInfo.identity.unselected')}
+      onPress={() => answers.onActionSheet(field, field.options ?? [])}
+    />
+  </FieldFrame>
+)
+
+const VoiceLanguageField = ({ field, editor: { answers, voices } }: FormFieldProps) => (
+  <FieldFrame field={field} hint={voices.languageHint}>
+    <ChoiceRow
+      field={field}
+      value={voices.languageLabel}
+      placeholder={t('accountInfo.identity.unselected')}
+      isDisabled={!voices.languageOptions.length}
+      onPress={() => answers.onActionSheet(field, voices.languageOptions)}
+    />
+  </FieldFrame>
+)
+
+const SwitchField = ({ field: { key, label = '' }, editor: { answers } }: FormFieldProps) => (
+  <View style={[styles.frame, styles.row]}>
+    <Text style={[styles.input, styles.switchLabel]}>{label}</Text>
+    <AccessibleSwitch
+      testID={`field-${key}`}
+      accessibilityLabel={label}
+      value={answers.isOn(key)}
+      onValueChange={() => answers.onSwitch(key)}
+    />
+  </View>
+)
+
+const TopicField = ({ field, editor: { answers } }: FormFieldProps) => (
+  <FieldFrame field={{ ...field, label: undefined }}>
+    <ChoiceRow field={field} value={field.label} onPress={() => answers.onTopic(field)} />
+  </FieldFrame>
+)
+
+/** How each kind of field is asked for. One that isn't here is left out: a newer server may know more. */
+const FIELDS: Partial<Record<RoleFieldType, ComponentType<FormFieldProps>>> = {
+  input: observer(InputField),
+  radio: observer(RadioField),
+  checkbox: observer(CheckBoxField),
+  datepicker: observer(DateField),
+  voice: observer(VoiceField),
+  actionSheet: observer(ActionSheetField),
+  language: observer(ActionSheetField),
+  voiceLanguage: observer(VoiceLanguageField),
+  switch: observer(SwitchField),
+  topic: observer(TopicField),
+  detailImage: observer(DetailImageField),
+}
+
+/** One question of the form. */
+export function FormField(props: FormFieldProps) {
+  const Field = FIELDS[props.field.type]
+  return Field ? <Field {...props} /> : null
+}

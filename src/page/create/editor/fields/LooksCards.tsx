@@ -1,0 +1,136 @@
+import { observer } from 'mobx-react-lite'
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import add from '../../../../assets/create/add.png'
+import placeholder from '../../../../assets/create/portrait_placeholder.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { FormSection } from '../../../../components/FormSection'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
+import { ClothTaskStatus } from '../../../../services/roles/RoleCreateEnums'
+import type { RoleCreateVM } from '../RoleCreateVM'
+import { isDrawn } from '../RoleOutfits'
+import { UploadTile } from './UploadTile'
+
+interface LooksCardProps {
+  editor: RoleCreateVM
+}
+
+/** The picture that the role is drawn from. */
+export const ImageUploadCard = observer(function ImageUploadCard({ editor }: LooksCardProps) {
+  const { model, fullBody } = editor
+  return (
+    <FormSection
+      title={t('roleCreate.image_upload.card_title')}
+      style={styles.card}
+      contentStyle={styles.centred}
+    >
+      <UploadTile
+        testID="full-body"
+        label={t('roleCreate.image_upload.full_body')}
+        url={model.fullBodyImageUrl}
+        onPress={fullBody.onFullBodyClick}
+      />
+    </FormSection>
+  )
+})
+
+/** The role's wardrobe. */
+export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }: LooksCardProps) {
+  return (
+    <FormSection title={t('roleCreate.clothes.card_title')} style={styles.card}>
+      {outfits.clothList.map(cloth => (
+        <Outfit key={cloth.clothNo} cloth={cloth} onPress={() => outfits.onEditCloth(cloth)} />
+      ))}
+      <DebounceButton
+        testID="outfit-add"
+        activeOpacity={0.8}
+        style={[styles.outfit, styles.add]}
+        onPress={outfits.onAddCloth}
+      >
+        <Image source={add} style={styles.plus} />
+        <Text style={styles.name}>{t('roleCreate.clothes.btn_add')}</Text>
+      </DebounceButton>
+    </FormSection>
+  )
+})
+
+/** The drawing that is ready; that of the talking role first. */
+const drawingOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth) => {
+  const task = [dialoguePortrait, costumeDesign].find(
+    drawing => drawing?.status === ClothTaskStatus.Generated,
+  )
+  return task?.compressionClothFileUrl || task?.clothFileUrl
+}
+
+const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) => {
+  const { clothingName, applicableScene } = cloth
+  const url = drawingOf(cloth)
+  return (
+    <DebounceButton activeOpacity={0.8} style={styles.outfit} onPress={onPress}>
+      <View style={styles.picture}>
+        {!isDrawn(cloth) ? (
+          <>
+            <ActivityIndicator color="white" />
+            <Text style={styles.note}>{t('roleCreate.clothes.generating')}</Text>
+          </>
+        ) : (
+          <Image source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.drawing} />
+        )}
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {clothingName}
+      </Text>
+      {!!applicableScene && (
+        <Text numberOfLines={1} style={styles.note}>
+          {applicableScene}
+        </Text>
+      )}
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { width: 'auto' },
+    centred: { justifyContent: 'center', paddingTop: W(32) },
+    outfit: {
+      width: '48%',
+      marginTop: W(24),
+      paddingBottom: W(16),
+      borderRadius: W(20),
+      alignItems: 'center',
+      backgroundColor: '#41415D',
+    },
+    picture: {
+      width: '100%',
+      height: W(288),
+      marginBottom: W(12),
+      padding: W(12),
+      borderRadius: W(20),
+      alignItems: 'center',
+      justifyContent: 'center',
+      rowGap: W(12),
+      backgroundColor: '#191931',
+    },
+    drawing: { width: '100%', height: '100%' },
+    add: { minHeight: W(380), justifyContent: 'center', rowGap: W(16) },
+    plus: { width: W(48), height: W(48) },
+    name: {
+      paddingHorizontal: W(12),
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'center',
+      color: 'white',
+    },
+    note: {
+      paddingHorizontal: W(12),
+      fontSize: W(22),
+      lineHeight: W(30),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.75)',
+    },
+  }),
+)

@@ -1,0 +1,85 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet } from 'react-native'
+import expand from '../../../../assets/create/expand.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { FormSection } from '../../../../components/FormSection'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { RoleCreateVM } from '../RoleCreateVM'
+import { styles as field } from './FieldParts'
+
+/** Notes that the servers make a whole persona of, and the way to write it by hand. */
+export const PersonaCards = observer(function PersonaCards({ editor }: { editor: RoleCreateVM }) {
+  const { persona, steps, model } = editor
+  const { customText } = persona
+  const hint = t('roleCreate.text.fill_in_the_relevant_information')
+  const isEmpty = !customText.trim()
+  return (
+    <>
+      <FormSection title={t('roleCreate.file_upload.card_title')} style={styles.card}>
+        <DebounceButton
+          testID="persona-notes"
+          accessibilityLabel={customText || hint}
+          activeOpacity={0.8}
+          style={[field.box, styles.notes]}
+          onPress={persona.onTextInput}
+        >
+          <Text numberOfLines={99} style={[field.input, !customText && field.aside]}>
+            {customText || hint}
+          </Text>
+        </DebounceButton>
+        <DebounceButton
+          testID="persona-write"
+          activeOpacity={0.7}
+          disabled={isEmpty}
+          style={[styles.write, isEmpty && field.disabled]}
+          onPress={persona.onTextGenerate}
+        >
+          <Text style={styles.words}>{t('roleCreate.file_upload.btn_generate_full')}</Text>
+        </DebounceButton>
+      </FormSection>
+      {!model.characterProfileExpanded && (
+        <DebounceButton
+          testID="persona-expand"
+          activeOpacity={0.7}
+          style={styles.expand}
+          onPress={steps.onExpandCharacterProfile}
+        >
+          <Text style={styles.words}>{t('roleCreate.btn.expand_profile')}</Text>
+          <Image source={expand} style={styles.arrow} />
+        </DebounceButton>
+      )}
+    </>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { width: 'auto' },
+    notes: { width: '100%', minHeight: W(308), marginTop: W(32) },
+    write: {
+      width: '100%',
+      minHeight: W(80),
+      marginTop: W(24),
+      borderRadius: W(40),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#5A48B8',
+    },
+    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    expand: {
+      minHeight: W(80),
+      marginTop: W(32),
+      paddingHorizontal: W(32),
+      borderRadius: W(40),
+      alignSelf: 'center',
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(12),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    arrow: { width: W(32), height: W(32) },
+  }),
+)

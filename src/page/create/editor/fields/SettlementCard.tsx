@@ -1,0 +1,196 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet, View } from 'react-native'
+import marked from '../../../../assets/common/sel44.png'
+import unmarked from '../../../../assets/common/unsel44.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { DiamondIcon } from '../../../../components/DiamondIcon'
+import { FormSection } from '../../../../components/FormSection'
+import { t } from '../../../../i18n/KeyedI18n'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
+import type { PlacedSection } from '../../../../services/roles/form/layout'
+import type { CgVideoOption } from '../../../../services/roles/form/RoleForm'
+import { ClothingTag } from '../../../../services/roles/RoleCreateEnums'
+import type { RoleCreateVM } from '../RoleCreateVM'
+import { pictureOf } from './clothPicture'
+
+interface SettlementCardProps {
+  card: PlacedSection
+  editor: RoleCreateVM
+}
+
+/** What goes along when the role is published, and what each part of it costs. */
+export const SettlementCard = observer(function SettlementCard({ card, editor }: SettlementCardProps) {
+  const { model, outfits, prices } = editor
+  const clothing = card.fields.find(({ type }) => type === 'clothSelection')
+  const films = card.fields.find(({ type }) => type === 'cgVideoSelection')
+  const options = ((films?.options ?? []) as unknown as CgVideoOption[]).filter(
+    ({ diamondKey }) => diamondKey !== 'zero_cg_video',
+  )
+  const { pendingClothList } = outfits
+  return (
+    <>
+      <FormSection title={card.title || t('roleCreate.settlement.card_title_fallback')} style={styles.card}>
+        {clothing && (
+          <>
+            <Text style={styles.name}>
+              {clothing.label || t('roleCreate.settlement.cloth_label_fallback')}
+            </Text>
+            <Text style={styles.note}>
+              {clothing.description || t('roleCreate.settlement.cloth_desc_fallback')}
+            </Text>
+            {pendingClothList.map((cloth, index) => (
+              <Outfit key={cloth.clothNo} cloth={cloth} place={index + 1} editor={editor} />
+            ))}
+            {!pendingClothList.length && (
+              <Text style={styles.note}>{t('roleCreate.settlement.empty_outfit')}</Text>
+            )}
+          </>
+        )}
+      </FormSection>
+      {films && !model.isEdit && (
+        <FormSection style={styles.card}>
+          <Text style={styles.name}>{films.label || t('roleCreate.settlement.cg_label_fallback')}</Text>
+          <Text style={styles.note}>{films.description || t('roleCreate.settlement.cg_desc_fallback')}</Text>
+          {options.map(option => {
+            const isChosen = prices.selectedCGOption?.count === option.count
+            return (
+              <DebounceButton
+                key={option.diamondKey}
+                accessibilityRole="radio"
+                aria-checked={isChosen}
+                activeOpacity={0.8}
+                style={[styles.films, isChosen && styles.chosen]}
+                onPress={() => prices.onCGCountSelect(option)}
+              >
+                <View style={styles.words}>
+                  <View style={styles.head}>
+                    <Text style={styles.title}>{option.title || option.count + FitStr('个CG视频')}</Text>
+                    <Price diamonds={prices.getOptionPrice(option.diamondKey)} />
+                  </View>
+                  {!!option.description && <Text style={styles.small}>{option.description}</Text>}
+                </View>
+                <Image source={isChosen ? marked : unmarked} style={styles.mark} />
+              </DebounceButton>
+            )
+          })}
+        </FormSection>
+      )}
+    </>
+  )
+})
+
+const Price = ({ diamonds }: { diamonds: number }) => (
+  <View style={styles.price}>
+    <Text style={styles.amount}>{diamonds}</Text>
+    <DiamondIcon />
+  </View>
+)
+
+/** What became of an outfit of a role that is out already. */
+function changeOf({ modifyTag }: CharacterCloth, isOn: boolean): string {
+  if (modifyTag === ClothingTag.None) return FitStr('本次未修改')
+  if (modifyTag === ClothingTag.New) return FitStr('本次新增')
+  return FitStr(isOn ? '本次有修改' : '放弃修改')
+}
+
+interface OutfitProps {
+  cloth: CharacterCloth
+  /** From 1: the name of an outfit that has none. */
+  place: number
+  editor: RoleCreateVM
+}
+
+const Outfit = observer(function Outfit({ cloth, place, editor }: OutfitProps) {
+  const { model, outfits, prices } = editor
+  const { clothNo, clothingName, modifyTag } = cloth
+  const isOn = outfits.selectedClothIds.includes(clothNo)
+  const name = clothingName || FitStr('服饰') + place
+  const url = pictureOf(cloth)
+  return (
+    <DebounceButton
+      accessibilityRole="checkbox"
+      accessibilityLabel={name}
+      aria-checked={isOn}
+      activeOpacity={0.8}
+      style={[styles.outfit, isOn && styles.chosen]}
+      onPress={() => outfits.onClothSelect(clothNo)}
+    >
+      <View style={styles.picture}>
+        {url ? (
+          <Image source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
+        ) : (
+          <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
+        )}
+        <View style={styles.onPicture}>
+          <Price diamonds={modifyTag === ClothingTag.None ? 0 : prices.costumeCreationCost} />
+        </View>
+      </View>
+      {model.isEdit && <Text style={styles.small}>{changeOf(cloth, isOn)}</Text>}
+      <View style={styles.head}>
+        <Text numberOfLines={1} style={styles.title}>
+          {name}
+        </Text>
+        <Image source={isOn ? marked : unmarked} style={styles.mark} />
+      </View>
+    </DebounceButton>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { width: 'auto' },
+    name: { width: '100%', marginTop: W(32), fontSize: W(28), lineHeight: W(40), color: 'white' },
+    note: {
+      width: '100%',
+      marginTop: W(8),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    outfit: {
+      width: '48%',
+      marginTop: W(24),
+      padding: W(12),
+      borderRadius: W(24),
+      borderWidth: 1.5,
+      alignItems: 'center',
+      rowGap: W(8),
+      borderColor: 'transparent',
+      backgroundColor: '#191931',
+    },
+    chosen: { borderColor: '#8F76FF', backgroundColor: 'rgba(125, 96, 255, 0.26)' },
+    picture: { width: '100%', aspectRatio: 1, alignItems: 'center', justifyContent: 'center' },
+    drawing: { width: '100%', height: '100%' },
+    onPicture: { position: 'absolute', bottom: 0 },
+    price: {
+      minHeight: W(44),
+      paddingHorizontal: W(16),
+      borderRadius: W(22),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(8),
+      backgroundColor: 'rgba(24, 24, 44, 0.75)',
+    },
+    amount: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
+    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    mark: { width: W(36), height: W(36) },
+    films: {
+      width: '100%',
+      marginTop: W(24),
+      padding: W(24),
+      borderRadius: W(24),
+      borderWidth: 1.5,
+      flexDirection: 'row',
+      alignItems: 'center',
+      borderColor: 'transparent',
+      backgroundColor: '#191931',
+    },
+    words: { flex: 1, rowGap: W(8) },
+    small: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+  }),
+)

@@ -1,0 +1,57 @@
+import { Image, StyleSheet, View } from 'react-native'
+import placeholder from '../../../../assets/create/portrait_placeholder.png'
+import upload from '../../../../assets/create/upload.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+
+interface UploadTileProps {
+  label: string
+  /** The picture that is there. */
+  url?: string
+  onPress(): void
+  testID: string
+}
+
+/** A place for a picture; a press brings one, or another one. */
+export const UploadTile = ({ label, url, onPress, testID }: UploadTileProps) => (
+  <DebounceButton
+    testID={testID}
+    accessibilityLabel={label}
+    activeOpacity={0.9}
+    style={styles.tile}
+    onPress={onPress}
+  >
+    <Image source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.picture} />
+    {!url && (
+      <View style={styles.words}>
+        <Image source={upload} style={styles.icon} />
+        <Text style={styles.label}>{label}</Text>
+      </View>
+    )}
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tile: {
+      width: W(320),
+      height: W(320),
+      borderRadius: W(24),
+      overflow: 'hidden',
+      alignSelf: 'center',
+      backgroundColor: '#191931',
+    },
+    picture: { width: '100%', height: '100%' },
+    words: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', rowGap: W(12) },
+    icon: { width: W(64), height: W(64) },
+    label: {
+      paddingHorizontal: W(24),
+      fontSize: W(26),
+      lineHeight: W(36),
+      textAlign: 'center',
+      color: 'white',
+    },
+  }),
+)

@@ -1,0 +1,129 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+
+/** Topics while they are written; there is always one to write into. */
+export class TopicList {
+  list: readonly string[]
+
+  constructor(list: readonly string[] = []) {
+    this.list = list.length ? list : ['']
+    makeAutoObservable(this, { list: observableRef }, { autoBind: true })
+  }
+
+  onAdd() {
+    this.list = [...this.list, '']
+  }
+
+  onDel(index: number) {
+    this.list = this.list.filter((_topic, other) => other !== index)
+  }
+
+  onInputChanged(index: number, text: string) {
+    this.list = this.list.with(index, text)
+  }
+
+  get written(): string[] {
+    return this.list.filter(topic => topic !== '')
+  }
+}
+
+/** A few short texts of a role, one line each. Only saving takes them over. */
+export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']>> {
+  static override pageName = 'CustomTopicPage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    eventName: 'CustomTopicPage',
+    eventTitle: '自定义话题',
+  }
+
+  readonly #topics = new TopicList(this.props.list)
+
+  #save = () => {
+    this.props.saveCallback?.(this.#topics.written)
+    Router.closeScreen(this.props.componentId)
+  }
+
+  _render() {
+    const { list, onAdd, onDel, onInputChanged } = this.#topics
+    return (
+      <TitledPage
+        title={this.props.title ?? ''}
+        action={t('roleCreate.btn.save_draft')}
+        onAction={this.#save}
+      >
+        {({ insets }) => (
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            automaticallyAdjustKeyboardInsets
+            contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}
+          >
+            {list.map((topic, index) => {
+              const name = t('customTopic.text.topic_index', { values: { index: index + 1 } })
+              return (
+                <View key={index} style={styles.topic}>
+                  <View style={styles.head}>
+                    <Text style={styles.name}>{name}</Text>
+                    {list.length > 1 && (
+                      <DebounceButton
+                        accessibilityLabel={`${t('home.list.menu.delete')}, ${name}`}
+                        activeOpacity={0.7}
+                        hitSlop={W(20)}
+                        onPress={() => onDel(index)}
+                      >
+                        <Text style={styles.delete}>{t('home.list.menu.delete')}</Text>
+                      </DebounceButton>
+                    )}
+                  </View>
+                  <DarkField
+                    isLabelHidden
+                    testID={`topic-${index}`}
+                    label={name}
+                    value={topic}
+                    placeholder={t('customTopic.placeholder.describe_the_topic')}
+                    returnKeyType="done"
+                    onChangeText={text => onInputChanged(index, text)}
+                  />
+                </View>
+              )
+            })}
+            <DebounceButton testID="topic-add" activeOpacity={0.7} style={styles.add} onPress={onAdd}>
+              <Text style={styles.name}>{t('customTopic.text.add_new_topic')}</Text>
+            </DebounceButton>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42) },
+    topic: { marginTop: W(32) },
+    head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
+    name: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    delete: { fontSize: W(26), lineHeight: W(40), color: '#FF8A8A' },
+    add: {
+      height: W(90),
+      marginTop: W(44),
+      borderRadius: W(45),
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderColor: 'rgba(255, 255, 255, 0.5)',
+    },
+  }),
+)

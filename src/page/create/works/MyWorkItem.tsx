@@ -1,0 +1,116 @@
+import { Image, StyleSheet, View } from 'react-native'
+import marked from '../../../assets/common/sel44.png'
+import unmarked from '../../../assets/common/unsel44.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LabelTag } from '../../../components/LabelTag'
+import { WWImage } from '../../../components/WWImage'
+import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { utcToLocal } from '../../../services/DateUtil'
+import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
+
+/** By publish state. */
+const STATES: readonly { text: TextKey; color: string }[] = [
+  { text: 'myWork.title.draft', color: '#66656F' },
+  { text: 'roleCreate.btn.generating', color: '#A85400' },
+  { text: 'myWork.title.published', color: '#00804E' },
+  { text: 'myWork.title.under_review', color: '#A85400' },
+  { text: 'myWork.title.cg_is_being_generated', color: '#A85400' },
+]
+
+interface MyWorkItemProps {
+  data: CharacterListItem
+  /** Works are being marked. */
+  isEdit: boolean
+  selected: boolean
+  selectable: boolean
+  onPress(): void
+}
+
+/** One of the user's own roles, and how far it is. */
+export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWorkItemProps) {
+  const { characterName, exactAge, zodiacSign, occupation, privateStatus, publishStatus, appImageUrl } = data
+  const state = STATES[Number(publishStatus)]
+  const name = characterName || t('myWork.title.not_named_yet')
+  const tags = [exactAge, zodiacSign, occupation].filter(tag => !!tag)
+  const isOff = isEdit && !selectable
+  return (
+    <DebounceButton
+      testID={`work-${data.characterNo}`}
+      accessibilityLabel={[name, state && t(state.text)].filter(Boolean).join(', ')}
+      accessibilityRole={isEdit ? 'checkbox' : undefined}
+      aria-checked={isEdit ? selected : undefined}
+      activeOpacity={0.8}
+      disabled={isOff}
+      style={[styles.row, isOff && styles.off]}
+      onPress={onPress}
+    >
+      {isEdit && <Image source={selected ? marked : unmarked} style={styles.mark} />}
+      <View style={styles.card}>
+        <WWImage source={{ uri: appImageUrl ?? '' }} imageType="big" style={styles.picture} />
+        <View style={styles.words}>
+          <View>
+            <View style={styles.head}>
+              <Text numberOfLines={1} style={styles.name}>
+                {name}
+              </Text>
+              {privateStatus !== undefined && (
+                <LabelTag text={t(`myWork.title.${privateStatus === 1 ? 'public' : 'private'}`)} />
+              )}
+            </View>
+            {!!tags.length && (
+              <Text numberOfLines={1} style={styles.note}>
+                {tags.join(' · ')}
+              </Text>
+            )}
+            <Text numberOfLines={2} style={[styles.note, styles.description]}>
+              {data.characterDescription || t('myWork.title.no_role_introduction_has_been')}
+            </Text>
+          </View>
+          <Text numberOfLines={1} style={styles.time}>
+            {t('myWork.title.last_edited_modifytime', {
+              values: { modifyTime: utcToLocal(data.modifyTime) },
+            })}
+          </Text>
+        </View>
+        {state && <Text style={[styles.state, { backgroundColor: state.color }]}>{t(state.text)}</Text>}
+      </View>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
+    off: { opacity: 0.5 },
+    mark: { width: W(44), height: W(44), marginRight: W(20) },
+    card: {
+      flex: 1,
+      padding: W(20),
+      borderRadius: W(24),
+      overflow: 'hidden',
+      flexDirection: 'row',
+      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+    },
+    picture: { width: W(178), height: W(228), borderRadius: W(16) },
+    words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
+    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
+    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    description: { color: 'rgba(255, 255, 255, 0.6)' },
+    time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: 'rgba(255, 255, 255, 0.6)' },
+    state: {
+      position: 'absolute',
+      right: 0,
+      top: 0,
+      paddingHorizontal: W(20),
+      borderBottomLeftRadius: W(20),
+      overflow: 'hidden',
+      fontSize: W(22),
+      lineHeight: W(40),
+      color: 'white',
+    },
+  }),
+)

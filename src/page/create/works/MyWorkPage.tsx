@@ -1,0 +1,175 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../../components/EmptyView'
+import { GradientText } from '../../../components/GradientText'
+import { PagedRows } from '../../../components/lists/PagedRows'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { MyWorkItem } from './MyWorkItem'
+import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
+
+interface State {
+  room: number
+}
+
+/** The roles that the user made: drafts go on here, and new ones begin. */
+export class MyWorkPage extends basePage {
+  static override pageName = 'MyWorkPage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    eventName: 'MyWorkPage',
+    eventTitle: '我的作品',
+  }
+
+  override state: State = { room: 0 }
+  readonly #vm = new MyWorkVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  override hardwareBackPress() {
+    if (!this.#vm.isEdit) return false
+    this.#vm.onEdit()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    const { works, isEdit, alert } = vm
+    const hasRows = works.rows.length > 0
+    return (
+      <TitledPage
+        title={t('square.card.label.my_work')}
+        action={hasRows ? t(`myWork.text.${isEdit ? 'exit_management' : 'management'}`) : undefined}
+        onAction={vm.onEdit}
+        over={<ScreenAlertView alert={alert} />}
+      >
+        {({ insets }) => (
+          <>
+            {this.#tabs()}
+            <PagedRows
+              list={works}
+              keyOf={keyOf}
+              extraData={[isEdit, vm.selected]}
+              room={hasRows ? this.state.room : insets.bottom}
+              renderRow={work => (
+                <MyWorkItem
+                  data={work}
+                  isEdit={isEdit}
+                  selected={vm.isSelected(work)}
+                  selectable={canSelectForDelete(work)}
+                  onPress={() => vm.onWork(work)}
+                />
+              )}
+              empty={this.#nothing()}
+            />
+            {hasRows && this.#dock(insets.bottom)}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #tabs() {
+    const { status, onTab } = this.#vm
+    return (
+      <ScrollView
+        horizontal
+        role="tablist"
+        showsHorizontalScrollIndicator={false}
+        style={styles.tabs}
+        contentContainerStyle={styles.tabRow}
+      >
+        {TABS.map(tab => (
+          <DebounceButton
+            key={tab.title}
+            testID={`tab-${tab.status}`}
+            accessibilityRole="tab"
+            accessibilityLabel={FitStr(tab.title)}
+            aria-selected={tab.status === status}
+            activeOpacity={0.7}
+            style={styles.tab}
+            onPress={() => onTab(tab.status)}
+          >
+            {tab.status === status ? (
+              <GradientText text={FitStr(tab.title)} textStyle={styles.chosen} />
+            ) : (
+              <Text style={styles.title}>{FitStr(tab.title)}</Text>
+            )}
+          </DebounceButton>
+        ))}
+      </ScrollView>
+    )
+  }
+
+  #nothing = () => (
+    <EmptyView type="works" factor={0.35}>
+      {this.#vm.status === PublishStatus.All && (
+        <PillButton
+          gradient
+          debounce={0}
+          testID="create-first"
+          title={t('square.title_bar.create_role')}
+          containerStyle={styles.create}
+          buttonStyle={styles.createBody}
+          onPress={() => this.#vm.onCreate('quick')}
+        />
+      )}
+    </EmptyView>
+  )
+
+  #dock(bottom: number) {
+    const { isEdit, selected, onDel, onCreate } = this.#vm
+    return (
+      <BottomDock
+        inset={bottom}
+        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
+      >
+        {isEdit ? (
+          <MainButton
+            testID="works-delete"
+            title={t('myWork.title.delete_selected_role')}
+            isDisabled={!selected.length}
+            onPress={onDel}
+          />
+        ) : (
+          <MainButton
+            testID="works-create"
+            title={t('square.title_bar.create_role')}
+            onPress={() => onCreate('expert')}
+          />
+        )}
+      </BottomDock>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tabs: { flexGrow: 0 },
+    tabRow: { paddingHorizontal: W(42), columnGap: W(36) },
+    tab: { minHeight: W(72), justifyContent: 'center' },
+    title: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
+    create: { marginTop: W(64) },
+    createBody: { minWidth: W(320), height: W(90), borderRadius: W(45) },
+  }),
+)

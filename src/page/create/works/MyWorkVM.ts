@@ -1,0 +1,156 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { IdentifyService } from '../../../services/IdentifyService'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { PagedList } from '../../../services/lists/PagedList'
+import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { toast, toastError } from '../../../services/Toast'
+
+const PAGE = 20
+
+/** Source texts, translated when they are shown. */
+export const TABS = [
+  { title: '全部', status: PublishStatus.All },
+  { title: '草稿箱', status: PublishStatus.Draft },
+  { title: '生成中', status: PublishStatus.Generating },
+  { title: '已发布', status: PublishStatus.Published },
+] as const
+
+/** A role that is out may have a draft besides: two rows, one number. */
+export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${characterNo}:${publishStatus}`
+
+/** What the servers are at work on can't be deleted. */
+export const canSelectForDelete = ({ publishStatus }: CharacterListItem): boolean =>
+  publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
+
+/** The roles that the user made, and the way to more of them. */
+export class MyWorkVM {
+  readonly alert = new ScreenAlert('MyWorkPage')
+  readonly #loading = new LoadingManager()
+  status: number = PublishStatus.All
+  /** Rows are marked and deleted, not opened. */
+  isEdit = false
+  selected: readonly CharacterListItem[] = []
+  #hasAppeared = false
+  readonly works = new PagedList<CharacterListItem>({
+    size: PAGE,
+    keyOf,
+    ask: async pageNum => {
+      const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
+        '/api/character/getSelfCharacterList',
+        {
+          pageNum,
+          pageSize: PAGE,
+          xOssProcess: ImageUrlUtil.getCompressParams(214),
+          ...(this.status !== PublishStatus.All && { publishStatus: this.status }),
+        },
+      )
+      return data?.resultList ?? []
+    },
+  })
+
+  constructor() {
+    makeAutoObservable(this, { works: false, selected: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    background(this.works.load(), 'load the works')
+    return () => {
+      this.works.end()
+      this.#loading.hide()
+    }
+  }
+
+  /** Back from a role: it may have another state by now. */
+  appeared() {
+    if (this.#hasAppeared) background(this.works.load(), 'load the works')
+    this.#hasAppeared = true
+  }
+
+  onTab(status: number) {
+    if (status === this.status) return
+    this.status = status
+    this.selected = []
+    this.works.clear()
+    background(this.works.load(), 'load the works')
+  }
+
+  onEdit() {
+    this.isEdit = !this.isEdit
+    this.selected = []
+  }
+
+  isSelected = (work: CharacterListItem) => this.selected.some(other => keyOf(other) === keyOf(work))
+
+  onWork(work: CharacterListItem) {
+    if (this.isEdit) return this.#mark(work)
+    const { characterNo, id } = work
+    if (work.publishStatus === PublishStatus.Generating)
+      toast(t('myWork.toast.generating_estimated_to_take_30'))
+    if (work.publishStatus === PublishStatus.Published)
+      Router.gotoPage('RoleDetailNewPage', { characterNo, roleId: id })
+    if (work.publishStatus !== PublishStatus.Draft) return
+    if (work.characterVersion === 0) return toast(t('myWork.toast.the_character_version_is_too'))
+    const createMode = work.createMode === 1 ? 'quick' : 'expert'
+    background(
+      this.openEditor({ characterNo, createMode }, t('myWork.text.real_name_authentication_is_required_2')),
+      'open a draft',
+    )
+  }
+
+  #mark(work: CharacterListItem) {
+    if (!canSelectForDelete(work)) return
+    const others = this.selected.filter(other => keyOf(other) !== keyOf(work))
+    this.selected = others.length < this.selected.length ? others : [...others, work]
+  }
+
+  onDel() {
+    this.alert.showAlert({
+      title: t('roleDetail.alert.delete_title'),
+      message: t('myWork.text.the_role_cannot_be_retrieved'),
+      onConfirm: () => background(this.deleteSelected(), 'delete roles'),
+    })
+  }
+
+  async deleteSelected() {
+    if (!this.selected.length) return
+    const characterDeleteDetails = this.selected.map(({ characterNo, publishStatus }) => ({
+      characterNo,
+      status: publishStatus,
+    }))
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails })
+      this.onEdit()
+      await this.works.load()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  onCreate(createMode: 'quick' | 'expert') {
+    const message = t('myWork.text.real_name_authentication_is_required')
+    background(this.openEditor({ createMode }, message), 'create a role')
+  }
+
+  /** In China only certified adults make roles. */
+  async openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
+    this.#loading.show()
+    const status = await IdentifyService.queryResult().finally(this.#loading.hide)
+    if (!status) return
+    if (status.isCertified) return Router.gotoPage('RoleCreatePage', props)
+    this.alert.showAlert({
+      title: t('identitySelect.alert.realname_title'),
+      message,
+      onConfirm: () => Router.gotoPage('IdentifyPage'),
+    })
+  }
+}
