@@ -167,7 +167,6 @@ export class ChatScreenModel {
   /** The composer is open. */
   showInputBar = false
   chatInputBarMode: ChatInputBarMode = 'textInput'
-  bottomBarMode: 'text' | 'voice' = 'text'
   /** The draft. */
   inputText = ''
   keyboardVisible = false
@@ -300,6 +299,12 @@ export class ChatScreenModel {
     return this.isUserRound || this.messageFromCache
   }
 
+  /** In calm stretches the scene is told, but never over what the user waits for or may take: a retry, a photo. */
+  get isSceneTold() {
+    const isOccupied = this.isAiThinking || this.sendFailed || this.pendingChatPhoto !== null
+    return this.isCalmMode && !isOccupied && (!this.isLoggedIn || this.scheduleOverviewEnabled)
+  }
+
   /** The role says something right now. */
   get roleSpeaking() {
     return this.senderName !== '' && !this.isUserRound && !this.messageFromCache && !this.ttsReplyEnded
@@ -330,17 +335,15 @@ export class ChatScreenModel {
     return isWanted && !this.interactionActive && this.cgUrl !== '' && this.chatStatus === 'chatting'
   }
 
-  /** The switch between cut-scene and expression, over the open input bar. Who chose the cut-scene can always go back. */
+  /** The switch between cut-scene and expression, over the open input bar. */
   get canSwitchKeyboardDisplay() {
-    const isOffered = this.bottomBarMode === 'text' || this.keyboardDisplay === 'cg'
-    return isOffered && this.chatStatus === 'chatting' && this.cgUrl !== ''
+    return this.chatStatus === 'chatting' && this.cgUrl !== ''
   }
 
   /** The same switch on the bare scene. */
   get canSwitchCompactDisplay() {
     return (
-      this.chatStatus === 'chatting' &&
-      this.cgUrl !== '' &&
+      this.canSwitchKeyboardDisplay &&
       this.bottomControlsVisible &&
       !this.topControlsVisible &&
       !this.showInputBar

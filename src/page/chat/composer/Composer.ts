@@ -60,10 +60,6 @@ export class Composer {
     this.#model.showInputBar = false
   }
 
-  showVoiceBottomBar() {
-    this.#model.bottomBarMode = 'voice'
-  }
-
   closeInputBar() {
     this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
     this.hideInputBar()

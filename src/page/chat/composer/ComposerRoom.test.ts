@@ -1,4 +1,4 @@
-import { observable, runInAction } from 'mobx'
+import { observable } from 'mobx'
 import { expect, onTestFinished, test } from 'vitest'
 import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { safeArea } from '../../../native/safeArea'
@@ -8,10 +8,8 @@ import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
 import { inputLift } from './composerLayout'
 
-const cutScene = { bottomBarMode: 'voice', cgVisible: true, cgUrl: 'a film' } as const
-
 /** The open composer over a scene, with the keyboard up. */
-async function openRoom({ model = {}, isLandscape = false } = {}) {
+async function openRoom({ isLandscape = false } = {}) {
   const { chat } = await openChat()
   const measures = observable({ width: 390, height: 844, longSide: 844, isLandscape })
   const room = new ComposerRoom({
@@ -20,27 +18,15 @@ async function openRoom({ model = {}, isLandscape = false } = {}) {
     refreshOrientation() {},
   })
   onTestFinished(room.start())
-  runInAction(() => Object.assign(chat.model, model))
   room.openInputBar()
   moveKeyboard(300)
   return { room, chat, full: room.composerHeight }
 }
 
-test.each([
-  { name: 'it has the whole screen again', model: {}, isStill: false },
-  { name: 'it stands still until the cut-scene has come', model: cutScene, isStill: true },
-  {
-    name: 'a cut-scene that was there all the time has the whole screen again',
-    model: { ...cutScene, chatStatus: 'chatting', keyboardDisplay: 'cg' },
-    isStill: false,
-  },
-])('the composer closes over the scene: $name', async ({ model, isStill }) => {
-  const { room, full } = await openRoom({ model })
+test('with the composer closed the scene has the whole screen again', async () => {
+  const { room, full } = await openRoom()
   expect(full).toBeGreaterThan(300)
   room.closeInputBar()
-  moveKeyboard(0)
-  expect(room.composerHeight).toBe(isStill ? full : 0)
-  room.release()
   expect(room.composerHeight).toBe(0)
 })
 
@@ -66,13 +52,4 @@ test('among outfits the whole role is seen, else its face; a lying scene stays a
   const { top, bottom, side, stand } = room.compactLayout!
   expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
   expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()
-})
-
-test('who chose the cut-scene finds the way back to the role, also after turning the phone', async () => {
-  const { chat } = await openRoom({ model: { cgUrl: 'a film', chatStatus: 'chatting' } })
-  chat.clips.selectHomeDisplay('cg')
-  chat.composer.showVoiceBottomBar()
-  expect(chat.model.canSwitchKeyboardDisplay).toBe(true)
-  chat.clips.selectHomeDisplay('expression')
-  expect(chat.model.canSwitchKeyboardDisplay).toBe(false)
 })

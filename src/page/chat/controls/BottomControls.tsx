@@ -83,11 +83,9 @@ const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { h
   return <ChatBannerBar text={remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
 })
 
-/** In calm stretches the scene is told; otherwise the last words stand there. */
 const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
   const { model, measures } = home
-  const isCaption = model.isCalmMode && (!model.isLoggedIn || model.scheduleOverviewEnabled)
-  if (!isCaption) return <MessageView home={home} />
+  if (!model.isSceneTold) return <MessageView home={home} />
   return (
     <StoryboardCaption
       shortDesc={model.shortDesc}

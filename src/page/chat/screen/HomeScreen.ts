@@ -181,6 +181,4 @@ export class HomeScreen
   }
 
   sceneTapped = () => this.menu.sceneTapped()
-
-  cgSettled = () => this.composerRoom.release()
 }

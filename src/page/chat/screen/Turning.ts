@@ -3,7 +3,6 @@ import { Keyboard } from 'react-native'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
 import type { ComposerRoom } from '../composer/ComposerRoom'
 import type { Layout } from './Layout'
 import type { ScreenMeasures } from './ScreenMeasures'
@@ -15,7 +14,6 @@ export interface TurningHost {
   readonly model: ChatScreenModel
   readonly measures: Pick<ScreenMeasures, 'isLandscape' | 'isVoiceOnly' | 'window'>
   readonly layout: Pick<Layout, 'onToggleRolePanelExpanded'>
-  readonly composer: Pick<Composer, 'showVoiceBottomBar'>
   readonly composerRoom: Pick<ComposerRoom, 'closeInputBar'>
   closeUserSidePanel(): void
 }
@@ -50,11 +48,9 @@ export class Turning {
   }
 
   #leaveRoomForRole() {
-    const { model, composer, composerRoom } = this.#screen
-    if (model.showInputBar) {
-      composerRoom.closeInputBar()
-      Keyboard.dismiss()
-    }
-    composer.showVoiceBottomBar()
+    const { model, composerRoom } = this.#screen
+    if (!model.showInputBar) return
+    composerRoom.closeInputBar()
+    Keyboard.dismiss()
   }
 }

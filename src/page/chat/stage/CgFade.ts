@@ -2,14 +2,14 @@ import { action, makeAutoObservable, reaction } from 'mobx'
 import { Animated } from 'react-native'
 import { Scope } from '../../../core/Scope'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 const ENTRY = 420
 const EXIT = 360
 
 interface CgFadeHost {
-  readonly model: Pick<ChatScreenModel, 'isCgOverlayShown' | 'bottomBarMode' | 'keyboardDisplay'>
-  /** The cut-scene has come or gone entirely. */
-  cgSettled(): void
+  readonly model: Pick<ChatScreenModel, 'isCgOverlayShown' | 'keyboardDisplay'>
+  readonly measures: Pick<ScreenMeasures, 'isVoiceOnly'>
 }
 
 /** How much of the cut-scene lies over the role. */
@@ -49,13 +49,12 @@ export class CgFade {
   #settle = action((isShown: boolean) => {
     this.isDrawn = isShown
     this.isInteractable = isShown
-    this.#host.cgSettled()
   })
 
-  /** What the user has just asked for is there at once. */
+  /** It fades where the user only looks on; what they have just asked for is there at once. */
   get #isImmediate() {
-    const { bottomBarMode, keyboardDisplay } = this.#host.model
-    return bottomBarMode === 'text' || keyboardDisplay === 'cg'
+    const { model, measures } = this.#host
+    return !measures.isVoiceOnly || model.keyboardDisplay === 'cg'
   }
 
   #show = action((isShown: boolean) => {

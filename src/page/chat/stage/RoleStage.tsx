@@ -49,10 +49,7 @@ const Role = observer(function Role({ home }: { home: HomeScreen }) {
       style={[
         styles.layer,
         styles.room,
-        {
-          justifyContent: measures.isLandscape ? 'flex-start' : 'flex-end',
-          opacity: composerRoom.expressionOpacity,
-        },
+        { justifyContent: measures.isLandscape ? 'flex-start' : 'flex-end' },
       ]}
     >
       <Animated.View style={[{ width: side, height: side }, composerRoom.shift.clip]}>

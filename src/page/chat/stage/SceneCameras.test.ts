@@ -21,7 +21,6 @@ function look() {
     composerRoom: { shift: { freedom: new Animated.Value(1) } },
     interaction: { down: () => false, move() {}, up() {}, cancelTouch() {}, allPointersUp() {} },
     sceneTapped: taps,
-    cgSettled: () => {},
     get isVisible() {
       return screen.isVisible
     },

@@ -35,8 +35,6 @@ export interface SceneCamerasHost {
   readonly interaction: Touchable
   /** A short touch on the scene. */
   sceneTapped(): void
-  /** The cut-scene has come or gone entirely: what stood still for it may move. */
-  cgSettled(): void
 }
 
 /** A press that moves less is a tap. */

@@ -38,6 +38,14 @@ test('while a text is checked it is sent once, and what is typed meanwhile stays
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'again' })
 })
 
+test('a text that fails in calm stretches stands there with its retry, not under the caption of the scene', async () => {
+  const { chat, server, say } = await openChat()
+  expect(chat.model.isSceneTold).toBe(true)
+  server.drop()
+  await say('hello')
+  expect(chat.model).toMatchObject({ isCalmMode: true, sendFailed: true, isSceneTold: false })
+})
+
 test('a suggested answer leaves the draft alone', async () => {
   const home = await openChat()
   home.chat.composer.setInputText('I was about to')
