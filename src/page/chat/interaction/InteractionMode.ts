@@ -111,7 +111,13 @@ export class InteractionMode implements Touchable {
     const life = new Scope()
     this.haptics.load()
     life.own(() => this.#prepare(null))
-    life.own(reaction(() => this.model.outfitGameplay, this.#prepare, { fireImmediately: true }))
+    life.own(
+      reaction(
+        () => this.model.outfitGameplay,
+        gameplay => this.#prepare(gameplay),
+        { fireImmediately: true },
+      ),
+    )
     // The role changes clothes, or somebody signs out.
     life.own(
       reaction(

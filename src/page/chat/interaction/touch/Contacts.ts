@@ -58,7 +58,6 @@ export type ContactsHost = Pick<
 /** Touches wait here until it is known where the picture lies, and are then understood in the order in which they came. */
 export class Contacts {
   readonly #owner: ContactsHost
-  readonly #host: InteractionHost
   readonly #measurement: Measurement
   #queue: Contact[] = []
   /** The clip that was touched last. */
@@ -72,8 +71,11 @@ export class Contacts {
 
   constructor(owner: ContactsHost) {
     this.#owner = owner
-    this.#host = owner.host
     this.#measurement = new Measurement(owner, this)
+  }
+
+  get #host(): InteractionHost {
+    return this.#owner.host
   }
 
   // From the screen

@@ -108,7 +108,8 @@ const styles = responsiveStyles(() =>
     half: { width: '48%' },
     quarter: { width: '23.5%' },
     cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: '#191931' },
-    role: { width: '100%', height: '100%', opacity: 0.8 },
+    /** Her whole head, as large as it fits. */
+    role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
     name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: 'white' },
     description: { fontSize: W(24), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.6)' },
   }),
