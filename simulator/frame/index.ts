@@ -1,6 +1,7 @@
 import type { Turn } from '../native/orientation'
 import type { Hand } from '../phone/Hand'
 import { watchCodes } from './codes'
+import { ThingsBeside } from './things'
 
 // The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
 // `?os=android&market=china&lang=zh-CN&turned&offline`.
@@ -55,6 +56,9 @@ function fit() {
 const swing = (...steps: string[]) =>
   holder.animate({ transform: steps }, { duration: 320, easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)' })
 
+const typeIn = (text: string) => hand()?.type(text) ?? false
+const things = new ThingsBeside(typeIn)
+
 /** Takes the phone into the hand: at the start, and whenever it becomes another one. */
 function start() {
   const os = address.get('os') === 'android' ? 'android' : 'ios'
@@ -62,12 +66,17 @@ function start() {
   for (const button of document.querySelectorAll<HTMLElement>('[data-name]'))
     button.ariaPressed = String([os, market].includes(button.dataset.value!))
   body.className = os
+  things.show(market === 'china')
+  for (const control of document.querySelectorAll<HTMLElement>('.things')) control.hidden = market !== 'china'
   screen?.remove()
   screen = document.createElement('iframe')
   screen.title = 'Phone'
   screen.allow = 'microphone; camera; autoplay; clipboard-read; clipboard-write; fullscreen'
   screen.src = `/phone.html?${address}`
   screen.onload = () => {
+    hand()?.watchBluetooth(isOn => {
+      bluetooth.ariaPressed = String(isOn)
+    })
     hand()?.watchTurns(turn => {
       const wasLying = isLying()
       allowed = turn
@@ -116,6 +125,11 @@ offline.onclick = () => {
   hand()?.goOffline(isOffline)
 }
 
+const bluetooth = at('bluetooth')
+bluetooth.onclick = () => hand()?.switchBluetooth(bluetooth.ariaPressed !== 'true')
+at('badge').onclick = things.addBadge
+at('computer').onclick = things.toggleComputer
+
 const form = document.querySelector('form')!
 const field = form.querySelector('input')!
 const showField = (isOpen: boolean) => {
@@ -144,7 +158,7 @@ at('new').onclick = async () => {
   start()
 }
 
-watchCodes(code => hand()?.type(code) ?? false)
+watchCodes(typeIn)
 
 window.addEventListener('resize', fit)
 // Whatever a hand does around the phone, its keyboard stays up, unless it writes there itself.
