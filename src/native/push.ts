@@ -44,7 +44,7 @@ const vendor = NativeModules.PushManager
 /** React Native's own, which the iOS host links for its permission alone. */
 const system = NativeModules.PushNotificationManager
 
-/** Before this version Android asks nobody. */
+/** Before this version Android asks nobody; there is a switch in its settings, of which the host knows. */
 const hasQuestion = !isAndroid || systemVersion >= 33
 const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS' as never
 
@@ -70,7 +70,7 @@ export const push: PushHost = {
   },
   onNotifyLoginChange: () => vendor?.onNotifyLoginChange?.(),
   async checkPermission() {
-    if (!hasQuestion) return 'granted'
+    if (!hasQuestion) return (await vendor?.areNotificationsEnabled?.()) === false ? 'denied' : 'granted'
     if (isAndroid) return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'
     return new Promise(answer => system.checkPermissions((state: never) => answer(stateOf(state))))
   },

@@ -63,6 +63,23 @@ test('the newest token reaches the server, after a refusal too; the next user ha
   expect(seen.sent).toHaveLength(3)
 })
 
+test('the next account on the phone gets the token that couldn’t be sent for the one before', async () => {
+  const { service, seen, state, hear } = phone()
+  service.registerPush()
+  state.refusals = 1
+  hear('ACTION_UPDATE_TOKEN', { token: 'T' })
+  await pass(0.1)
+  await service.notifyUserAccountToken(false)
+  state.userId = '8'
+  await service.notifyUserAccountToken(true)
+  hear('ACTION_UPDATE_TOKEN', { token: 'T' })
+  await pass(10)
+  expect(seen.sent).toEqual([
+    ['7', 'T'],
+    ['8', 'T'],
+  ])
+})
+
 test('three attempts, then the next token has to come; who has left gets none', async () => {
   const { service, seen, state, hear } = phone()
   service.registerPush()

@@ -52,8 +52,8 @@ export class PushNotifications {
   #ways?: PushWays
   #isLoggedIn = false
   #isRegistered = false
-  /** The token on its way to the server. */
-  #token = ''
+  /** Whose token is on its way to the server, and which. */
+  #sending = ''
   /** Abroad the vendor may need a moment before it has a token. */
   #asking?: Scope
   #asked = 0
@@ -143,8 +143,12 @@ export class PushNotifications {
     const { isGlobal, session } = this.#world
     if (!token) return isGlobal && this.#askAgain(session.userId())
     this.#stopAsking()
-    if (!this.#uploading.isRunning || token !== this.#token)
-      background(this.#upload(token, session.userId()), 'send the token')
+    const userId = session.userId()
+    // The next account on this phone has the same token.
+    const sending = `${userId} ${token}`
+    if (this.#uploading.isRunning && sending === this.#sending) return
+    this.#sending = sending
+    background(this.#upload(token, userId), 'send the token')
   }
 
   #askAgain(userId: string) {
@@ -169,7 +173,6 @@ export class PushNotifications {
 
   /** A newer token takes the place of one that is still on its way. */
   async #upload(token: string, userId: string) {
-    this.#token = token
     await this.#uploading.run(
       async (signal, wait) => {
         for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {

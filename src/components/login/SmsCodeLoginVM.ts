@@ -28,6 +28,8 @@ export class SmsCodeLoginVM {
   readonly #request = new Latest()
   /** Where the last code went. */
   #verifiedMobile = ''
+  /** Another code is being asked for; settles with it. */
+  #sending: Promise<unknown> = Promise.resolve()
 
   /** The number's digits. */
   account = ''
@@ -75,7 +77,7 @@ export class SmsCodeLoginVM {
   /** True when there is a code to be typed: a new one, or the last one that is still good. */
   async requestVerifyCode(): Promise<boolean> {
     const mobile = this.props.countryCode + this.account
-    const isSent = await this.#ask('/api/user/sendCode', mobile, {}, ({ error }) => {
+    const sending = this.#ask('/api/user/sendCode', mobile, {}, ({ error }) => {
       const isStillValid = isRefusal(error, ResponseCode.SMS_HIGH_QUANTITY)
       if (isStillValid) toast(t('loginModal.toast.sms_still_valid'))
       else if (error) {
@@ -86,12 +88,16 @@ export class SmsCodeLoginVM {
       this.isCodeSent = true
       return true
     })
-    return isSent === true
+    this.#sending = Promise.allSettled([this.#sending, sending])
+    return (await sending) === true
   }
 
   /** False when the code has to be typed again. */
   async requestLogin(code: string): Promise<boolean> {
     const { toySn, onLoginSuccess } = this.props
+    // The one before may have come after all, while another was asked for.
+    await this.#sending
+    if (!this.isCodeSent) return false
     const fields = { code, ...phoneOf(this.props), inviteCode: this.inviteCode || undefined }
     const login = await this.#ask<LoginResult, LoginResult | undefined>(
       '/api/user/checkCode',
@@ -115,7 +121,7 @@ export class SmsCodeLoginVM {
   }
 
   dispose() {
-    this.#request.cancel()
+    this.changeNumber()
   }
 
   /**

@@ -73,6 +73,15 @@ test('a phone number has an account as soon as its code is right', async () => {
   ])
 })
 
+test('a code that is typed while another is asked for counts', async () => {
+  const vm = new SmsCodeLoginVM({ ...host })
+  vm.changeAccount('13800000000')
+  await vm.requestVerifyCode()
+  const again = vm.requestVerifyCode()
+  expect(await vm.requestLogin(lastCode().code)).toBe(true)
+  expect(await again).toBe(true)
+})
+
 test('an answer for a number that was changed, or to a sheet that has gone, does nothing', async () => {
   const vm = new SmsCodeLoginVM(host)
   vm.changeAccount('13800000000')
