@@ -10,6 +10,7 @@ import ScrollView from '../react-native/ScrollView'
 import { ButtonsKit } from './ButtonsKit'
 import { DialogsKit } from './DialogsKit'
 import { InputsKit } from './InputsKit'
+import { MediaKit } from './MediaKit'
 import { kitScreen } from './Openables'
 import { PagesKit } from './PagesKit'
 import { PicturesKit } from './PicturesKit'
@@ -27,6 +28,7 @@ const FAMILIES: Record<string, ComponentType> = {
   inputs: InputsKit,
   pages: PagesKit,
   videos: VideosKit,
+  media: MediaKit,
 }
 
 const wanted = address.get('kit')

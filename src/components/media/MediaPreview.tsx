@@ -123,6 +123,7 @@ function Viewer({
                 ref={pages}
                 horizontal
                 pagingEnabled
+                decelerationRate="fast"
                 data={medias}
                 keyExtractor={(_item, at) => String(at)}
                 getItemLayout={(_data, at) => ({ length: width, offset: width * at, index: at })}
