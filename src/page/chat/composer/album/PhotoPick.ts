@@ -2,15 +2,12 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../../core/background'
 import { localPhotos } from '../../../../native/localPhotos'
 import { type PickedPicture, photoPicker } from '../../../../native/photoPicker'
-import { isAndroid } from '../../../../native/platform'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../ChatScreenModel'
 
 export type PhotoSource = 'camera' | 'album'
-
-const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操作需要开启相册权限' }
 
 /** What this part may ask of the composer. */
 interface PhotoPickHost {
@@ -43,15 +40,13 @@ export class PhotoPick {
     runInAction(() => {
       this.isPicking = false
     })
-    if (picked === 'refused') openSettingAlert(REFUSALS[source])
+    if (picked === 'refused') openSettingAlert('该操作需要开启相机权限')
     if (typeof picked === 'object') this.choose(picked)
     else if (!this.hasAlbum || !this.#composer.panel) this.#composer.write()
   }
 
   async #open(source: PhotoSource): Promise<PickedPicture> {
     if (source === 'camera') return photoPicker.openCamera(CHAT_PHOTO_OPTIONS)
-    // On iOS the user chooses before the app sees anything.
-    if (isAndroid && !(await localPhotos.ensureChatAlbumPermission(true))) return 'refused'
     return this.#composer.isOpen ? photoPicker.openLibrary(CHAT_PHOTO_OPTIONS) : 'cancelled'
   }
 
