@@ -28,6 +28,8 @@ type PagedRowsProps<Row> = Omit<
   /** Covered at the lower end: the bottom inset, a button. */
   room?: number
   canRefresh?: boolean
+  /** They come all at once: nobody needs to read that there are no more. */
+  isWhole?: boolean
 }
 
 /** Draws a `PagedList` with everything that belongs to it: first spinner, pull to refresh, empty, failed, the next page, the end. */
@@ -40,6 +42,7 @@ export const PagedRows = observer(function PagedRows<Row>({
   empty = <EmptyView factor={0.35} />,
   room = 0,
   canRefresh = true,
+  isWhole = false,
   contentContainerStyle,
   ...flatList
 }: PagedRowsProps<Row>) {
@@ -64,7 +67,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       contentContainerStyle={[styles.content, { paddingBottom: room + W(40) }, contentContainerStyle]}
       ListHeaderComponent={header}
       ListFooterComponent={
-        rows.length ? <ListFooter isLoading={loading === 'more'} hasMore={hasMore} /> : undefined
+        rows.length && !isWhole ? <ListFooter isLoading={loading === 'more'} hasMore={hasMore} /> : undefined
       }
       ListEmptyComponent={<NoRows list={list} empty={empty} />}
       refreshControl={

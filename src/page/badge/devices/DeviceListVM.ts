@@ -1,0 +1,79 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import type { ScannedDevice } from '../../../components/devices/DeviceScan'
+import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
+import { isAndroid } from '../../../native/platform'
+import { Router } from '../../../navigation/Router'
+import { DeviceListService, type UserToyDevice } from '../../../services/DeviceListService'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
+import { PagedList } from '../../../services/lists/PagedList'
+import { PermissionManager } from '../../../services/PermissionManager'
+
+/** The list has its new row by then, and the scanner has left. */
+const GREETING_DELAY = 500
+
+/** The user's badges and computers, and the way to more of them. */
+export class DeviceListVM {
+  readonly list = new PagedList<UserToyDevice>({
+    ask: () => DeviceListService.getTolviList(),
+    keyOf: ({ toySn, userToyId }) => toySn || userToyId,
+  })
+  showScanModal = false
+  /** With which a new badge greets. */
+  imageAlertUrl = ''
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  start() {
+    const life = new Scope()
+    life.own(this.list.end)
+    const load = () => void this.list.load()
+    life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
+    life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
+    life.own(
+      appEvents.on('EVENT_TOLVI_BIND', device => {
+        load()
+        const { toySn = '' } = Object(device)
+        life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
+      }),
+    )
+    load()
+    return life.end
+  }
+
+  async #greet(toySn: string, life: Scope) {
+    const url = await DccDeviceApi.firstBindPicture(toySn)
+    if (!life.isEnded)
+      runInAction(() => {
+        this.imageAlertUrl = url
+      })
+  }
+
+  onCloseImageAlert() {
+    this.imageAlertUrl = ''
+  }
+
+  /** Android asks for the camera before anything covers the page. */
+  async addDevice() {
+    if (isAndroid && !(await PermissionManager.checkMultiplePermission(['camera']))) return
+    runInAction(() => {
+      this.showScanModal = true
+    })
+  }
+
+  onScanModalClose() {
+    this.showScanModal = false
+  }
+
+  onScanModalSuccess({ serialNumber }: ScannedDevice) {
+    this.showScanModal = false
+    Router.gotoPage('DeviceConnectPage', { serialNumber })
+  }
+
+  openBluetoothProvision() {
+    this.showScanModal = false
+    Router.gotoPage('BluetoothProvisionPage')
+  }
+}

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import badge from '../../../assets/badge/badge_row.png'
+import computer from '../../../assets/badge/computer_row.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LINE } from '../../../components/lists/ListRow'
+import { t } from '../../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { UserToyDevice } from '../../../services/DeviceListService'
+
+interface DeviceRowProps {
+  device: UserToyDevice
+  /** Below the name. */
+  note?: ReactNode
+  /** At the right end. */
+  children?: ReactNode
+  /** Leads on, with an arrow. */
+  onPress?: () => void
+}
+
+export const nameOfDevice = ({ name }: UserToyDevice) =>
+  name || t('deviceSelectActionSheet.text.unnamed_device')
+
+/** A badge or a computer, as a line of a card. */
+export function DeviceRow({ device, note, children, onPress }: DeviceRowProps) {
+  const content = (
+    <>
+      <Image source={device.flag === 'virtual_pc' ? computer : badge} style={styles.picture} />
+      <View style={styles.body}>
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={[styles.name, device.isLost && styles.lost]}>
+            {nameOfDevice(device)}
+          </Text>
+          {note}
+        </View>
+        {children}
+        {onPress && <Image source={Res.icon.next} style={styles.arrow} />}
+      </View>
+    </>
+  )
+  const testID = `device-${device.toySn}`
+  if (!onPress)
+    return (
+      <View testID={testID} style={styles.row}>
+        {content}
+      </View>
+    )
+  return (
+    <DebounceButton testID={testID} activeOpacity={0.7} style={styles.row} onPress={onPress}>
+      {content}
+    </DebounceButton>
+  )
+}
+
+export const DeviceNote = ({ children }: { children: ReactNode }) => (
+  <Text style={styles.note}>{children}</Text>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
+    picture: { width: W(88), height: W(88), marginRight: W(20) },
+    body: {
+      flex: 1,
+      minHeight: W(144),
+      paddingVertical: W(20),
+      paddingRight: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(16),
+      borderTopWidth: PIXEL,
+      borderColor: LINE,
+    },
+    words: { flex: 1, alignItems: 'flex-start' },
+    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
+    lost: { color: 'rgba(255, 255, 255, 0.6)' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+  }),
+)

@@ -1,0 +1,59 @@
+import { LabelTag } from '../../../components/LabelTag'
+import { t } from '../../../i18n/KeyedI18n'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { utcToLocal } from '../../../services/DateUtil'
+import type { UserToyDevice } from '../../../services/DeviceListService'
+import { DeviceListPage } from './DeviceListPage'
+import { DeviceListVM } from './DeviceListVM'
+import { DeviceNote, DeviceRow } from './DeviceRow'
+
+/** Every badge and computer of the user, and the way to the settings of each. */
+export class TolviManagerPage extends basePage {
+  static override pageName = 'TolviManagerPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'TolviManagerPage',
+    eventTitle: '我的',
+  }
+
+  readonly #vm = new DeviceListVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const title = t('roleCreate.section.tolvi_manage')
+    return (
+      <DeviceListPage
+        vm={this.#vm}
+        title={title}
+        heading={title}
+        action={t('common.text.wi_fi_setup_via_bluetooth')}
+        onAction={this.#vm.openBluetoothProvision}
+        onPressBluetoothProvision={this.#vm.openBluetoothProvision}
+        renderRow={this.#row}
+      />
+    )
+  }
+
+  #row = (device: UserToyDevice) => {
+    const boundOn = utcToLocal(device.createdTime, 'YYYY-MM-DD')
+    return (
+      <DeviceRow
+        device={device}
+        note={boundOn !== '' && <DeviceNote>{boundOn + t('tolviManager.empty.binding')}</DeviceNote>}
+        onPress={() => Router.gotoPage('TolviDetailManagerPage', { toySn: device.toySn })}
+      >
+        {device.isLost && (
+          <LabelTag
+            text={t('tolviManager.text.unlock_lost')}
+            containerStyle={{ backgroundColor: '#D64550' }}
+          />
+        )}
+      </DeviceRow>
+    )
+  }
+}
