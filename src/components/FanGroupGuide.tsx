@@ -28,7 +28,7 @@ interface FanGroupGuideProps {
   onPress?: () => void
   /** Takes the place of the arrow. */
   onClose?: () => void
-  /** Scrolls a text that doesn't fit. */
+  /** Scrolls a text that doesn't fit; with less motion it takes several lines. */
   marquee?: boolean
   icon?: ImageSourcePropType
   /** Several lines instead of one. */
@@ -47,24 +47,30 @@ export function FanGroupGuide({
   style,
 }: FanGroupGuideProps) {
   useLayoutScaleWidth()
+  const isStill = useLessMotion()
   if (!text) return null
+  const wraps = wrapText || (marquee && isStill)
   const words = (
-    <Text numberOfLines={wrapText ? undefined : 1} style={styles.text}>
+    <Text numberOfLines={wraps ? undefined : 1} style={styles.text}>
       {text}
     </Text>
   )
   return (
-    <View testID="fan-group-guide" style={[styles.pill, wrapText && styles.wrapping, style]}>
+    <View testID="fan-group-guide" style={[styles.pill, wraps && styles.wrapping, style]}>
       <DebounceButton accessibilityLabel={text} activeOpacity={0.85} style={styles.body} onPress={onPress}>
         <View style={styles.iconBox}>
           <Image source={icon ?? gift} resizeMode="contain" style={icon ? styles.icon : styles.gift} />
         </View>
-        {marquee ? <Marquee key={text}>{words}</Marquee> : <View style={styles.words}>{words}</View>}
+        {marquee && !wraps ? (
+          <Marquee key={text}>{words}</Marquee>
+        ) : (
+          <View style={styles.words}>{words}</View>
+        )}
       </DebounceButton>
       {onClose ? (
         <DebounceButton
           accessibilityLabel={t('fanGroupGuide.btn.dismiss_group_invitation')}
-          style={[styles.end, wrapText && styles.stretched]}
+          style={[styles.end, wraps && styles.stretched]}
           onPress={onClose}
         >
           <Image source={closeIcon} style={styles.endIcon} />
@@ -88,8 +94,7 @@ function Marquee({ children }: { children: ReactNode }) {
   const [room, setRoom] = useState(0)
   const [length, setLength] = useState(0)
   const [offset] = useState(() => new Animated.Value(0))
-  const isStill = useLessMotion()
-  const overflow = room && !isStill ? length - room : 0
+  const overflow = room && length - room
 
   useEffect(() => {
     if (overflow <= 0) return

@@ -28,7 +28,7 @@ interface MessageViewProps {
 }
 
 /** Dark where words stand; the role's face above them keeps its light. */
-const GROUND = ['#00000000', '#00000026', '#0000006b', '#000000b3']
+const GROUND = ['#00000000', '#00000040', '#000000a0', '#000000b3']
 
 /** What the user said last, or what the role answers, letter by letter with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
@@ -39,7 +39,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   if (!messageText && !isAiThinking && !photo) return null
   return (
     <View style={styles.box} testID="reply">
-      {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.4, 0.6, 1]} style={styles.ground} />}
+      {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
       <View style={styles.header}>
         {senderName !== '' && (
           <Text numberOfLines={1} style={styles.name}>
@@ -89,6 +89,8 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       showsVerticalScrollIndicator={false}
       style={styles.scroll}
       onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
+      // After the phone was turned it would stand between two lines.
+      onLayout={() => scroll.current?.scrollToEnd({ animated: false })}
     >
       <TouchableOpacity activeOpacity={1} onLongPress={() => background(copy(), 'copy the words')}>
         <TypedWords home={home} />
@@ -101,23 +103,21 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
 const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) {
   const { model, typewriter, chat } = home
   const { text, isComplete } = typewriter
+  const hasEnded = model.ttsReplyEnded && isComplete
   useEffect(() => {
     if (text && model.senderName) chat.funnel.reportTestReplyRendered()
   }, [text, model, chat])
   return (
     // A word stays in its line while the next ones are typed.
     <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
-      {piecesOf(text).map((piece, index) => (
-        <Text key={index} style={piece.isAction && styles.action}>
-          {piece.text}
+      {piecesOf(text, hasEnded).map(({ text, isAction, isEnd }, index) => (
+        // Browsers part a picture from any word before it, unless both have to stand on one line.
+        <Text key={index} numberOfLines={isEnd ? 1 : undefined} style={isAction && styles.action}>
+          {text}
+          {isEnd && GLUE}
+          {isEnd && <Image source={end} style={styles.end} />}
         </Text>
       ))}
-      {model.ttsReplyEnded && isComplete && (
-        <>
-          {GLUE}
-          <Image source={end} style={styles.end} />
-        </>
-      )}
     </Text>
   )
 })
@@ -139,7 +139,7 @@ const LINE = 40
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { alignSelf: 'stretch' },
-    ground: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(520), pointerEvents: 'none' },
+    ground: { position: 'absolute', left: 0, right: 0, top: -W(90), bottom: 0, pointerEvents: 'none' },
     header: {
       height: W(52),
       marginHorizontal: W(50),
