@@ -2,6 +2,7 @@ import { createLog } from '../src/core/log'
 import { MINUTE } from '../src/core/time'
 import { WsCommandMethod } from '../src/page/chat/ChatConstants'
 import type { Code } from './Codes'
+import { giveCommonPast } from './Past'
 import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
 import type { Sandbox } from './Sandbox'
@@ -53,6 +54,18 @@ export class Control {
       const lasts = minutes === undefined ? undefined : Number(minutes) * MINUTE
       const people = new Set([...this.#sandbox.chats].map(({ person }) => person))
       for (const person of people) giveCard(this.#sandbox.records, person, name, lasts)
+    },
+    // Who is active on a phone posts something right now; or what is ordered next fails.
+    moment: ({ fail, level }) => {
+      this.#sandbox.moments.failsNext = fail === true
+      if (!fail)
+        for (const { person, role } of this.#sandbox.chats)
+          if (role) this.#sandbox.moments.post(person, role, Date.now(), level as 1 | 2 | 3 | undefined)
+    },
+    // The active role of every phone and its owner have known each other for long.
+    past: ({ rounds }) => {
+      for (const { person, role, view } of this.#sandbox.chats)
+        if (role) giveCommonPast(person, role, view, Number(rounds ?? 120))
     },
     // A badge leaves the factory, or comes back to servers that forgot it.
     badge: ({ macId }) => {

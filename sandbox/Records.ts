@@ -4,6 +4,7 @@ import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
 import type { Badge, Computer } from './Badges'
 import type { Movement } from './Ledger'
+import type { MomentsOf } from './Moments'
 import type { HeldProp } from './Props'
 import { randomText } from './randomText'
 import type { Recharge } from './shop/Recharges'
@@ -68,6 +69,8 @@ export interface Person {
   /** Pictures that roles offered; the clear one belongs to whoever paid. */
   offers: { id: number; role: number; index: number; at: number; isUnlocked: boolean }[]
   wantsMoments: boolean
+  /** What roles posted for the person. */
+  moments?: MomentsOf
   /** Pictures and films that are being made. */
   orders: { role: number; kind: 'selfie' | 'drama'; until: number }[]
   /** Length of a role's films. */

@@ -9,6 +9,7 @@ import { Files } from './Files'
 import { credit } from './Ledger'
 import { type Listener, listen } from './listen'
 import { createSocketClass, type SocketClass } from './MemorySocket'
+import { Moments } from './Moments'
 import { PaidPhotos } from './PaidPhotos'
 import { Providers } from './Providers'
 import { pages } from './pages/pages'
@@ -52,6 +53,7 @@ export class Sandbox {
   readonly storage: Storage
   readonly photos: PaidPhotos
   readonly recharges: Recharges
+  readonly moments: Moments
   readonly codes = new Codes()
   readonly providers = new Providers()
   readonly badges = new Badges(this)
@@ -74,6 +76,7 @@ export class Sandbox {
     this.storage = new Storage(keep)
     this.photos = new PaidPhotos(this.cast, this.records)
     this.recharges = new Recharges(this.records)
+    this.moments = new Moments(this.records, () => this.pace)
     this.trouble = new Trouble(this.chats, () => this.records.endAllSessions())
     this.pace = pace
     this.#trials = trials

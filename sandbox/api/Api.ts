@@ -10,6 +10,7 @@ import { chat } from './chat'
 import { configuration } from './configuration'
 import { devices } from './devices'
 import { login } from './login'
+import { moments } from './moments'
 import { recharge } from './recharge'
 import { rolePages } from './rolePages'
 import { roles } from './roles'
@@ -28,6 +29,7 @@ const routes: Record<string, Handler> = {
   ...configuration,
   ...devices,
   ...login,
+  ...moments,
   ...recharge,
   ...rolePages,
   ...roles,

@@ -2,6 +2,7 @@ import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
 import { isExpired } from '../Ties'
 import { badRequest, type Call, type Routes, roleExpired, sealed } from './Call'
+import { redoStatus } from './moments'
 
 const PRICES = { selfie: 10, groupPhoto: 15 }
 const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: 60 * durationMin }))
@@ -17,10 +18,7 @@ function order(call: Call, kind: 'selfie' | 'drama', price: number) {
   const what =
     kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
   debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
-  user.orders = [
-    ...user.orders.filter(({ until }) => until > Date.now()),
-    { role: role.id, kind, until: Date.now() + GENERATING_TAKES },
-  ]
+  user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES }]
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }
 
@@ -54,17 +52,6 @@ export const roles: Routes = {
     call.text('toySn')
     return { tips: call.view.read(call.role().shortDesc) }
   },
-  '/api/userRoleSchedule/timelineUnreadCount': call => {
-    call.role()
-    return { unreadCount: 0 }
-  },
-  '/api/userRoleSchedule/queryScheduleConfig': call => {
-    const role = call.role()
-    return { id: role.id, type: 1, videoSeconds: call.user.videoSeconds[role.id] ?? 5 }
-  },
-  '/api/userRoleSchedule/updateScheduleConfig': call => {
-    call.user.videoSeconds[call.role().id] = call.number('videoSeconds')
-  },
   '/api/badge/role/generateDiamondCost': call => ({
     ...PRICES,
     roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...PRICES })),
@@ -77,6 +64,7 @@ export const roles: Routes = {
     return {
       selfieGenerating: running.some(({ kind }) => kind === 'selfie'),
       shortDramaGenerating: running.some(({ kind }) => kind === 'drama'),
+      ...redoStatus(call),
     }
   },
   '/api/badge/role/selfie': call => {

@@ -1,6 +1,7 @@
 import { DAY } from '../../src/core/time'
 import { credit, debit } from '../Ledger'
 import type { Person } from '../Records'
+import { buyForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
 import type { Texts } from '../world/types'
 import { badRequest, type Call, type Routes, sealed } from './Call'
 
@@ -96,6 +97,8 @@ function buy(call: Call) {
   const { user } = call
   const propId = call.id('propId')
   const pass = PASSES.find(known => String(known.propId) === propId)
+  if (!pass && buyForMoments(call.sandbox, user, Number(propId), call.body.roleId ? call.role() : undefined))
+    return
   if (!pass) throw badRequest('propId names nothing that is sold')
   if (call.number('price') !== pass.price) throw badRequest('price is no longer right')
   const amount = pass.price - (held(user)?.price ?? 0)
@@ -148,14 +151,18 @@ export const wallet: Routes = {
   '/api/badge/chatModel/info': chatModels,
   '/api/badge/prop/list': sealed(call => ({
     commonProps: {
-      propItemDTOList: PASSES.map(({ propId, name, price }) => ({
-        propId,
-        propName: call.view.read(name),
-        price,
-        ifInfiniteCount: 1,
-        periodUnit: 3,
-      })),
+      propItemDTOList: [
+        ...PASSES.map(({ propId, name, price }) => ({
+          propId,
+          propName: call.view.read(name),
+          price,
+          ifInfiniteCount: 1,
+          periodUnit: 3,
+        })),
+        ...momentPacks(call.sandbox, call.view),
+      ],
     },
+    roleProps: { propItemDTOList: livingMoments(call.sandbox, call.view) },
   })),
   '/api/badge/prop/buy': sealed(buy),
   '/api/badge/checkin/status': sealed(call => checkins(call.user)),

@@ -1,0 +1,41 @@
+import { HOUR } from '../src/core/time'
+import type { Person } from './Records'
+import type { Viewpoint } from './Viewpoint'
+import { nextLine, REMEMBERED } from './world/Conversation'
+import type { Role } from './world/types'
+
+/** People and a role spoke about so often. */
+const APART = 6 * HOUR
+
+const OPENINGS = [
+  { en: 'Good evening', zh: '晚上好' },
+  { en: 'What are you doing?', zh: '你在做什么？' },
+  { en: 'It was a long day', zh: '今天好累' },
+  { en: 'Tell me a story', zh: '给我讲个故事' },
+  { en: 'I had good news today', zh: '今天有好消息' },
+  { en: 'Do you remember me?', zh: '你还记得我吗？' },
+]
+
+/** Lets somebody and a role have talked: rounds that come before all that are there. */
+export function giveCommonPast(person: Person, role: Role, view: Viewpoint, rounds: number): void {
+  const first = Math.min(Date.now(), ...person.rounds.map(({ at }) => at)) - APART * rounds
+  let recent: string[] = []
+  let said = ''
+  const past = Array.from({ length: rounds }, (_, index) => {
+    said ||= view.read(OPENINGS[index % OPENINGS.length]!)
+    const line = nextLine(role, { text: said }, recent)
+    recent = [...recent, line.id].slice(-REMEMBERED)
+    const round = {
+      id: crypto.randomUUID(),
+      role: role.id,
+      at: first + index * APART,
+      said,
+      answered: view.sentences(line).join(view.language === 'en' ? ' ' : ''),
+      line: line.id,
+    }
+    const reply = line.replies?.[index % line.replies.length]
+    said = reply ? view.read(reply) : ''
+    return round
+  })
+  person.rounds = [...past, ...person.rounds]
+}

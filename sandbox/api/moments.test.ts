@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MINUTE } from '../../src/core/time'
+import { giveCommonPast } from '../Past'
+import { Sandbox } from '../Sandbox'
+import { Phone } from '../testing/Phone'
+import { Viewpoint } from '../Viewpoint'
+import { world } from '../world/world'
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const ROLE = 1001
+
+async function follow(language = 'en-US') {
+  const sandbox = new Sandbox({ world, pace: 0 })
+  const person = sandbox.welcome({ isGuest: false, diamonds: 100 })
+  const phone = new Phone(sandbox, { language })
+  phone.token = sandbox.records.startSession(person)
+  const ask = async (path: string, params: object = {}, options = {}) =>
+    (await phone.ask(path, { roleId: ROLE, ...params }, options)).data
+  const feed = async (lastId?: number) =>
+    (await ask('/api/userRoleSchedule/timelineV2', { lastId, pageSize: 10 })).momentList
+  return { sandbox, person, ask, feed }
+}
+
+test('a feed is read to its end, and what was seen no longer counts as new', async () => {
+  const { ask, feed } = await follow()
+  const first = await feed()
+  const rest = await feed(first.at(-1).id)
+  expect([first.length, rest.length, await feed(rest.at(-1).id)]).toEqual([10, 4, []])
+  const unread = async (lastId: number) =>
+    (await ask('/api/userRoleSchedule/timelineUnreadCount', { lastId })).unreadCount
+  expect([await unread(0), await unread(first[3].id), await unread(first[0].id)]).toEqual([14, 3, 0])
+})
+
+test('pictures are paid for, made, and paid back when they come to nothing', async () => {
+  const { sandbox, person, ask, feed } = await follow()
+  const [post] = await feed()
+  const order = { libraryId: post.libraryId, targetType: 2 }
+  await ask('/api/userRoleSchedule/upgradeSchedule', order)
+  expect(person.diamonds).toBe(90)
+  const [made] = await feed()
+  expect([made.currentLevel, made.items.length]).toEqual([2, 1])
+
+  sandbox.moments.failsNext = true
+  await ask('/api/userRoleSchedule/redoMoment', { libraryId: made.libraryId, currentLevel: 2 })
+  const { redoResults } = await ask('/api/badge/role/querySelfieGenerateStatus')
+  expect(redoResults).toMatchObject([{ libraryId: made.libraryId, success: false }])
+  expect([person.diamonds, (await feed())[0].items]).toEqual([90, made.items])
+})
+
+test('a role that lives by itself posts without a talk, and after each talk anyway', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { person, ask, feed } = await follow()
+  const newest = async () => (await feed())[0].id
+  const first = await newest()
+  giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 1)
+  person.rounds[0]!.at = Date.now()
+  vi.setSystemTime(Date.now() + 2 * MINUTE)
+  const afterTalk = await newest()
+  expect(afterTalk).toBeGreaterThan(first)
+  vi.setSystemTime(Date.now() + 400 * MINUTE)
+  expect(await newest()).toBe(afterTalk)
+
+  await ask('/api/badge/prop/buy', { propId: 67, price: 30 }, { sealed: true })
+  await ask('/api/user/toggleStoryCard', { enable: 1 })
+  expect(await newest()).toBeGreaterThan(afterTalk)
+})
+
+test.each([
+  ['zh-TW', '今晚燈上結了第一層霜，每一盞我都擦了兩遍。'],
+  ['ko-KR', '오늘 밤 등불에 첫서리가 내렸어. 하나하나 두 번씩 닦았지.'],
+])('moments are told in %s', async (language, text) => {
+  const { feed } = await follow(language)
+  expect((await feed())[0].moments).toBe(text)
+})

@@ -1,0 +1,280 @@
+import { DAY } from '../../src/core/time'
+import { LanguageKey } from '../../src/i18n/texts/languages'
+import { type Post, PRICES } from '../Moments'
+import { heldForMoments } from '../shop/momentGoods'
+import { traditional } from '../world/characters'
+import type { Told } from '../world/moments/types'
+import type { Role } from '../world/types'
+import { badRequest, type Call, type Routes } from './Call'
+
+/** Library ids are other numbers than ids: whoever mixes them up is noticed. */
+const LIBRARY = 700_000_000
+const SECONDS = [5, 10, 15, 20, 25, 30]
+/** The diary covers a few days with each page. */
+const DIARY_EVERY = 3 * DAY
+
+/** In the language of the phone. */
+function read({ view }: Call, texts: Told): string {
+  if (view.languageTag === LanguageKey.zhTW) return traditional(texts.zh)
+  const language = view.languageTag?.slice(0, 2) ?? ''
+  return language in texts ? texts[language as keyof Told] : texts.en
+}
+
+const postingOf = (call: Call, role = call.role()) => call.sandbox.moments.posting(call.user, role)
+
+const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
+
+/** The day on which the phone's owner lived it. */
+const dayOf = (call: Call, at: number) => {
+  try {
+    const timeZone = call.headers.get('timezone') || 'UTC'
+    return new Intl.DateTimeFormat('en-CA', { timeZone }).format(at)
+  } catch {
+    return new Date(at).toISOString().slice(0, 10)
+  }
+}
+
+function itemsOf(call: Call, role: Role, { story, drama, level, takes = 0 }: Post) {
+  const address = (file: string) => call.sandbox.cast.address(`${role.folder}/moments/${file}`, call.view)
+  if (drama)
+    return [
+      {
+        url: address(`${story}.webp`),
+        thumbnailUrl: address(`${story}.webp`),
+        videoUrl: address(`${story}.mp4`),
+      },
+    ]
+  if (level === 1) return []
+  const { stories } = call.sandbox.moments.life(role)!
+  const place = stories.findIndex(({ id }) => id === story)
+  const { id, pictures } = stories[(place + takes) % stories.length]!
+  const shown = pictures.map((_, index) => ({
+    url: address(`${id}-${index + 1}.webp`),
+    thumbnailUrl: address(`${id}-${index + 1}-small.webp`),
+    videoUrl: level === 3 ? address(`${id}.mp4`) : undefined,
+  }))
+  // A film is made of one picture.
+  return level === 3 ? shown.slice(0, 1) : shown
+}
+
+function record(call: Call, role: Role, post: Post) {
+  const { id, at, level, drama, isTemplate, work } = post
+  const story = call.sandbox.moments.life(role)!.stories.find(({ id }) => id === post.story)
+  const time = new Date(at).toISOString()
+  const shared = {
+    id,
+    libraryId: LIBRARY + id,
+    items: itemsOf(call, role, post),
+    createdTime: time,
+    createdTimeFull: time,
+    momentDate: dayOf(call, at),
+  }
+  if (drama)
+    return {
+      ...shared,
+      momentType: 2,
+      type: 2,
+      moments: '',
+      aspectRatio: drama === 'wide' ? 2 : 1,
+      durationMin: 1,
+    }
+  const film = (PRICES.film * secondsOf(call, role)) / 5
+  return {
+    ...shared,
+    momentType: 1,
+    type: isTemplate ? 1 : 2,
+    moments: story && read(call, story.text),
+    location: story?.place && read(call, story.place),
+    materialTag: isTemplate ? 1 : 0,
+    currentLevel: level,
+    upgradeTargetLevel: level < 3 ? level + 1 : undefined,
+    upgradeStatus: work?.kind === 'upgrade' ? 'PROCESSING' : '',
+    upgradeCostDiamond: level === 1 ? PRICES.picture : film,
+    upgradeBaseCostDiamond: level === 1 ? undefined : PRICES.film,
+  }
+}
+
+/** A page that follows the record `lastId`. */
+function page(call: Call, hasPictures: boolean) {
+  const role = call.role()
+  const posts = postingOf(call, role).posts.filter(({ level }) => !hasPictures || level > 1)
+  const last = call.optional('lastId')
+  const from = last ? posts.findIndex(({ id }) => String(id) === last) + 1 : 0
+  if (last && !from) return []
+  return posts.slice(from, from + call.number('pageSize')).map(post => record(call, role, post))
+}
+
+function postOf(call: Call, field = 'libraryId') {
+  const id = Number(call.id(field)) - LIBRARY
+  const post = postingOf(call).posts.find(known => known.id === id)
+  if (!post) throw badRequest(`${field} names no moment`)
+  return post
+}
+
+/** What making a moment anew costs: a pack pays first. */
+function redo(call: Call) {
+  const { level } = postOf(call)
+  if (level !== call.number('currentLevel')) throw badRequest('the moment has another level by now')
+  const { pictures, seconds } = call.sandbox.moments.packs(call.user)
+  const videoSeconds = secondsOf(call, call.role())
+  const isFilm = level === 3
+  const coveredByPack = isFilm ? seconds >= videoSeconds : pictures > 0
+  return {
+    currentLevel: level,
+    diamondPrice: isFilm ? (PRICES.film * videoSeconds) / 5 : PRICES.picture,
+    coveredByPack,
+    videoSeconds: isFilm ? videoSeconds : undefined,
+    packBalance: isFilm ? seconds : pictures,
+    diamondBalance: call.user.diamonds,
+  }
+}
+
+/** What a role posts, how, and what it thinks and counts meanwhile. */
+export const moments: Routes = {
+  '/api/userRoleSchedule/timelineV2': call => ({ momentList: page(call, false) }),
+  '/api/userRoleSchedule/timelineAlbum': call => page(call, true),
+  '/api/userRoleSchedule/timelineUnreadCount': call => {
+    const last = Number(call.optional('lastId'))
+    return { unreadCount: postingOf(call).posts.filter(({ id }) => id > last).length }
+  },
+  '/api/userRoleSchedule/upgradeSchedule': call => {
+    const post = postOf(call)
+    const target = call.number('targetType')
+    if (post.drama || post.isTemplate || post.work || target !== post.level + 1)
+      throw badRequest('this moment can’t become that')
+    const diamonds = target === 2 ? PRICES.picture : (PRICES.film * secondsOf(call, call.role())) / 5
+    call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds })
+  },
+  '/api/userRoleSchedule/deleteMoment': call => {
+    const post = postOf(call)
+    if (call.number('momentType') !== (post.drama ? 2 : 1)) throw badRequest('momentType is another one')
+    const posting = postingOf(call)
+    posting.posts = posting.posts.filter(other => other !== post)
+  },
+  '/api/userRoleSchedule/redoMomentPrice': redo,
+  '/api/userRoleSchedule/redoMoment': call => {
+    const post = postOf(call)
+    if (post.level === 1 || post.drama || post.isTemplate || post.work)
+      throw badRequest('it can’t be made anew')
+    const { coveredByPack, diamondPrice, videoSeconds } = redo(call)
+    const pack = videoSeconds ? { seconds: videoSeconds } : { pictures: 1 }
+    const paid = coveredByPack ? pack : { diamonds: diamondPrice }
+    call.sandbox.moments.order(call.user, post, 'redo', post.level, paid)
+    return true
+  },
+  '/api/userRoleSchedule/getRoleScheduleInfo': call => {
+    const id = Number(call.id('id')) - LIBRARY
+    for (const role of call.sandbox.cast.roles) {
+      const post = call.sandbox.moments.packs(call.user).roles[role.id]?.posts.find(known => known.id === id)
+      const story = post && call.sandbox.moments.life(role)?.stories.find(known => known.id === post.story)
+      // Who asks for the first time waits while the role thinks.
+      if (story && post.isThoughtOver) return { deepmindStatus: 'READY', fullDesc: read(call, story.thought) }
+      if (story) {
+        post.isThoughtOver = true
+        return { deepmindStatus: 'GENERATING' }
+      }
+    }
+    throw badRequest('id names no moment')
+  },
+  '/api/scc/infra/summary/page': call => {
+    const role = call.role('roleNo')
+    const diary = call.sandbox.moments.life(role)?.diary ?? []
+    const size = call.number('pageSize')
+    const from = (call.number('pageNum') - 1) * size
+    const entries = diary.map((text, index) => ({
+      id: `${role.id}-${index}`,
+      endTime: new Date(Date.now() - index * DIARY_EVERY).toISOString(),
+      summaryOutput: read(call, text),
+    }))
+    return { total: diary.length, resultList: entries.slice(from, from + size) }
+  },
+  '/api/userRoleSchedule/pilotQualification': call => ({
+    enabled: call.sandbox.moments.life(call.role()) !== undefined,
+  }),
+  '/api/userRoleSchedule/pilotNumericState': call => {
+    const role = call.role()
+    const life = call.sandbox.moments.life(role)
+    if (!life) return { enabled: false }
+    const now = Date.now()
+    return {
+      enabled: true,
+      available: true,
+      advancementEnabled: postingOf(call, role).isDynamic,
+      version: Math.floor(now / 1000),
+      asOf: now,
+      metrics: life.facts.map(({ name, value, step = 0, unit, isEstimated }) => ({
+        key: name.en,
+        label: read(call, name),
+        value: value + step * (new Date(now).getUTCDate() % 7),
+        unit: read(call, unit),
+        estimated: isEstimated === true,
+      })),
+    }
+  },
+  '/api/userRoleSchedule/queryScheduleConfig': call => {
+    const role = call.role()
+    const prompt = (en: string, zh: string) => ({ prompt: call.view.read({ en, zh }) })
+    return {
+      id: role.id,
+      type: postingOf(call, role).type,
+      videoSeconds: secondsOf(call, role),
+      videoSecondsOptions: SECONDS.map(seconds => ({ seconds, diamondCost: (PRICES.film * seconds) / 5 })),
+      videoSecondsLeft: call.sandbox.moments.packs(call.user).seconds,
+      typeDiamondCost: { image: PRICES.picture, video: PRICES.film },
+      typeConfig: {
+        text: prompt('Free', '免费生成文字版朋友圈'),
+        image: prompt(
+          `${PRICES.picture} diamonds a picture, or a pack`,
+          `每张图片 ${PRICES.picture} 钻石，或使用图片包`,
+        ),
+        video: prompt(
+          `${PRICES.film} diamonds for 5 seconds, or a pack`,
+          `每 5 秒 ${PRICES.film} 钻石，或使用视频包`,
+        ),
+      },
+    }
+  },
+  '/api/userRoleSchedule/updateScheduleConfig': call => {
+    const role = call.role()
+    const type = call.number('type')
+    if (![1, 2, 3].includes(type)) throw badRequest('type must be 1, 2 or 3')
+    postingOf(call, role).type = type as 1 | 2 | 3
+    if (call.body.videoSeconds === undefined) return
+    if (!SECONDS.includes(call.number('videoSeconds'))) throw badRequest('videoSeconds isn’t offered')
+    call.user.videoSeconds[role.id] = call.number('videoSeconds')
+  },
+  '/api/user/queryStoryCard': call => ({ enabled: postingOf(call).isDynamic ? 1 : 0 }),
+  '/api/user/toggleStoryCard': call => {
+    const posting = postingOf(call)
+    const isOn = call.number('enable') === 1
+    if (isOn && (posting.dynamicUntil ?? 0) < Date.now()) throw badRequest('the role lacks that prop')
+    posting.isDynamic = isOn
+  },
+  '/api/badge/userProp/queryMyPropList': call => heldForMoments(call.sandbox, call.user, call.view),
+  // What the feed knows of its role.
+  '/api/user/index': call => {
+    call.device('toySn')
+    return { roleList: call.sandbox.cast.homeRoles(call.user, call.view) }
+  },
+  '/api/role/queryMomentPushSettings': call => ({
+    momentPushSwitch: postingOf(call).isQuiet ? 0 : 1,
+    userMomentPushSwitch: call.user.wantsMoments ? 1 : 0,
+  }),
+  '/api/role/updateMomentPushSettings': call => {
+    postingOf(call).isQuiet = call.number('momentPushSwitch') === 0
+    return { success: true }
+  },
+}
+
+/** Which moments are being made anew, and how the last ones ended. */
+export function redoStatus(call: Call) {
+  const { posts, redos } = postingOf(call)
+  return {
+    redoGeneratingLibraryIds: posts.flatMap(({ id, work }) => (work?.kind === 'redo' ? LIBRARY + id : [])),
+    redoResults: redos.map(({ post, success, at }) => ({
+      libraryId: LIBRARY + post,
+      success,
+      finishTime: at,
+    })),
+  }
+}

@@ -1,0 +1,111 @@
+import { DAY } from '../../src/core/time'
+import { PropTypes } from '../../src/services/props/PropTypes'
+import { debit } from '../Ledger'
+import type { Person } from '../Records'
+import type { Sandbox } from '../Sandbox'
+import type { Viewpoint } from '../Viewpoint'
+import type { Role, Texts } from '../world/types'
+
+interface Good {
+  propId: number
+  propType: number
+  /** Of a pack: 2 pictures, 3 films. */
+  plotType?: number
+  name: Texts
+  desc: Texts
+  price: number
+  /** A month. */
+  periodUnit?: number
+  pictures?: number
+  seconds?: number
+}
+
+const PACKS: Good[] = [
+  {
+    propId: 61,
+    propType: PropTypes.DYNAMIC_PACK,
+    plotType: 2,
+    name: { en: '10 pictures', zh: '图片包 10 次' },
+    desc: { en: 'For the moments of every character', zh: '所有角色的图片朋友圈通用' },
+    price: 60,
+    pictures: 10,
+  },
+  {
+    propId: 62,
+    propType: PropTypes.DYNAMIC_PACK,
+    plotType: 3,
+    name: { en: '60 seconds of video', zh: '视频包 60 秒' },
+    desc: { en: 'For the moments of every character', zh: '所有角色的视频朋友圈通用' },
+    price: 160,
+    seconds: 60,
+  },
+]
+const LIVING: Good = {
+  propId: 67,
+  propType: PropTypes.DYNAMIC_LIFE,
+  name: { en: 'Living Moments', zh: '动态人生' },
+  desc: { en: 'New moments every day, whether you chat or not', zh: '不聊天，也每天更新朋友圈' },
+  price: 30,
+  periodUnit: 3,
+}
+const LIVING_LASTS = 30 * DAY
+
+const offer = ({ name, desc, pictures, seconds, ...good }: Good, view: Viewpoint, image: string) => ({
+  ...good,
+  propName: view.read(name),
+  propDesc: view.read(desc),
+  imageUrl: image,
+})
+
+/** Packs for moments, as the prop shop lists them; their pictures are a role's. */
+export const momentPacks = ({ cast }: Sandbox, view: Viewpoint) =>
+  PACKS.map(good => offer(good, view, cast.address(cast.first.pictures.avatar, view)))
+
+export const livingMoments = ({ cast }: Sandbox, view: Viewpoint) => [
+  offer(LIVING, view, cast.address(cast.first.pictures.avatar, view)),
+]
+
+/** Sells it, if it is one of these; a role must be there for what belongs to one. */
+export function buyForMoments({ moments }: Sandbox, person: Person, propId: number, role?: Role): boolean {
+  const good = [...PACKS, LIVING].find(known => known.propId === propId)
+  if (!good || (good === LIVING && !role)) return false
+  debit(person, good.price, good.name)
+  const packs = moments.packs(person)
+  packs.pictures += good.pictures ?? 0
+  packs.seconds += good.seconds ?? 0
+  if (good === LIVING && role) {
+    const posting = moments.posting(person, role)
+    posting.dynamicUntil = Math.max(Date.now(), posting.dynamicUntil ?? 0) + LIVING_LASTS
+  }
+  return true
+}
+
+/** What somebody has of these, as the list of their props tells it. */
+export function heldForMoments({ cast, moments }: Sandbox, person: Person, view: Viewpoint) {
+  const { pictures, seconds, roles } = moments.packs(person)
+  const left = {
+    2: { en: `${pictures} left`, zh: `剩余 ${pictures} 次` },
+    3: { en: `${seconds} s left`, zh: `剩余 ${seconds} 秒` },
+  }
+  const held = ({ propId, propType, name, desc }: Good) => ({
+    propId,
+    propType,
+    propName: view.read(name),
+    propDesc: view.read(desc),
+  })
+  const commonPropGroups = PACKS.filter(pack => (pack.pictures ? pictures : seconds) > 0).map(pack => ({
+    ...held(pack),
+    remainingDesc: view.read(left[pack.plotType as 2 | 3]),
+  }))
+  const rolePropGroups = cast.roles.flatMap(role => {
+    const until = roles[role.id]?.dynamicUntil ?? 0
+    if (until < Date.now()) return []
+    return {
+      roleId: role.id,
+      roleName: view.read(role.name),
+      roleAvatar: cast.address(role.pictures.avatar, view),
+      propList: [{ ...held(LIVING), deadlineTimestamp: until }],
+    }
+  })
+  return { commonPropGroups, rolePropGroups }
+}
