@@ -43,6 +43,9 @@ interface OpenOrder extends AppleOrder {
   transactionIdentifier?: string
 }
 
+/** The App Store's own code for a sheet that was closed. */
+export const isCancelled = (error: unknown) => String((error as { code?: unknown } | undefined)?.code) === '2'
+
 /** What was rejected is shown to the server once more the next day: it may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
 /** More purchases than these aren't cut short on one phone. */
@@ -53,7 +56,7 @@ interface ReportsWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
-  shop: Pick<AppleIapHost, 'getUnfinished' | 'finishPurchase'>
+  shop: Pick<AppleIapHost, 'startPurchase' | 'getUnfinished' | 'finishPurchase'>
   /** Where the app buys in the App Store. */
   isEnabled: boolean
 }
@@ -90,6 +93,7 @@ export class PendingAppleReports {
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
+  #isBuying = false
   #flushing?: Promise<void>
   readonly #reporting = new Map<string, Promise<{ outcome: ReportOutcome; orderNo: string }>>()
 
@@ -111,38 +115,37 @@ export class PendingAppleReports {
 
   end = () => this.#life.end()
 
-  /** A purchase begins. Should the app not live to see its receipt, this says whose it is. */
-  begin = (order: AppleOrder, productId: string): Promise<void> =>
-    quietly(log, 'persist failed', () =>
-      this.#orders.change(orders => [...orders, { ...order, productId }].slice(-MOST_OPEN_ORDERS)),
-    )
-
-  /** Nobody paid. */
-  cancel = ({ orderNo }: AppleOrder): Promise<void> =>
-    quietly(log, 'update failed', () =>
-      this.#orders.change(orders => orders.filter(order => order.orderNo !== orderNo)),
-    )
-
-  /** Keeps a purchase, then reports it. */
-  submit = async (purchase: AppleReport) => this.report(await this.save(purchase))
+  /** Buys, and keeps the receipt before anything else happens. Should the app not live to see it, the order is known. */
+  buy = async (order: AppleOrder, productId: string): Promise<StoredReport> => {
+    this.#isBuying = true
+    try {
+      await this.#changeOrders(orders => [...orders, { ...order, productId }].slice(-MOST_OPEN_ORDERS))
+      const { receipt, transactionIdentifier } = await this.#world.shop.startPurchase(productId)
+      return await this.save({ ...order, receiptData: receipt, transactionIdentifier })
+    } catch (error) {
+      if (isCancelled(error))
+        await this.#changeOrders(orders => orders.filter(({ orderNo }) => orderNo !== order.orderNo))
+      throw error
+    } finally {
+      this.#isBuying = false
+    }
+  }
 
   /** Also answers when the phone keeps nothing: then there is one report, and no other. */
   save = async (purchase: AppleReport): Promise<StoredReport> => {
     const record: StoredReport = { ...purchase, createdAt: Date.now() }
     const key = keyOf(record)
-    await quietly(log, 'persist failed', async () => {
-      await this.#reports.change(reports =>
-        reports.some(known => keyOf(known) === key)
-          ? reports.map(known =>
-              keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known,
-            )
-          : [...reports, record],
-      )
-      const { orderNo, transactionIdentifier } = purchase
-      await this.#orders.change(orders =>
-        orders.map(order => (order.orderNo === orderNo ? { ...order, transactionIdentifier } : order)),
-      )
-    })
+    const merge = (known: StoredReport) =>
+      keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known
+    await quietly(log, 'persist failed', () =>
+      this.#reports.change(reports =>
+        reports.some(known => keyOf(known) === key) ? reports.map(merge) : [...reports, record],
+      ),
+    )
+    const { orderNo, transactionIdentifier } = purchase
+    await this.#changeOrders(orders =>
+      orders.map(order => (order.orderNo === orderNo ? { ...order, transactionIdentifier } : order)),
+    )
     return record
   }
 
@@ -240,20 +243,29 @@ export class PendingAppleReports {
     const unfinished = (await this.#world.shop.getUnfinished?.()) ?? []
     if (!unfinished.length) return
     const known = new Set((await this.#reports.read()).map(keyOf))
-    for (const { productId, receipt, transactionIdentifier } of unfinished) {
+    for (const { productId, receipt: receiptData, transactionIdentifier } of unfinished) {
       if (known.has(transactionIdentifier)) continue
-      const orders = await this.#orders.read()
-      const order =
-        orders.find(one => one.transactionIdentifier === transactionIdentifier) ??
-        orders.findLast(one => one.productId === productId && !one.transactionIdentifier)
-      if (!order) {
-        log.warn('a purchase belongs to no order of this phone', { transactionIdentifier })
-        continue
-      }
-      const { userId, orderNo, channelNo } = order
-      await this.save({ userId, orderNo, channelNo, receiptData: receipt, transactionIdentifier })
+      const order = await this.#claim(productId, transactionIdentifier)
+      if (order) await this.save({ ...order, receiptData, transactionIdentifier })
     }
   }
+
+  /** The order of a purchase: its own, or the newest for the same thing that has no purchase yet. */
+  async #claim(productId: string, transactionIdentifier: string): Promise<AppleOrder | undefined> {
+    let claimed: OpenOrder | undefined
+    await this.#changeOrders(orders => {
+      // The newest one is spoken for.
+      if (this.#isBuying) return orders
+      claimed =
+        orders.find(order => order.transactionIdentifier === transactionIdentifier) ??
+        orders.findLast(order => order.productId === productId && !order.transactionIdentifier)
+      return orders.map(order => (order === claimed ? { ...order, transactionIdentifier } : order))
+    })
+    return claimed && { userId: claimed.userId, orderNo: claimed.orderNo, channelNo: claimed.channelNo }
+  }
+
+  #changeOrders = (edit: (orders: OpenOrder[]) => OpenOrder[]) =>
+    quietly(log, 'orders not kept', () => this.#orders.change(edit))
 
   #finish = (transactionIdentifier: string) =>
     quietly(log, 'finish failed', async () => this.#world.shop.finishPurchase?.(transactionIdentifier))

@@ -3,7 +3,7 @@ import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { AppleTransaction } from '../../../native/appleIap'
-import type { AppleOrder } from '../../../services/recharge/ApplePendingReports'
+import { type AppleOrder, isCancelled } from '../../../services/recharge/ApplePendingReports'
 import { type DiamondPackage, type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
 import type { ReportOutcome } from '../../../services/recharge/reportRetries'
 import { toast, toastError } from '../../../services/Toast'
@@ -11,13 +11,10 @@ import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
 
 const log = createLog('applePay')
 
-/** The App Store's own code for a closed sheet. */
-const CANCELLED = 2
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 
 const failure = (code: number | string, message: string) => Object.assign(new Error(message), { code })
 const codeOf = (error: unknown) => (error as { code?: number | string } | undefined)?.code
-const isCancelled = (error: unknown) => String(codeOf(error)) === String(CANCELLED)
 
 type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurchaseId'>> & PayInfo
 
@@ -85,19 +82,14 @@ export class AppleCheckout {
   }
 
   async #buyOlder({ orderNo, payChannelOrderNo, applePurchaseId }: Order) {
-    const { appStore, appleReports } = this.#host.world
-    const order: AppleOrder = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
+    const { appleReports } = this.#host.world
+    const order = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
     const purchase = await this.#attempt(order, async () => {
       await this.#mustBeSold(applePurchaseId)
-      await appleReports.begin(order, applePurchaseId)
-      return appStore.startPurchase(applePurchaseId).catch(async error => {
-        if (isCancelled(error)) await appleReports.cancel(order)
-        throw error
-      })
+      return appleReports.buy(order, applePurchaseId)
     })
     if (!purchase) return
-    const { receipt, transactionIdentifier } = purchase
-    const answer = await appleReports.submit({ ...order, receiptData: receipt, transactionIdentifier })
+    const answer = await appleReports.report(purchase)
     this.#showOutcome(answer.outcome, answer.orderNo)
   }
 
@@ -118,7 +110,7 @@ export class AppleCheckout {
 
   async #purchase(productId: string, token: string): Promise<AppleTransaction | 'pending'> {
     const { status, transaction } = await this.#host.world.appStore.sk2Purchase(productId, token)
-    if (status === 'cancelled') throw failure(CANCELLED, '')
+    if (status === 'cancelled') throw failure(2, '')
     if (status === 'pending') return 'pending'
     if ((status === 'verified' || status === 'unverified') && transaction?.jwsRepresentation)
       return transaction

@@ -1,0 +1,186 @@
+import { createAppStore } from '../../simulator/phone/AppStore'
+import { createPlayStore } from '../../simulator/phone/PlayStore'
+import { Scope } from '../../src/core/Scope'
+import { SECOND } from '../../src/core/time'
+import type { dice } from '../../src/page/chat/testing/dice'
+import { MyDiamondVM } from '../../src/page/diamonds/MyDiamondVM'
+import { phone as ownPhone, type RechargeWorld } from '../../src/page/diamonds/RechargeWorld'
+import { RequestLayer } from '../../src/services/ApiClient'
+import { RemoteConfigs } from '../../src/services/RemoteConfigCache'
+import { PendingAppleReports } from '../../src/services/recharge/ApplePendingReports'
+import { Sk2Transactions } from '../../src/services/recharge/AppleSk2Transactions'
+import { PlayBilling } from '../../src/services/recharge/GooglePlayBilling'
+import { InternationalRecharge } from '../../src/services/recharge/internationalRecharge'
+import { RechargeChannels } from '../../src/services/recharge/RechargeChannel'
+import { StorePrices } from '../../src/services/recharge/StorePriceSession'
+import type { Person } from '../Records'
+import type { Sandbox } from '../Sandbox'
+
+export const KINDS = ['Google Play', 'App Store', 'App Store, newer', 'card'] as const
+export type Kind = (typeof KINDS)[number]
+
+/** What a phone keeps; an app that has crashed writes nothing any more. */
+class Memory {
+  readonly #values = new Map<string, string>()
+
+  open(life: Scope) {
+    const whileAlive = async <Value>(use: () => Value) =>
+      life.isEnded ? new Promise<never>(() => {}) : use()
+    return {
+      getItem: (key: string) => whileAlive(() => this.#values.get(key) ?? null),
+      setItem: (key: string, value: string) => whileAlive(() => void this.#values.set(key, value)),
+    }
+  }
+}
+
+/** A phone on which somebody buys diamonds, over a bad network, and with an app that may crash at any moment. */
+export class ShopPhone {
+  readonly kind: Kind
+  readonly #sandbox: Sandbox
+  readonly #roll: ReturnType<typeof dice>
+  readonly #memory = new Memory()
+  /** The shop's own app: it goes on when ours doesn't. */
+  readonly #shop = {
+    apple: createAppStore(new Memory().open(new Scope())),
+    google: createPlayStore(new Memory().open(new Scope())),
+  }
+  #app = new Scope()
+  #world?: RechargeWorld
+  #page?: MyDiamondVM
+  user!: Person
+  #token = ''
+  /** Every request arrives, and so does its answer. */
+  isReliable = false
+
+  constructor(kind: Kind, sandbox: Sandbox, roll: ReturnType<typeof dice>) {
+    this.kind = kind
+    this.#sandbox = sandbox
+    this.#roll = roll
+  }
+
+  signIn(user: Person) {
+    this.user = user
+    this.#token = this.#sandbox.records.startSession(user)
+  }
+
+  approve = () => Promise.all([this.#shop.apple.approve(), this.#shop.google.approve()])
+
+  /** The diamond page as it is open now. */
+  get page(): MyDiamondVM {
+    this.#page ??= this.#openPage()
+    return this.#page
+  }
+
+  closePage() {
+    this.#page?.life.end()
+    this.#page = undefined
+  }
+
+  /** What the app was doing ends in the middle, and a new one starts. */
+  restart() {
+    this.end()
+    this.#app = new Scope()
+    this.#world = this.#start()
+  }
+
+  end() {
+    this.#app.end()
+    this.closePage()
+  }
+
+  #start(): RechargeWorld {
+    const app = this.#app
+    const storage = this.#memory.open(app)
+    const session = { userId: () => String(this.user.id) }
+    const api = this.#connect(app)
+    const shop = this.#shop.apple
+    const isGoogle = this.kind === 'Google Play'
+    const isApple = this.kind.startsWith('App Store')
+    const googlePlay = new PlayBilling({ api, session, shop: isGoogle ? this.#shop.google : undefined })
+    const appleReports = new PendingAppleReports({ api, session, storage, shop, isEnabled: isApple })
+    const appleTransactions = new Sk2Transactions({ api, session, storage, shop, isEnabled: isApple })
+    googlePlay.initialize()
+    googlePlay.restorePurchases().catch(() => {})
+    appleReports.initialize()
+    appleTransactions.initialize()
+    for (const service of [googlePlay, appleReports, appleTransactions]) app.own(service.end)
+    const iosIapImpl = this.kind === 'App Store, newer' ? 'sk2' : 'sk1'
+    return {
+      ...ownPhone,
+      api,
+      session,
+      googlePlay,
+      appStore: shop,
+      appStoreCounter: { isBusy: false },
+      appleReports,
+      appleTransactions,
+      international: new InternationalRecharge(api),
+      configs: new RemoteConfigs(api),
+      channels: new RechargeChannels({
+        os: isApple ? 'ios' : 'android',
+        nativeVersion: '1.0',
+        channel: () => (isGoogle ? 'googleplay' : 'elsewhere'),
+        configs: { requestConfigs: async () => ({ iosIapImpl }) as never },
+        appStore: shop,
+      }),
+      prices: new StorePrices({ isIOS: isApple, userId: session.userId, appState: () => 'active' }),
+      gotoPage: () => {},
+    }
+  }
+
+  #openPage(): MyDiamondVM {
+    const page = new MyDiamondVM({}, this.#world!)
+    page.start()
+    return page
+  }
+
+  /** Requests get lost on their way, or their answers do; some take long. */
+  #connect(app: Scope) {
+    const api = new RequestLayer({
+      region: {
+        afterServiceSet: run => run(),
+        getApiHost: () => 'http://sandbox.invalid',
+        isOnline: () => true,
+      },
+      isNetConnected: () => true,
+      fetch: async (url, request) => {
+        const fate = this.isReliable ? 'fine' : this.#roll(FATES)
+        if (fate === 'late') await app.pause(this.#roll([1, 5, 40]) * SECOND)
+        if (fate === 'unsent') throw new TypeError('Network request failed')
+        const reply = await this.#sandbox.fetch(url, request)
+        if (fate === 'unanswered') throw new TypeError('Network request failed')
+        // Nobody is there any more to read it.
+        if (app.isEnded) await new Promise(() => {})
+        return reply
+      },
+    })
+    const nothing = () => ''
+    api.setHeaderInfoProvider({
+      getAuthToken: () => this.#token,
+      getVersion: nothing,
+      getDeviceId: nothing,
+      getChannelFrom: nothing,
+      getOSVersion: nothing,
+      getLongitude: nothing,
+      getLatitude: nothing,
+      getLanguage: () => 'en-US',
+      getTimeZone: nothing,
+      getAppId: nothing,
+      getCountry: nothing,
+    })
+    return api
+  }
+}
+
+const FATES = [
+  'fine',
+  'fine',
+  'fine',
+  'fine',
+  'fine',
+  'fine',
+  'fine',
+  'late',
+  'unsent',
+  'unanswered',
+] as const
