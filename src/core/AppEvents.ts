@@ -9,6 +9,8 @@ type Id = string | number
 export type AppEventPayloads = {
   login_success: []
   logout_success: []
+  /** A guest wants what needs an account. */
+  LOGIN_WANTED: []
   /** The server refuses the session. */
   need_login: []
   /** The server ended the session, not the user; it comes after the logout. */
@@ -31,7 +33,7 @@ export type AppEventPayloads = {
   ChatPhotoUnlocked: [{ photoId?: Id; hdUrl?: string } | undefined]
   MOMENT_SETTING_CHANGED: []
   MOMENT_PUSH_SETTINGS_CHANGED: [settings?: unknown]
-  MOMENT_DELETED: [{ roleId: Id; libraryId: Id; momentType: string }]
+  MOMENT_DELETED: [{ roleId: Id; libraryId: Id; momentType: number }]
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 

@@ -1,0 +1,99 @@
+import { makeAutoObservable } from 'mobx'
+import { isRecord } from '../../../core/isRecord'
+import { Latest } from '../../../core/Latest'
+import { tOr } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import type { MyPropList } from '../../../services/props/myProps'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { dynamicLifeOf } from '../dynamicLife'
+
+const CONFIG = 'roleMomentDynamicLifeBannerConfig'
+
+const TEXTS = {
+  unpaidText: '开启「动态人生」发现TA的更多瞬间',
+  unpaidButtonText: '去看看',
+  enabledText: '已开启动态人生，每日自动更新5-10条朋友圈',
+  disabledText: '已关闭动态人生，角色仅在对话后更新1条朋友圈',
+}
+
+interface Banner {
+  isOwned: boolean
+  text: string
+  /** What may be pressed, where the prop isn't owned. */
+  button: string
+}
+
+/** What the banner said last, by user and role: it is there at once the next time. */
+const shown = new Map<string, Banner>()
+
+/** Whether a role posts by itself every day: what the banner over its moments tells. */
+export class LivingMoments {
+  readonly #roleId: string
+  readonly #asking = new Latest()
+  banner: Banner | undefined
+
+  constructor(roleId: string) {
+    this.#roleId = roleId
+    this.banner = shown.get(this.#key)
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get #key() {
+    return `${UserCenter.userId()}_${this.#roleId}`
+  }
+
+  /** Fails with the server's refusal, which people have been told. */
+  async load(): Promise<void> {
+    try {
+      await this.#asking.run(
+        async () => {
+          const [config, props, card] = await Promise.all([
+            RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }).catch(() => undefined),
+            ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList'),
+            ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', {
+              roleId: this.#roleId,
+            }),
+          ])
+          const own = config?.[CONFIG]
+          return bannerOf(
+            dynamicLifeOf(props.data, this.#roleId) !== undefined,
+            card.data?.enabled === 1,
+            isRecord(own) ? { ...TEXTS, ...own } : TEXTS,
+          )
+        },
+        banner => {
+          this.banner = banner
+          shown.set(this.#key, banner)
+        },
+      )
+    } catch (error) {
+      this.#showDefault()
+      toastError(error)
+      throw error
+    }
+  }
+
+  end() {
+    this.#asking.cancel()
+  }
+
+  #showDefault() {
+    this.banner ??= bannerOf(false, false, TEXTS)
+  }
+}
+
+function bannerOf(isOwned: boolean, isOn: boolean, texts: typeof TEXTS): Banner {
+  const read = (key: string, name: keyof typeof TEXTS) =>
+    tOr(`apollo.role_moment.dynamic_life.${key}`, FitStr(texts[name] || TEXTS[name]))
+  if (!isOwned)
+    return {
+      isOwned,
+      text: read('unpaid_text', 'unpaidText'),
+      button: read('unpaid_btn', 'unpaidButtonText'),
+    }
+  const text = isOn ? read('enabled_text', 'enabledText') : read('disabled_text', 'disabledText')
+  return { isOwned, text, button: '' }
+}

@@ -1,0 +1,177 @@
+import { makeAutoObservable, reaction } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { storage } from '../../../native/storage'
+import { ApiClient } from '../../../services/ApiClient'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { PagedList } from '../../../services/lists/PagedList'
+import { UserCenter } from '../../../services/UserCenter'
+import { WhileSeen } from '../WhileSeen'
+import { type Moment, mergeAvailableMoments } from './Moment'
+
+const log = createLog('MomentLists')
+
+const PAGE = 10
+const POLL_EVERY = 20 * SECOND
+/** The server's name for diaries among all it sums up. */
+const DIARY = 9
+
+/** A page of a role's diary. */
+export interface DiaryEntry {
+  id: string | number
+  endTime?: string
+  summaryOutput?: string
+}
+
+interface MomentListsOptions {
+  roleId: string
+  deviceSn: string
+}
+
+/** A role's moments, as a time line and as an album, and its diary. */
+export class MomentLists {
+  readonly #options: MomentListsOptions
+  readonly #polling = new Latest()
+  readonly #poll = new WhileSeen(POLL_EVERY, () => background(this.#refresh(), 'look for new moments'))
+  tab: 'moment' | 'diary' = 'moment'
+  layout: 'list' | 'grid' = 'list'
+  readonly timeline = this.#pages(false)
+  readonly album = this.#pages(true)
+  readonly diary = new PagedList<DiaryEntry>({
+    size: PAGE,
+    keyOf: ({ id }) => id,
+    ask: async pageNum => {
+      const { data } = await ApiClient.doPostRequest<{ resultList?: DiaryEntry[] }>(
+        '/api/scc/infra/summary/page',
+        {
+          userId: UserCenter.userId(),
+          roleNo: this.#options.roleId,
+          summaryType: DIARY,
+          pageNum,
+          pageSize: PAGE,
+        },
+      )
+      return data?.resultList ?? []
+    },
+  })
+
+  constructor(options: MomentListsOptions) {
+    this.#options = options
+    makeAutoObservable(this, { timeline: false, album: false, diary: false }, { autoBind: true })
+  }
+
+  /** The moments in view. */
+  get moments() {
+    return this.layout === 'list' ? this.timeline : this.album
+  }
+
+  /** Their ids, as text: a film is being made of each. */
+  get inWork(): string[] {
+    return this.moments.rows.flatMap(({ id, upgradeStatus }) =>
+      upgradeStatus === 'PROCESSING' ? String(id) : [],
+    )
+  }
+
+  start() {
+    const scope = new Scope()
+    scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
+    scope.own(this.#poll.start())
+    scope.own(this.#polling.cancel)
+    for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
+    this.reload()
+    return scope.end
+  }
+
+  setVisible = (isVisible: boolean) => this.#poll.setVisible(isVisible)
+
+  reload() {
+    background(this.moments.load(), 'load moments')
+  }
+
+  showTab(tab: 'moment' | 'diary') {
+    if (tab === this.tab) return
+    this.tab = tab
+    background((tab === 'diary' ? this.diary : this.moments).load(), `load ${tab}`)
+  }
+
+  switchLayout() {
+    this.layout = this.layout === 'list' ? 'grid' : 'list'
+    this.reload()
+  }
+
+  /** A moment became another one, or nothing, in whichever list it is. */
+  change(edit: (moment: Moment) => Moment | undefined) {
+    for (const list of [this.timeline, this.album])
+      list.change(rows => rows.flatMap(moment => edit(moment) ?? []))
+  }
+
+  find = (id: unknown): Moment | undefined =>
+    this.moments.rows.find(moment => String(moment.id) === String(id))
+
+  /** Reads the moments in view anew, as far down as these are. */
+  async reread(libraryIds: readonly string[]): Promise<void> {
+    const list = this.moments
+    const isWanted = ({ libraryId }: Moment) => libraryIds.includes(String(libraryId))
+    const rows: Moment[] = []
+    while (list.rows.some(row => isWanted(row) && !rows.some(({ id }) => id === row.id))) {
+      const page = await this.#ask(list === this.album, rows.at(-1)?.id)
+      if (!page.length) break
+      rows.push(...page)
+    }
+    list.change(held => mergeAvailableMoments(held, rows))
+  }
+
+  #pages(isAlbum: boolean): PagedList<Moment> {
+    const list: PagedList<Moment> = new PagedList({
+      // Only an empty page is the last: an album's may be short.
+      size: 1,
+      keyOf: ({ id }) => id,
+      ask: page => this.#ask(isAlbum, page === 1 ? undefined : list.rows.at(-1)?.id),
+    })
+    return list
+  }
+
+  async #ask(isAlbum: boolean, lastId: number | null = null): Promise<Moment[]> {
+    const { roleId, deviceSn } = this.#options
+    const sizeType = ImageUrlUtil.getCompressParams(300)
+    const url = `/api/userRoleSchedule/${isAlbum ? 'timelineAlbum' : 'timelineV2'}`
+    const { data } = await ApiClient.doPostRequest<Moment[] | { momentList?: Moment[] }>(url, {
+      lastId,
+      pageSize: PAGE,
+      roleId,
+      deviceSn,
+      sizeType,
+    })
+    const moments = Array.isArray(data) ? data : data?.momentList
+    return Array.isArray(moments) ? moments : []
+  }
+
+  /** Some roles post while people look. */
+  async #refresh() {
+    const list = this.moments
+    if (this.tab !== 'moment' || list.loading) return
+    const { roleId } = this.#options
+    const asked = this.#polling.run(
+      async (_signal, wait) => {
+        const { data } = await wait(
+          ApiClient.doPostRequest<{ enabled?: boolean }>('/api/userRoleSchedule/pilotQualification', {
+            roleId,
+          }),
+        )
+        return data?.enabled === true ? this.#ask(list === this.album) : []
+      },
+      page => list.change(held => mergeAvailableMoments(held, page)),
+      () => this.#poll.isSeen && list === this.moments && !list.loading,
+    )
+    await asked.catch(error => log.info('no new moments', { error }))
+  }
+
+  /** The home screen counts what is newer than this as new. */
+  #remember = (id: number | undefined) => {
+    const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}`
+    if (id) background(storage.setItem(key, String(id)), 'remember the newest moment')
+  }
+}

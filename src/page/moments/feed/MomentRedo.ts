@@ -1,0 +1,280 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { MINUTE, SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { toast, toastError } from '../../../services/Toast'
+import { WhileSeen } from '../WhileSeen'
+import { canRedoMoment, type Moment, MomentLevel } from './Moment'
+
+const log = createLog('MomentRedo')
+
+const POLL_EVERY = 10 * SECOND
+/** By then the server lists a redo that it has accepted. */
+const GRACE = MINUTE
+/** An end that nobody heard of by then isn't told any more. */
+const FORGET_AFTER = 10 * MINUTE
+
+interface MomentRedoHost {
+  readonly roleId: string
+  readonly deviceSn: string
+  /** Fetches what these moments are now. */
+  reread(libraryIds: readonly string[]): Promise<void>
+}
+
+/** What a redo costs: a pack pays, or diamonds. */
+export interface RedoPrice {
+  currentLevel: number
+  diamondPrice: number
+  coveredByPack: boolean
+  videoSeconds?: number
+  packBalance?: number
+  diamondBalance?: number
+}
+
+interface RedoResult {
+  libraryId?: string | number | null
+  success?: boolean
+  finishTime?: unknown
+}
+
+interface Job {
+  /** When the moment was last made anew before this, as the server wrote it; unknown until it has told. */
+  before?: { finishTime: string }
+  /** The server may not list it yet. */
+  graceUntil: number
+  forgetAt: number
+}
+
+const isAmount = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0
+
+const isPriceOf = (moment: Moment, price: Partial<RedoPrice> | undefined): price is RedoPrice =>
+  Number(price?.currentLevel) === Number(moment.currentLevel) &&
+  isAmount(price?.diamondPrice) &&
+  typeof price.coveredByPack === 'boolean' &&
+  (Number(moment.currentLevel) !== MomentLevel.VIDEO ||
+    (isAmount(price.videoSeconds) && price.videoSeconds > 0))
+
+/** The price in words, and what is left to pay it with. */
+export function priceLines(price: RedoPrice): string[] {
+  const { diamondPrice, coveredByPack, packBalance, diamondBalance, videoSeconds: seconds } = price
+  const isFilm = Number(price.currentLevel) === MomentLevel.VIDEO
+  const left = (text: string, balance: number | undefined) =>
+    isAmount(balance) ? [FitStr(text, { values: { balance } })] : []
+  if (coveredByPack)
+    return isFilm
+      ? [
+          FitStr('本次消耗 ${seconds} 秒视频包', { values: { seconds } }),
+          ...left('当前余额：${balance} 秒', packBalance),
+        ]
+      : [FitStr('本次消耗 1 次图片包'), ...left('当前余额：${balance} 次', packBalance)]
+  if (!diamondPrice)
+    return [
+      FitStr('本次重做免费'),
+      ...(isFilm ? [FitStr('视频时长：${seconds} 秒', { values: { seconds } })] : []),
+    ]
+  const values = { seconds, price: diamondPrice }
+  return [
+    FitStr(isFilm ? '视频时长：${seconds} 秒，消耗 ${price} 钻石' : '本次消耗 ${price} 钻石', { values }),
+    ...left('当前钻石余额：${balance}', diamondBalance),
+  ]
+}
+
+/** Has a moment's pictures or film made anew: the price first, then the order, then word of how it ended. */
+export class MomentRedo {
+  readonly #host: MomentRedoHost
+  readonly #pricing = new Latest()
+  readonly #asking = new Latest()
+  readonly #poll = new WhileSeen(POLL_EVERY, () => void this.#askServer())
+  readonly #jobs = new Map<string, Job>()
+  /** When each moment was last made anew, and whether that went well; unknown until the server has told. */
+  #results?: Map<string, { success: boolean; finishTime: string }>
+  /** People are asked whether they want it. */
+  target: Moment | undefined
+  price: RedoPrice | undefined
+  isPriceUnknown = false
+  isSubmitting = false
+  /** Library ids, as text; a moment stays among them until its new pictures are there. */
+  generatingIds: readonly string[] = []
+
+  constructor(host: MomentRedoHost) {
+    this.#host = host
+    makeAutoObservable(
+      this,
+      { target: observableRef, price: observableRef, generatingIds: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get isTargetInWork() {
+    return this.isGenerating(this.target)
+  }
+
+  isGenerating = (moment: Moment | undefined) => this.generatingIds.includes(String(moment?.libraryId))
+
+  start() {
+    const stop = this.#poll.start()
+    return () => {
+      stop()
+      this.#pricing.cancel()
+      this.#asking.cancel()
+    }
+  }
+
+  setVisible(isVisible: boolean) {
+    this.#asking.cancel()
+    this.#poll.setVisible(isVisible)
+  }
+
+  open(moment: Moment | undefined) {
+    if (!moment || !canRedoMoment(moment) || this.isGenerating(moment) || this.isSubmitting) return
+    this.target = moment
+    void this.loadPrice()
+  }
+
+  close() {
+    if (this.isSubmitting) return
+    this.#pricing.cancel()
+    this.target = undefined
+  }
+
+  async loadPrice(): Promise<void> {
+    const { target } = this
+    if (!target) return
+    this.price = undefined
+    this.isPriceUnknown = false
+    try {
+      await this.#pricing.run(
+        async () => {
+          const { data } = await ApiClient.doPostRequest<RedoPrice>(
+            '/api/userRoleSchedule/redoMomentPrice',
+            this.#order(target),
+          )
+          if (!isPriceOf(target, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
+          return data
+        },
+        price => {
+          this.price = price
+        },
+      )
+    } catch (error) {
+      runInAction(() => {
+        this.isPriceUnknown = true
+      })
+      toastError(error)
+    }
+  }
+
+  async submit(): Promise<void> {
+    const { target } = this
+    if (!target || !this.price || this.isSubmitting) return
+    if (this.isTargetInWork) return this.close()
+    this.isSubmitting = true
+    try {
+      const { data } = await ApiClient.doPostRequest('/api/userRoleSchedule/redoMoment', this.#order(target))
+      if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
+      this.#accepted(String(target.libraryId))
+      toast(t('roleMoment.redo.toast.submitted'))
+    } catch (error) {
+      toastError(error)
+    } finally {
+      runInAction(() => {
+        this.isSubmitting = false
+      })
+    }
+  }
+
+  #order({ libraryId, currentLevel }: Moment) {
+    const { roleId, deviceSn } = this.#host
+    return { roleId, libraryId, currentLevel, deviceSn: deviceSn || undefined }
+  }
+
+  #accepted(id: string) {
+    // What the server says now may be from before.
+    this.#asking.cancel()
+    const now = Date.now()
+    this.#jobs.set(id, { before: this.#last(id), graceUntil: now + GRACE, forgetAt: now + FORGET_AFTER })
+    runInAction(() => {
+      this.generatingIds = [...new Set([...this.generatingIds, id])]
+      this.target = undefined
+    })
+  }
+
+  /** Nothing before the server has told of any. */
+  #last = (id: string): Job['before'] =>
+    this.#results && { finishTime: this.#results.get(id)?.finishTime ?? '' }
+
+  /** It has ended since the job began. */
+  #hasEnded = (id: string, { before }: Job) => {
+    const last = this.#last(id)
+    return (
+      before !== undefined &&
+      last !== undefined &&
+      last.finishTime !== '' &&
+      last.finishTime !== before.finishTime
+    )
+  }
+
+  async #askServer() {
+    if (this.#asking.isRunning) return
+    const asked = this.#asking.run(async (_signal, wait) => {
+      const { data } = await wait(
+        ApiClient.doPostRequest<{ redoGeneratingLibraryIds?: unknown; redoResults?: unknown }>(
+          '/api/badge/role/querySelfieGenerateStatus',
+          { roleId: this.#host.roleId },
+        ),
+      )
+      if (!Array.isArray(data?.redoGeneratingLibraryIds)) return
+      const running = data.redoGeneratingLibraryIds.map(String)
+      this.#hear(running, data.redoResults)
+      const inWork = new Set([...running, ...this.#inGrace()])
+      const ended = this.generatingIds.filter(id => !inWork.has(id))
+      this.#setGenerating([...inWork, ...ended])
+      if (ended.length) await wait(this.#host.reread(ended))
+      this.#setGenerating([...inWork])
+      this.#tellEnds(inWork)
+    })
+    await asked.catch(error => log.info('no word of redos', { error }))
+  }
+
+  #setGenerating(ids: string[]) {
+    runInAction(() => {
+      this.generatingIds = ids
+    })
+  }
+
+  #hear(running: string[], results: unknown) {
+    const told = new Map(
+      (Array.isArray(results) ? (results as RedoResult[]) : []).flatMap(
+        ({ libraryId, success, finishTime }) =>
+          libraryId != null && typeof success === 'boolean' && finishTime != null
+            ? [[String(libraryId), { success, finishTime: String(finishTime) }] as const]
+            : [],
+      ),
+    )
+    this.#results = new Map([...(this.#results ?? []), ...told])
+    for (const id of running) {
+      const job = this.#jobs.get(id) ?? { graceUntil: 0, forgetAt: Date.now() + FORGET_AFTER }
+      // One that began elsewhere, or before the server had told of earlier ones, is followed from here on.
+      this.#jobs.set(id, { ...job, before: job.before ?? this.#last(id), graceUntil: 0 })
+    }
+  }
+
+  #inGrace = () =>
+    [...this.#jobs].flatMap(([id, job]) =>
+      job.graceUntil > Date.now() && !this.#hasEnded(id, job) ? id : [],
+    )
+
+  #tellEnds(inWork: ReadonlySet<string>) {
+    for (const [id, job] of this.#jobs) {
+      if (inWork.has(id)) continue
+      const hasEnded = this.#hasEnded(id, job)
+      if (!hasEnded && job.before && job.forgetAt > Date.now()) continue
+      this.#jobs.delete(id)
+      if (hasEnded)
+        toast(t(`roleMoment.redo.toast.${this.#results?.get(id)?.success ? 'success' : 'failed'}`))
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
+import { tierPrice } from '../../../services/schedule/videoSeconds'
+import { toastError } from '../../../services/Toast'
+import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
+
+interface MomentUpgradeHost {
+  readonly roleId: string
+  readonly deviceSn: string
+  /** The server makes it now. */
+  upgrading(moment: Moment): void
+}
+
+/** Pictures for a moment of words, a film for one of pictures: what it costs, and the order. */
+export class MomentUpgrade {
+  readonly #host: MomentUpgradeHost
+  readonly #loading = new LoadingManager()
+  readonly tier = new RoleVideoTier()
+  /** People are asked whether they want it. */
+  target: Moment | undefined
+
+  constructor(host: MomentUpgradeHost) {
+    this.#host = host
+    makeAutoObservable(this, { tier: false, target: observableRef }, { autoBind: true })
+  }
+
+  get isFilm() {
+    return this.target?.currentLevel === MomentLevel.IMAGE
+  }
+
+  /** Whether people may choose how long the film is. */
+  get hasLength() {
+    return this.isFilm && tierPrice(this.target?.upgradeBaseCostDiamond, 5) !== null
+  }
+
+  get title() {
+    return t(this.isFilm ? 'roleMoment.generate_video.title' : 'roleMoment.generate_image.title')
+  }
+
+  get message() {
+    const { upgradeBaseCostDiamond, upgradeCostDiamond = 0 } = this.target ?? {}
+    const ofLength =
+      this.isFilm && this.tier.ready ? tierPrice(upgradeBaseCostDiamond, this.tier.seconds) : null
+    return t(this.isFilm ? 'roleMoment.generate_video.confirm_short' : 'roleMoment.generate_image.message', {
+      values: { upgradeCostDiamond: String(ofLength ?? upgradeCostDiamond) },
+    })
+  }
+
+  open(moment: Moment | undefined) {
+    if (!moment || !canUpgradeMoment(moment)) return
+    this.target = moment
+    if (this.isFilm) void this.tier.load(this.#host.roleId)
+  }
+
+  close() {
+    this.target = undefined
+  }
+
+  async confirm(): Promise<void> {
+    const { target, isFilm } = this
+    this.close()
+    // The server prices a film by the length that it knows.
+    if (!target || (isFilm && !(await this.tier.flush()))) return
+    const { roleId, deviceSn } = this.#host
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', {
+        roleId,
+        deviceSn,
+        libraryId: target.libraryId,
+        targetType: target.upgradeTargetLevel,
+      })
+      this.#host.upgrading(target)
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  end() {
+    this.#loading.hide()
+    this.tier.dispose()
+  }
+}

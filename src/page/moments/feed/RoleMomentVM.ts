@@ -1,0 +1,224 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import type { MediaItem } from '../../../components/media/MediaItem'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { ResponseCode } from '../../../services/ResponseCode'
+import { toast, toastError } from '../../../services/Toast'
+import { LivingMoments } from './LivingMoments'
+import { isDrama, type Moment, mediaOf, previewMedia } from './Moment'
+import { MomentLists } from './MomentLists'
+import { MomentRedo } from './MomentRedo'
+import { MomentUpgrade } from './MomentUpgrade'
+
+const log = createLog('RoleMomentVM')
+
+/** The role trusts people with its diary from here on. */
+const DIARY_LEVEL = 10
+/** People read why before the screen closes. */
+const READING = 500
+
+interface Preview {
+  /** The media of all moments in view, by the moment and its place there. */
+  curIndex: number
+  from?: { x: number; y: number }
+}
+
+interface RoleInfo {
+  roleId?: string | number
+  likingDegree?: { currentLevel?: number }
+  characterName?: string
+  name?: string
+}
+
+/** What one role posts: its moments and diary, and all that can be done with them. */
+export class RoleMomentVM {
+  readonly roleId: string
+  readonly deviceSn: string
+  readonly #leave: () => void
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #meeting = new Latest()
+  readonly alert = new ScreenAlert('RoleMomentPage')
+  readonly lists: MomentLists
+  readonly living: LivingMoments
+  readonly upgrade = new MomentUpgrade(this)
+  readonly redo = new MomentRedo(this)
+  roleName: string
+  isDiaryLocked = true
+  preview: Preview | undefined
+  /** Whose inner thought is read: a library id. */
+  thoughtOf: string | number | undefined
+
+  constructor({ roleId, toySn, roleName }: Partial<Screens['RoleMomentPage']>, leave: () => void) {
+    this.#leave = leave
+    this.roleId = roleId ? String(roleId) : ''
+    this.deviceSn = toySn || DeviceListService.getVirtualToySn()
+    this.roleName = roleName ?? ''
+    this.lists = new MomentLists(this)
+    this.living = new LivingMoments(this.roleId)
+    makeAutoObservable(
+      this,
+      { alert: false, lists: false, living: false, upgrade: false, redo: false, preview: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** All pictures and films in view, in their order. */
+  get medias(): MediaItem[] {
+    return this.lists.moments.rows.flatMap(moment =>
+      isDrama(moment) ? [] : mediaOf(moment).map(media => previewMedia(moment, media, this.roleName)),
+    )
+  }
+
+  start() {
+    const scope = this.#life
+    if (!this.roleId) return scope.end
+    const loadBanner = () => background(this.#loadBanner(), 'load the banner')
+    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
+    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
+    scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
+    scope.own(appEvents.on('TIMEZONE_CHANGED', this.lists.reload))
+    scope.own(this.#meeting.cancel)
+    scope.own(this.#loading.hide)
+    scope.own(this.living.end)
+    scope.own(this.upgrade.end)
+    scope.own(this.redo.start())
+    scope.own(this.lists.start())
+    background(this.#meet(), 'ask for the role')
+    loadBanner()
+    return scope.end
+  }
+
+  setVisible(isVisible: boolean) {
+    this.lists.setVisible(isVisible)
+    this.redo.setVisible(isVisible)
+  }
+
+  showTab(tab: 'moment' | 'diary') {
+    if (tab === 'diary' && this.isDiaryLocked) toast(t('roleMoment.toast.unlocked_at_level10'))
+    else this.lists.showTab(tab)
+  }
+
+  openSettings() {
+    Router.gotoPage('MomentSettingPage', { roleId: this.roleId })
+  }
+
+  /** Opens the viewer at one of a moment's pictures; a drama has a player of its own. */
+  look(moment: Moment, index: number, from?: Preview['from']) {
+    if (isDrama(moment)) return this.#play(moment)
+    const before = this.medias.findIndex(({ momentId }) => momentId === moment.id)
+    this.preview = { curIndex: before + index, from }
+  }
+
+  closePreview() {
+    this.preview = undefined
+  }
+
+  openFullScreen({ supportType, uri, uploadUri, videos, playStrategy }: MediaItem) {
+    const isFilm = supportType === 'video'
+    Router.gotoPage('MediaFullScreenPage', {
+      mediaType: supportType,
+      mediaUri: (isFilm && uploadUri) || uri,
+      ...(isFilm && { coverUri: uri, videos, playStrategy }),
+    })
+  }
+
+  readThought(id?: string | number) {
+    this.thoughtOf = id
+  }
+
+  askToDelete(moment: Moment | undefined) {
+    if (!moment?.libraryId) return
+    this.alert.showAlert({
+      title: t('home.list.menu.delete'),
+      message: t('roleMoment.delete.message'),
+      confirmText: t('home.list.menu.delete'),
+      onConfirm: () => background(this.#delete(moment), 'delete a moment'),
+    })
+  }
+
+  upgrading({ libraryId }: Moment) {
+    this.lists.change(moment =>
+      !isDrama(moment) && String(moment.libraryId) === String(libraryId)
+        ? { ...moment, upgradeStatus: 'PROCESSING' }
+        : moment,
+    )
+  }
+
+  reread(libraryIds: readonly string[]) {
+    return this.lists.reread(libraryIds)
+  }
+
+  #play(moment: Moment) {
+    const [media] = mediaOf(moment)
+    const url = media?.videoUrl || media?.url
+    if (!url) return
+    const { libraryId } = moment
+    Router.gotoPage('ShortDramaPlayerPage', {
+      url,
+      coverUri: media?.url,
+      momentText: moment.moments,
+      objectKeyCipher: media?.objectKeyCipher,
+      roleName: this.roleName,
+      deleteMomentParams: libraryId ? { roleId: this.roleId, libraryId, momentType: 2 } : undefined,
+    })
+  }
+
+  async #delete(moment: Moment) {
+    const { roleId } = this
+    const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
+      appEvents.emit('MOMENT_DELETED', deleted)
+      this.closePreview()
+      toast(t('roleMoment.toast.delete_success'))
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  /** Also from the player. Dramas and other moments may have the same library id. */
+  #forget = ({ libraryId, momentType }: { libraryId: string | number; momentType: number }) => {
+    const { lists } = this
+    lists.change(moment =>
+      String(moment.libraryId) === String(libraryId) && isDrama(moment) === (momentType === 2)
+        ? undefined
+        : moment,
+    )
+    if (!lists.moments.rows.length && lists.moments.hasMore) lists.reload()
+  }
+
+  /** The role's name, and how well the two know each other. */
+  async #meet() {
+    const asked = this.#meeting.run(
+      () => ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: this.deviceSn }),
+      ({ data }) => {
+        const role = data?.roleList?.find(({ roleId }) => String(roleId) === this.roleId)
+        if (!role) return
+        this.isDiaryLocked = (role.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
+        this.roleName ||= role.characterName || role.name || ''
+      },
+    )
+    await asked.catch(error => log.info('the diary stays locked', { error }))
+  }
+
+  async #loadBanner() {
+    await this.living.load().catch(error => {
+      if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) this.#life.after(READING, this.#leave)
+    })
+  }
+}
