@@ -16,14 +16,17 @@ type SceneData = NonNullable<Storyboard['data']>
 export class Cast {
   readonly files: Files
   readonly #world: World
+  readonly #newcomers: () => Role[]
 
-  constructor(world: World) {
+  /** @param newcomers roles that people made, as far as they are ready */
+  constructor(world: World, newcomers: () => Role[] = () => []) {
     this.#world = world
+    this.#newcomers = newcomers
     this.files = new Files(world.media)
   }
 
   get roles(): Role[] {
-    return this.#world.roles
+    return [...this.#world.roles, ...this.#newcomers()]
   }
 
   /** By id or by character number. */
@@ -38,7 +41,9 @@ export class Cast {
     return role
   }
 
-  address = (file: string, { origin }: Viewpoint): string => `${origin}/media/${file}`
+  /** What people uploaded has an address of its own already. */
+  address = (file: string, { origin }: Viewpoint): string =>
+    file.startsWith('/') ? origin + file : `${origin}/media/${file}`
 
   /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
   #atHome = (person: Person): Role[] =>

@@ -9,6 +9,7 @@ import type { HeldProp } from './Props'
 import { randomText } from './randomText'
 import type { Recharge } from './shop/Recharges'
 import type { Tie } from './Ties'
+import type { Work } from './works/Work'
 
 const log = createLog('Sandbox')
 
@@ -75,6 +76,8 @@ export interface Person {
   orders: { role: number; kind: 'selfie' | 'drama'; until: number }[]
   /** Length of a role's films. */
   videoSeconds: Record<number, number>
+  /** Roles that the person makes. */
+  works?: Work[]
   /** Days on which the daily reward was taken: `2026-01-31`. */
   checkins: string[]
 }

@@ -20,6 +20,7 @@ import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
 import type { Viewpoint } from './Viewpoint'
+import { newcomers } from './works/newcomer'
 import { sampleOf } from './world/sample'
 import type { World } from './world/types'
 
@@ -72,7 +73,7 @@ export class Sandbox {
 
   constructor({ world, folder, keep, trials = TRIALS, pace = 1 }: SandboxOptions) {
     this.records = new Records(keep)
-    this.cast = new Cast(world)
+    this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
     this.photos = new PaidPhotos(this.cast, this.records)
     this.recharges = new Recharges(this.records)

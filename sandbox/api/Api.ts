@@ -16,6 +16,8 @@ import { rolePages } from './rolePages'
 import { roles } from './roles'
 import { signatureFault } from './signature'
 import { wallet } from './wallet'
+import { workOutfits } from './workOutfits'
+import { works } from './works'
 
 const log = createLog('Sandbox')
 
@@ -34,6 +36,8 @@ const routes: Record<string, Handler> = {
   ...rolePages,
   ...roles,
   ...wallet,
+  ...workOutfits,
+  ...works,
 }
 
 interface Envelope {

@@ -92,12 +92,5 @@ export const roles: Routes = {
       throw badRequest('too few rounds of conversation')
     return order(call, 'drama', price.diamond)
   },
-  '/api/user/config/ttsVoiceList': call => ({
-    resultList: [
-      { ttsValue: 'calm', gender: 2, title: call.view.read({ en: 'Calm', zh: '沉静' }) },
-      { ttsValue: 'bright', gender: 2, title: call.view.read({ en: 'Bright', zh: '明亮' }) },
-      { ttsValue: 'deep', gender: 1, title: call.view.read({ en: 'Deep', zh: '低沉' }) },
-    ],
-  }),
   '/api/badge/cloneVoice/list': () => [],
 }

@@ -37,6 +37,12 @@ export interface Role {
   characterNo: string
   /** Folder of the role's files and voices: lower-case letters. */
   folder: string
+  /** Folder of its voices, if that is another: roles that people made share theirs. */
+  voice?: string
+  /** Whoever made it. */
+  author?: number
+  /** Only people with its link find it. */
+  isUnlisted?: boolean
   name: Texts
   /** Who the role is, in two to four sentences. */
   persona: Texts
@@ -200,5 +206,8 @@ export interface Line {
 export const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
 /** Where the voice of a line lies: one voice file (`voice.ts`) for each language. */
-export const voiceFile = (role: Role, line: Line, language: Spoken): MediaFile =>
-  `voices/${role.folder}/${line.id}.${language}.voice`
+export const voiceFile = (
+  { voice, folder }: Pick<Role, 'voice' | 'folder'>,
+  line: Line,
+  language: Spoken,
+): MediaFile => `voices/${voice ?? folder}/${line.id}.${language}.voice`

@@ -218,6 +218,9 @@ const isSaid = (text: string, words: Words): boolean =>
     ),
   )
 
+/** Whether any of the words is in a text that somebody wrote. */
+export const speaksOf = (text: string, words: Words): boolean => isSaid(plain(text), words)
+
 /** The scene in which the role wears what it is asked to put on. */
 export function wishedScene(said: string, { outfits, scenes }: Role): Scene | undefined {
   const text = plain(said)

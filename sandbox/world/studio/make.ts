@@ -23,6 +23,10 @@ const PICTURES = [
 /** A role has one face, whatever it wears. */
 const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')
 const ROLES = ['fox', 'robot', 'owl', 'cat', 'dragon', 'girl']
+/** Whom people make roles of: one outfit, and no life of their own. */
+const FIGURES = ['woman', 'man', 'spirit']
+/** Clips that answer a finger. */
+const TOUCHED = ['petted', 'shining']
 const [wanted = '', ...names] = process.argv.slice(2)
 
 interface Job {
@@ -74,9 +78,17 @@ const ofRole = (role: string): Job[] =>
       .filter(name => isWanted(name) && (outfit === 0 || !ONCE.includes(name)))
       .map(name => ({ role, outfit, name })),
   )
+const ofFigure = (role: string): Job[] =>
+  ['cutout', 'background', ...Object.keys(MOTIONS)]
+    .filter(name => isWanted(name) && !TOUCHED.includes(name))
+    .map(name => ({ role, outfit: 0, name }))
 const single: Job[] = POSTERS.filter(isWanted).map(name => ({ role: 'pictures', outfit: 0, name }))
 const jobs =
-  wanted === 'all' ? [...ROLES.flatMap(ofRole), ...single] : wanted === 'pictures' ? single : ofRole(wanted)
+  wanted === 'all'
+    ? [...ROLES.flatMap(ofRole), ...FIGURES.flatMap(ofFigure), ...single]
+    : wanted === 'pictures'
+      ? single
+      : (FIGURES.includes(wanted) ? ofFigure : ofRole)(wanted)
 const studio = await openStudio()
 await Promise.all([1, 2, 3].map(() => work(studio, jobs)))
 await studio.close()

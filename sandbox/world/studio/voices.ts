@@ -5,6 +5,7 @@ import os from 'node:os'
 import path from 'node:path'
 import type { Page } from 'playwright-core'
 import { GESTURES } from '../gestures'
+import { newcomerSpeakers } from '../newcomers/newcomerVoices'
 import { isAction, type Line, type Role, type Spoken, voiceFile } from '../types'
 import { writeVoice } from '../voice'
 import { world } from '../world'
@@ -13,12 +14,14 @@ import { level } from './voice/level'
 import { pinyin } from './voice/pinyin'
 import { VOICES } from './voice/VOICES'
 
+type Speaker = Pick<Role, 'folder' | 'name' | 'lines'>
+
 const [wanted = '', ...ids] = process.argv.slice(2)
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'voices-'))
 const raw = path.join(folder, 'raw.wav')
 
 /** A sentence as the synthesiser of the role says it: samples from -1 to 1. */
-function speak(role: Role, text: string, language: Spoken): Float32Array {
+function speak(role: Speaker, text: string, language: Spoken): Float32Array {
   const voice = VOICES[role.folder]!
   if (language === 'zh') {
     const { variant, pitch, pace, tones = '100%' } = voice.zh
@@ -83,7 +86,7 @@ async function encode(page: Page, sound: Float32Array, sampleRate: number): Prom
   return packets.map(packet => Uint8Array.from(packet))
 }
 
-async function record(page: Page, role: Role, line: Line, language: Spoken) {
+async function record(page: Page, role: Speaker, line: Line, language: Spoken) {
   const sampleRate = VOICES[role.folder]!.rate
   const sentences: Uint8Array[][] = []
   // What a role does is recorded without its brackets, for who wants to hear it.
@@ -102,7 +105,8 @@ async function record(page: Page, role: Role, line: Line, language: Spoken) {
 
 const studio = await openStudio()
 const page = await studio.page()
-for (const role of world.roles.filter(({ folder }) => wanted === 'all' || wanted === folder)) {
+const speakers: Speaker[] = [...world.roles, ...newcomerSpeakers]
+for (const role of speakers.filter(({ folder }) => wanted === 'all' || wanted === folder)) {
   const lines = [...GESTURES, ...role.lines].filter(({ id }) => !ids.length || ids.includes(id))
   for (const line of lines)
     for (const language of ['en', 'zh'] as const) await record(page, role, line, language)

@@ -60,4 +60,33 @@ export const VOICES: Record<string, Voice> = {
     },
     zh: { variant: 'f3', pitch: 54, pace: 194, effects: `treble -4 4000 bass +3 reverb 22 40 45 100 0 -3` },
   },
+  // Voices that people give to roles of their own.
+  'newcomer-calm': {
+    rate: 16_000,
+    en: {
+      by: 'slt',
+      settings: { int_f0_target_mean: 168, duration_stretch: 1.1 },
+      effects: `bass -3 300 treble -2 ${ROOM}`,
+    },
+    zh: { variant: 'f2', pitch: 48, pace: 188, effects: `treble -4 4000 bass +3 ${ROOM}` },
+  },
+  'newcomer-bright': {
+    rate: 16_000,
+    en: {
+      by: 'slt',
+      settings: { int_f0_target_mean: 228, duration_stretch: 0.98 },
+      effects: 'bass -6 300 equalizer 2600 0.7q 4',
+    },
+    zh: { variant: 'f4', pitch: 66, pace: 212, effects: 'treble -3 5000' },
+  },
+  'newcomer-deep': {
+    rate: 16_000,
+    en: { by: 'rms', effects: `pitch -150 tempo -s 0.96 bass +3 ${ROOM}` },
+    zh: { variant: 'm3', pitch: 24, pace: 182, effects: `treble -4 3500 bass +4 ${ROOM}` },
+  },
+  'newcomer-clear': {
+    rate: 16_000,
+    en: { by: 'awb', effects: 'tempo -s 1.02 bass +1' },
+    zh: { variant: 'm1', pitch: 50, pace: 204, effects: 'treble -4 4000 bass +2' },
+  },
 }

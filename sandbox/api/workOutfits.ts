@@ -1,0 +1,88 @@
+import { debit } from '../Ledger'
+import { OPERATION_PRICES } from '../works/prices'
+import type { Drawing, WorkOutfit } from '../works/Work'
+import { drawnAs, due, isReady, stored, workOf } from '../works/works'
+import { badRequest, type Call, type Routes } from './Call'
+
+/** 0 waiting, 1 being drawn, 2 there. */
+const statusOf = (drawing: Drawing) => (isReady(drawing) ? 2 : 1)
+
+function task(call: Call, drawing?: Drawing) {
+  if (!drawing) return
+  const url = isReady(drawing) ? call.sandbox.cast.address(drawing.picture, call.view) : undefined
+  return { status: statusOf(drawing), clothFileUrl: url, compressionClothFileUrl: url }
+}
+
+export function outfitOf(call: Call): WorkOutfit {
+  const clothNo = call.text('clothNo')
+  const outfit = workOf(call).outfits.find(known => known.clothNo === clothNo)
+  if (!outfit) throw badRequest('clothNo names no outfit of this role')
+  return outfit
+}
+
+/** Takes the diamonds for a drawing, at the price that people were shown. */
+export function payDrawing(call: Call) {
+  const key = call.text('key')
+  const price = OPERATION_PRICES[key]
+  if (price === undefined) throw badRequest('key names no operation')
+  if (call.number('diamondValue') !== price) throw badRequest('diamondValue is no longer right')
+  debit(call.user, price, { en: 'A drawing', zh: '绘制图片' })
+}
+
+/** Outfits of roles that are being made, and the pictures for their own pages. */
+export const workOutfits: Routes = {
+  '/api/character/queryCharacterClothList': call =>
+    workOf(call).outfits.map(outfit => ({
+      clothNo: outfit.clothNo,
+      clothingName: outfit.name,
+      applicableScene: outfit.scene,
+      clothingDesc: '',
+      modifyTag: outfit.tag,
+      dialoguePortrait: task(call, outfit.dialoguePortrait),
+      costumeDesign: task(call, outfit.costumeDesign),
+    })),
+  '/api/character/queryCharacterClothImageList': call =>
+    workOf(call)
+      .outfits.filter(({ portrait, avatar }) => portrait && avatar)
+      .map(({ clothNo }) => ({ clothNo })),
+  '/api/character/queryCharacterClothImage': call => {
+    const { portrait, avatar } = outfitOf(call)
+    const address = (drawing?: Drawing) =>
+      drawing && isReady(drawing) ? call.sandbox.cast.address(drawing.picture, call.view) : undefined
+    return {
+      appImageStatus: portrait && statusOf(portrait),
+      appImageUrl: address(portrait),
+      avatarImageStatus: avatar && statusOf(avatar),
+      avatarImageUrl: address(avatar),
+    }
+  },
+  '/api/character/generateCharacterDetailImage': call => {
+    const outfit = outfitOf(call)
+    const { expert, quick } = workOf(call)
+    payDrawing(call)
+    const isUpload = call.number('createType') === 1
+    const picture = isUpload
+      ? stored(call.text('filePath'))
+      : (outfit.dialoguePortrait?.picture ?? expert?.fullBody ?? quick?.portrait ?? drawnAs(expert?.steps))
+    const drawing = due(call, picture)
+    if (call.number('visualImageType') === 1) outfit.portrait = drawing
+    else outfit.avatar = drawing
+  },
+  '/api/character/queryCharacterPreViewImage': call => {
+    const { expert } = workOf(call)
+    const { portrait } = outfitOf(call)
+    const { characterProfile = {}, characterAppearance, publishSettings } = expert?.steps ?? {}
+    const { baseInfo, characterProfileCustom: custom } = characterProfile as Record<
+      string,
+      Record<string, string>
+    >
+    return {
+      characterName: custom?.nameCustom || baseInfo?.name,
+      gender: (characterAppearance?.appearanceSetting as { gender?: number } | undefined)?.gender,
+      ageGroup: custom?.ageCustom || baseInfo?.age,
+      occupation: custom?.occupationCustom || baseInfo?.occupation,
+      characterDescription: publishSettings?.authorNote || custom?.roleSetting,
+      appImageUrl: portrait && call.sandbox.cast.address(portrait.picture, call.view),
+    }
+  },
+}

@@ -1,0 +1,150 @@
+import type { Person } from '../Records'
+import { FIGURES } from '../world/newcomers/figures'
+import { MANNERS, type Manner, newcomerLines } from '../world/newcomers/newcomerLines'
+import { NEWCOMER_VOICES } from '../world/newcomers/newcomerVoices'
+import { scene } from '../world/roles/telling'
+import type { Interest, Role, Texts } from '../world/types'
+import { speaksOf } from '../world/understand'
+import { TOPICS } from '../world/words'
+import type { PublishedWork, Steps, Work } from './Work'
+
+const same = (text: string): Texts => ({ en: text, zh: text })
+
+type Inner = Record<string, unknown>
+const at = (steps: Steps, path: string): unknown =>
+  path.split('.').reduce<unknown>((inner, name) => (inner as Inner | undefined)?.[name], steps)
+const textAt = (steps: Steps, ...paths: string[]): string =>
+  paths
+    .map(path => at(steps, path))
+    .find((value): value is string => typeof value === 'string' && value !== '') ?? ''
+
+/** All that was written about the role, whatever the field. */
+function* words(value: unknown): Generator<string> {
+  if (typeof value === 'string') yield value
+  else if (value && typeof value === 'object') for (const inner of Object.values(value)) yield* words(inner)
+}
+
+const SIGNS: Record<Manner, { en: string; zh: string }> = {
+  warm: { en: 'kind|warm*|gentle|soft*|caring|sweet|calm|patient', zh: '温柔|温暖|体贴|善良|耐心|治愈' },
+  cool: {
+    en: 'cold|cool|quiet|silent|strict|distant|serious|proud|aloof',
+    zh: '冷|高傲|沉默|话不多|严肃|毒舌|傲娇|寡言',
+  },
+  lively: {
+    en: 'lively|cheerful|funny|playful|loud|curious|bubbly|energetic|wild',
+    zh: '活泼|开朗|搞笑|调皮|好奇|元气|话多|热情',
+  },
+}
+
+/** What fits best to what was written; somebody of whom nothing is said is friendly. */
+function mannerOf(steps: Steps, persona: string): Manner {
+  const tone = textAt(steps, 'dialogueStyle.dialogueTone')
+  if (tone === '偏冷酷') return 'cool'
+  if (tone === '偏热情') return 'lively'
+  return MANNERS.find(manner => speaksOf(persona, SIGNS[manner])) ?? 'warm'
+}
+
+function interestsOf(persona: string): Interest[] {
+  const topics = Object.entries(TOPICS).map(([topic, words]) => ({ topic, words }))
+  const known = topics.filter(({ topic }) => newcomerLines.some(({ to }) => to.includes(topic)))
+  const own = known.filter(({ words }) => speaksOf(persona, words))
+  return own.length ? own : known.slice(0, 2)
+}
+
+const known = new WeakMap<PublishedWork, Role>()
+
+/** Turns what somebody made into one of the world's roles; the same one every time. */
+export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
+  const before = known.get(out)
+  if (before) return before
+  const { steps } = out
+  const gender = at(steps, 'characterAppearance.appearanceSetting.gender')
+  const persona = [...words(steps.characterProfile)].join(' ')
+  const race = textAt(
+    steps,
+    'characterProfile.characterProfileCustom.raceCustom',
+    'characterProfile.baseInfo.race',
+  )
+  const figure = race === '非人类' ? FIGURES.spirit : gender === 1 ? FIGURES.man : FIGURES.woman
+  const about = textAt(
+    steps,
+    'characterProfile.characterProfileCustom.roleSetting',
+    'characterProfile.characterFate.present',
+    'characterProfile.worldView.background',
+    'characterProfile.otherDescriptionsInput',
+    'publishSettings.authorNote',
+  )
+  const manner = mannerOf(steps, persona)
+  const interests = interestsOf(persona)
+  const voice =
+    NEWCOMER_VOICES.find(({ id }) => id === at(steps, 'dialogueStyle.voice')) ?? NEWCOMER_VOICES[0]!
+  const isMine = (id: string) => MANNERS.every(other => other === manner || !id.startsWith(`${other}-`))
+  const strange = Object.keys(TOPICS).filter(topic => !interests.some(own => own.topic === topic))
+  const occupation = textAt(
+    steps,
+    'characterProfile.characterProfileCustom.occupationCustom',
+    'characterProfile.baseInfo.occupation',
+  )
+  const age = textAt(
+    steps,
+    'characterProfile.characterProfileCustom.ageCustom',
+    'characterProfile.baseInfo.age',
+  )
+  const role: Role = {
+    id: work.id,
+    characterNo: work.characterNo,
+    folder: `newcomer-${work.id}`,
+    voice: `newcomer-${voice.id}`,
+    author: author.id,
+    isUnlisted: at(steps, 'publishSettings.privateStatus') !== 1,
+    name: same(
+      textAt(steps, 'characterProfile.characterProfileCustom.nameCustom', 'characterProfile.baseInfo.name'),
+    ),
+    persona: same(about),
+    shortDesc: same(about.split(/(?<=[.!?。！？])/)[0]!.slice(0, 60)),
+    gender: gender === 1 ? 'male' : 'female',
+    age: age === '不详' ? '' : age,
+    category: occupation && occupation !== '不详' ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },
+    color: figure.color,
+    pictures: {
+      avatar: out.portrait,
+      portrait: out.portrait,
+      cutout: `${figure.folder}/outfit-1/cutout.webp`,
+    },
+    outfits: out.outfits.map(({ id, name }) => ({
+      id,
+      name: same(name),
+      cutout: `${figure.folder}/outfit-1/cutout.webp`,
+    })),
+    scenes: [
+      scene(figure.folder, {
+        id: 'town',
+        look: 1,
+        outfit: out.outfits[0]!.id,
+        shortDesc: { en: 'Just arrived', zh: '刚刚到来' },
+        description: {
+          en: 'A small town by the water, and somebody with a lantern who is looking for you.',
+          zh: '水边的小镇上，有人提着灯，正在找你。',
+        },
+      }),
+    ],
+    interests,
+    lines: newcomerLines
+      .filter(({ id, to }) => isMine(id) && !to.some(topic => strange.includes(topic.replace('?', ''))))
+      .map(line => ({ ...line, to: line.to.filter(topic => !strange.includes(topic.replace('?', ''))) })),
+    locked: true,
+    price: Number(at(steps, 'publishSettings.pricing')) || 0,
+  }
+  known.set(out, role)
+  return role
+}
+
+/** Everybody's works that live in the world by now. */
+export const newcomers = (people: Person[]): Role[] =>
+  people.flatMap(person =>
+    (person.works ?? []).flatMap(work =>
+      work.out && (work.out.isAgain || work.out.readyAt <= Date.now())
+        ? newcomer(work, work.out, person)
+        : [],
+    ),
+  )

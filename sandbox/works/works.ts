@@ -1,0 +1,95 @@
+import { MINUTE, SECOND } from '../../src/core/time'
+import { badRequest, type Call, Refusal } from '../api/Call'
+import type { Person } from '../Records'
+import { FIGURES } from '../world/newcomers/figures'
+import type { Drawing, PublishedWork, Steps, Work, WorkOutfit } from './Work'
+
+/** How long the servers draw, write, and make a whole role. */
+export const DRAWING_TAKES = 6 * SECOND
+export const WRITING_TAKES = 8 * SECOND
+export const ROLE_TAKES = MINUTE
+
+/** For demonstrations: a text that holds this never passes. */
+const FORBIDDEN = '#unsafe'
+const CONTENT_REFUSED = 20023
+
+export const stored = (objectKey: string) => `/storage/${objectKey}`
+
+/** Will be there after a time that the sandbox's pace decides. */
+export const due = (call: Call, picture: string, takes = DRAWING_TAKES): Drawing => ({
+  picture,
+  readyAt: Date.now() + takes * call.sandbox.pace,
+})
+
+export const isReady = ({ readyAt }: { readyAt: number }) => readyAt <= Date.now()
+
+/** One of the asking person's own works. */
+export function workOf(call: Call): Work {
+  const characterNo = call.text('characterNo')
+  const work = call.user.works?.find(known => known.characterNo === characterNo)
+  if (!work) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
+  return work
+}
+
+export function newWork(call: Call, more: Partial<Work> = {}): Work {
+  const { user, sandbox } = call
+  const id = sandbox.records.nextId()
+  const work: Work = { id, characterNo: `U${id}`, changedAt: Date.now(), source: 1, outfits: [], ...more }
+  user.works = [...(user.works ?? []), work]
+  return work
+}
+
+export const newOutfit = (call: Call, more: Partial<WorkOutfit> = {}): WorkOutfit => ({
+  clothNo: String(call.sandbox.records.nextId()),
+  name: call.view.read({ en: 'First outfit', zh: '初始服饰' }),
+  scene: '',
+  tag: 1,
+  ...more,
+})
+
+/** The picture that was just uploaded. */
+export function uploaded(call: Call): string {
+  const key = call.text('filePath')
+  if (!call.sandbox.storage.has(key)) throw badRequest('filePath names no uploaded picture')
+  return stored(key)
+}
+
+/** Names the fields of a step that hold forbidden words, as the form calls them. */
+function refusedFields(call: Call, body: unknown, labels: Map<string, string>, path = ''): string[] {
+  if (typeof body === 'string') return body.includes(FORBIDDEN) ? [labels.get(path) ?? path] : []
+  if (typeof body !== 'object' || body === null) return []
+  return Object.entries(body).flatMap(([name, value]) =>
+    refusedFields(call, value, labels, path ? `${path}_${name}` : name),
+  )
+}
+
+export function moderate(call: Call, body: Steps | Record<string, unknown>, labels: Map<string, string>) {
+  const fields = Object.values(body).flatMap(step => refusedFields(call, step, labels))
+  if (!fields.length) return
+  const names = [...new Set(fields)].join('、')
+  throw new Refusal(CONTENT_REFUSED, {
+    en: `「${names}」 can’t be published like this.`,
+    zh: `「${names}」包含违规内容，请修改后重试`,
+  })
+}
+
+/** The role goes out into the world, and its maker has it at home. */
+export function publish(call: Call, work: Work, out: Omit<PublishedWork, 'readyAt' | 'isAgain'>) {
+  const { user, sandbox } = call
+  work.out = { ...out, readyAt: Date.now() + ROLE_TAKES * sandbox.pace, isAgain: work.out !== undefined }
+  work.isClosed = true
+  work.changedAt = Date.now()
+  user.unlocked = [...new Set([...user.unlocked, work.id])]
+}
+
+export function deleteWork(person: Person, work: Work) {
+  person.works = person.works?.filter(other => other !== work)
+  person.unlocked = person.unlocked.filter(id => id !== work.id)
+  if (person.role === work.id) person.role = undefined
+}
+
+/** Drawings of outfits: whoever looks most like it. */
+export const drawnAs = (steps: Steps | undefined): string => {
+  const gender = (steps?.characterAppearance?.appearanceSetting as { gender?: number } | undefined)?.gender
+  return `${(gender === 1 ? FIGURES.man : FIGURES.woman).folder}/outfit-1/cutout.webp`
+}
