@@ -137,7 +137,7 @@ function Glyph({ item, opacity, scale, drift }: GlyphProps) {
         { opacity: Animated.multiply(opacity, item.opacity), transform },
       ]}
     >
-      <Image source={type === 'star' ? star : shard} style={StyleSheet.absoluteFill} />
+      <Image source={type === 'star' ? star : shard} style={styles.picture} />
       {type === 'star' && <Image source={outline} style={{ width: size, height: size * STAR_HEIGHT }} />}
     </Animated.View>
   )
@@ -146,5 +146,6 @@ function Glyph({ item, opacity, scale, drift }: GlyphProps) {
 const styles = StyleSheet.create({
   curtain: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   hidden: { opacity: 0 },
+  picture: { position: 'absolute', width: '100%', height: '100%' },
   glyph: { position: 'absolute', alignItems: 'center', justifyContent: 'center' },
 })

@@ -9,19 +9,19 @@ interface TouchTrailStrokeProps {
   strong?: boolean
 }
 
-/** From the outside in: half the width at the finger, colour, opacity as usual and where something answers. */
+/** From the outside in. `half` the width at the finger; opacity as usual, and where something answers. */
 const LAYERS = [
-  [4.2, '#FFB45C', 0.19, 0.26],
-  [2.7, '#FFDA84', 0.59, 0.72],
-  [1.2, '#FFFFFF', 0.92, 0.98],
-] as const
+  { half: 4.2, backgroundColor: '#FFB45C', usual: 0.19, hot: 0.26 },
+  { half: 2.7, backgroundColor: '#FFDA84', usual: 0.59, hot: 0.72, boxShadow: '0 0 7px 2px #FFB45C' },
+  { half: 1.2, backgroundColor: '#FFFFFF', usual: 0.92, hot: 0.98 },
+]
 
 /** A ribbon of light behind the finger. Each layer fades as a whole, so its pieces don't show where they meet. */
 export function TouchTrailStroke({ points, opacity, strong = false }: TouchTrailStrokeProps) {
   const pieces = ribbon(points)
   return (
     <Animated.View needsOffscreenAlphaCompositing style={[styles.layer, { opacity }]}>
-      {LAYERS.map(([half, backgroundColor, usual, hot]) => (
+      {LAYERS.map(({ half, usual, hot, ...colours }) => (
         <View
           key={half}
           needsOffscreenAlphaCompositing
@@ -41,7 +41,7 @@ export function TouchTrailStroke({ points, opacity, strong = false }: TouchTrail
                   width,
                   height,
                   borderRadius: height / 2,
-                  backgroundColor,
+                  ...colours,
                   transform: [{ rotate: `${turn}rad` }],
                 }}
               />

@@ -72,7 +72,7 @@ export const InteractionTutorial = observer(function InteractionTutorial({
               >
                 <View style={styles.cell}>
                   <WWImage source={{ uri: avatarUrl }} style={styles.role} />
-                  <Image source={picture} style={StyleSheet.absoluteFill} />
+                  <Image source={picture} style={styles.gesture} />
                 </View>
                 <Text style={styles.name}>{FitStr(title)}</Text>
                 <Text style={styles.description}>{FitStr(description)}</Text>
@@ -110,6 +110,7 @@ const styles = responsiveStyles(() =>
     cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: '#191931' },
     /** Her whole head, as large as it fits. */
     role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
+    gesture: { position: 'absolute', width: '100%', height: '100%' },
     name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: 'white' },
     description: { fontSize: W(24), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.6)' },
   }),
