@@ -1,0 +1,113 @@
+import { Image, StyleSheet, View } from 'react-native'
+import region from '../../assets/diamonds/region.png'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { BottomSheetModal } from '../../components/sheets/BottomSheetModal'
+import { SheetHandle } from '../../components/sheets/SheetHandle'
+import { t } from '../../i18n/KeyedI18n'
+import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { Country } from '../../services/recharge/internationalRecharge'
+import { countryLabel, countryName, currencyName } from './countryLabel'
+
+interface CountryPickerSheetProps {
+  visible: boolean
+  countries: readonly Country[]
+  selected?: string
+  /** The sheet stays until its owner takes it away. */
+  onSelect(country: Country): void
+  onClose(): void
+}
+
+/** For whom the prices are. */
+export function CountryPickerSheet({
+  visible,
+  countries,
+  selected,
+  onSelect,
+  onClose,
+}: CountryPickerSheetProps) {
+  useLayoutScaleWidth()
+  return (
+    <BottomSheetModal scrollable isVisible={visible} backdropOpacity={0.6} onBackdropPress={onClose}>
+      <View testID="CountryPickerSheet" style={[styles.sheet, { paddingBottom: bottomSapce() }]}>
+        <SheetHandle />
+        <View style={styles.header}>
+          <Text role="heading" style={styles.title}>
+            {t('myDiamond.title.select_country_or_region')}
+          </Text>
+          <Image source={region} style={styles.icon} />
+        </View>
+        <Text style={styles.note}>{t('myDiamond.title.prices_are_shown_in_the')}</Text>
+        {countries.map(country => {
+          const isSelected = country.countryCode === selected
+          return (
+            <DebounceButton
+              key={country.countryCode}
+              testID={`country-${country.countryCode}`}
+              accessibilityRole="radio"
+              accessibilityLabel={countryLabel(country)}
+              aria-checked={isSelected}
+              activeOpacity={0.7}
+              style={[styles.row, isSelected && styles.selected]}
+              onPress={() => onSelect(country)}
+            >
+              <View style={styles.words}>
+                <Text style={[styles.name, isSelected && styles.light]}>{countryName(country)}</Text>
+                <Text style={[styles.currency, isSelected && styles.light]}>{currencyName(country)}</Text>
+              </View>
+              {isSelected && <Text style={styles.light}>✓</Text>}
+            </DebounceButton>
+          )
+        })}
+        <DebounceButton testID="country-cancel" activeOpacity={0.7} style={styles.cancel} onPress={onClose}>
+          <Text style={styles.name}>{t('common.title.cancel')}</Text>
+        </DebounceButton>
+      </View>
+    </BottomSheetModal>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    sheet: {
+      paddingHorizontal: W(42),
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: '#282841',
+    },
+    header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    icon: { width: W(36), height: W(36) },
+    note: {
+      marginTop: W(8),
+      marginBottom: W(20),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    row: {
+      minHeight: W(112),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(16),
+      paddingVertical: W(16),
+      paddingHorizontal: W(32),
+      borderRadius: W(24),
+    },
+    selected: { backgroundColor: '#3B396B' },
+    words: { flex: 1 },
+    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
+    currency: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    light: { fontWeight: '700', color: '#D3C6FF' },
+    cancel: {
+      height: W(112),
+      marginTop: W(16),
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderTopWidth: PIXEL,
+      borderColor: 'rgba(255, 255, 255, 0.12)',
+    },
+  }),
+)

@@ -1,0 +1,116 @@
+import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import paid from '../../assets/diamonds/paid.png'
+import unpaid from '../../assets/diamonds/unpaid.png'
+import { BottomDock } from '../../components/BottomDock'
+import { Text } from '../../components/basic/Text'
+import { MainButton } from '../../components/buttons/MainButton'
+import { QuietButton } from '../../components/buttons/QuietButton'
+import { TitledPage } from '../../components/TitledPage'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { basePage } from '../../navigation/basePage'
+import type { Screens } from '../../navigation/Screens'
+import { DiamondResultVM, OrderStatus } from './DiamondResultVM'
+
+/** What came of a payment. */
+export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
+  static override pageName = 'DiamondResultPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'DiamondResultPage',
+    eventTitle: '钻石支付',
+  }
+
+  readonly #vm = new DiamondResultVM(this.props)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.disappeared()
+  }
+
+  _render() {
+    return (
+      <TitledPage title={t('diamondResult.title.payment_details')}>
+        {({ insets }) => (
+          <>
+            <View accessibilityLiveRegion="polite" style={styles.result}>
+              {this.#result()}
+            </View>
+            <BottomDock inset={insets.bottom}>{this.#button()}</BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #result() {
+    const { isUnconfirmed, orderStatus } = this.#vm
+    if (isUnconfirmed) return this.#say(unpaid, t('diamondResult.toast.payment_status_is_unconfirmed_check'))
+    switch (orderStatus) {
+      case OrderStatus.SandboxCompleted:
+        return this.#say(paid, FitStr('沙盒测试完成，未扣款、未发放钻石'))
+      case OrderStatus.PaySucceed:
+        return this.#say(paid, FitStr('支付成功'))
+      case OrderStatus.PayFailure:
+      case OrderStatus.Canceled:
+        return this.#say(unpaid, t('diamondResult.text.payment_failed'))
+      default:
+        return (
+          <>
+            <ActivityIndicator size={W(88)} color="#9881FF" />
+            <Text style={styles.text}>{t('diamondResult.text.waiting_for_payment_result')}</Text>
+          </>
+        )
+    }
+  }
+
+  #say = (picture: ImageSourcePropType, text: string) => (
+    <>
+      <Image source={picture} style={styles.picture} />
+      <Text role="heading" style={styles.text}>
+        {text}
+      </Text>
+    </>
+  )
+
+  #button() {
+    const { isUnconfirmed, canRefresh, canRepay, isOpen, hasFailed, isInternational } = this.#vm
+    const { onBack, onRepay, refresh } = this.#vm
+    if (canRefresh)
+      return (
+        <MainButton testID="refresh" title={t('ingotConvertDetail.text.refresh_result')} onPress={refresh} />
+      )
+    if (canRepay && !isUnconfirmed) {
+      const title = isOpen ? t('diamondResult.btn.continue_payment') : t('diamondResult.btn.repay')
+      return <QuietButton testID="repay" title={title} onPress={() => void onRepay()} />
+    }
+    // A shop's own sheet has said all there is to say.
+    if (!isUnconfirmed && (isOpen || (hasFailed && !isInternational))) return null
+    return (
+      <MainButton
+        testID="leave"
+        title={hasFailed ? t('common.btn.return') : t('common.btn.ok_2')}
+        onPress={onBack}
+      />
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+    picture: { width: W(280), height: W(280) },
+    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+  }),
+)

@@ -1,0 +1,228 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { AlipayBridge, type PaymentResult } from '../../native/alipay'
+import { isIOS } from '../../native/platform'
+import { StripeBridge } from '../../native/stripe'
+import { PageStackTracker } from '../../navigation/PageStackTracker'
+import { Router } from '../../navigation/Router'
+import type { ScreenName, Screens } from '../../navigation/Screens'
+import { ApiClient } from '../../services/ApiClient'
+import { ApiFailure } from '../../services/ApiResponse'
+import { ResponseCode } from '../../services/ResponseCode'
+import { type WechatOrder, WechatPayBridge } from '../../services/recharge/WechatPayBridge'
+import { toast, toastError } from '../../services/Toast'
+import { Watch } from '../../services/Watch'
+import { hasSecret } from './checkout/QuotedCheckout'
+
+/** The server's `payStatus`. */
+export const OrderStatus = {
+  Unknow: 0,
+  Paying: 1,
+  PaySucceed: 2,
+  PayFailure: 3,
+  Canceled: 4,
+  /** A tester paid: nothing was charged, nothing credited. */
+  SandboxCompleted: 5,
+} as const
+export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
+
+const KNOWN = Object.values(OrderStatus)
+const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
+
+/** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
+const APPLE_QUESTIONS = 20
+
+/** Follows one order of diamonds until the server knows its end. */
+export class DiamondResultVM {
+  readonly #props: Screens['DiamondResultPage']
+  readonly #watch = new Watch({ every: 3 * SECOND })
+  readonly #life = new Scope()
+  readonly #isApple: boolean
+  #appleQuestions = 0
+  #isRepaying = false
+  payStatus: OrderStatus = OrderStatus.Unknow
+  /** What the app that took the money said last, as long as it isn't good news: those come from the server. */
+  payResult?: PaymentResult['payResult'] = undefined
+  /** Nobody can say what came of it, at least not now. */
+  isUnconfirmed = false
+
+  constructor(props: Screens['DiamondResultPage']) {
+    this.#props = props
+    this.#isApple = MarketConfig.isGlobal && isIOS && props.payType === 'applePay'
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** What is paid stays paid, whatever another app says. */
+  get orderStatus(): OrderStatus {
+    const { payStatus, payResult } = this
+    if (payStatus === OrderStatus.PaySucceed || payStatus === OrderStatus.SandboxCompleted) return payStatus
+    return (payResult && OF_THE_APP[payResult]) ?? payStatus
+  }
+
+  get isOpen(): boolean {
+    return this.orderStatus === OrderStatus.Unknow || this.orderStatus === OrderStatus.Paying
+  }
+
+  get hasFailed(): boolean {
+    return this.orderStatus === OrderStatus.PayFailure || this.orderStatus === OrderStatus.Canceled
+  }
+
+  get isInternational(): boolean {
+    return this.#props.internationalUserId !== undefined
+  }
+
+  /** Whether the same order can be paid once more. */
+  get canRepay(): boolean {
+    const { payType, payInfo } = this.#props
+    if (this.orderStatus === OrderStatus.Paying) return this.isInternational && hasSecret(payInfo)
+    return this.hasFailed && !this.isInternational && payType !== 'applePay' && payType !== 'googlePay'
+  }
+
+  /** Without a number there's nothing to ask for again. */
+  get canRefresh(): boolean {
+    return this.isUnconfirmed && !!this.#props.orderNo
+  }
+
+  start() {
+    this.#life.own(this.#watch.end)
+    if (!this.#isApple) {
+      this.#life.own(AlipayBridge.onResult(this.#hear))
+      this.#life.own(WechatPayBridge.onPayment(this.#hear))
+      this.#lookNow(false)
+    }
+    return this.#life.end
+  }
+
+  appeared() {
+    if (this.#isApple && this.isOpen && !this.isUnconfirmed) this.#lookNow()
+  }
+
+  disappeared() {
+    if (this.#isApple) this.#watch.end()
+  }
+
+  refresh() {
+    this.#appleQuestions = 0
+    this.isUnconfirmed = false
+    this.#lookNow(false)
+  }
+
+  onBack() {
+    const { fromPage } = this.#props
+    // It may have been closed meanwhile, or never have been open: a link brings any name.
+    if (fromPage && PageStackTracker.getComponentId(fromPage)) Router.runPopToAction(fromPage as ScreenName)
+    else Router.runPopAction()
+  }
+
+  async onRepay() {
+    if (this.#isRepaying) return
+    this.#isRepaying = true
+    try {
+      await (this.isInternational ? this.#repayAbroad() : this.#repay())
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#isRepaying = false
+    }
+  }
+
+  #lookNow(isQuiet = true) {
+    this.#watch.end()
+    background(
+      this.#query(isQuiet).then(() => this.#keepLooking()),
+      'asking for the order',
+    )
+  }
+
+  /** Again and again until it's over; also after a question that got no answer. */
+  #keepLooking() {
+    if (this.#life.isEnded || !this.isOpen || this.isUnconfirmed) return
+    this.#watch.until('order', async () => {
+      await this.#query(true)
+      return !this.isOpen || this.isUnconfirmed
+    })
+  }
+
+  async #query(isQuiet: boolean) {
+    const { orderNo, callbacks } = this.#props
+    if (!orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) return this.#giveUp()
+    try {
+      const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
+        '/api/badge/diamond/diamondRechargeOrder/query',
+        { rechargeOrderNo: orderNo, params_encrypt: true },
+      )
+      const status = KNOWN.find(known => known === Number(data?.payStatus))
+      if (status === undefined || this.#life.isEnded) return
+      runInAction(() => {
+        this.payStatus = status
+      })
+      if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
+    } catch (error) {
+      if (!isQuiet) toastError(error)
+      // The server knows no such order.
+      if (error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID && !this.payStatus)
+        this.#giveUp()
+    }
+  }
+
+  #giveUp() {
+    runInAction(() => {
+      this.isUnconfirmed = true
+    })
+  }
+
+  #hear = ({ payResult }: PaymentResult) => {
+    runInAction(() => {
+      this.payResult = payResult
+    })
+    // Good news come from the server alone.
+    if (payResult === 'success') this.#lookNow()
+    else if (!this.isOpen) this.#watch.end()
+  }
+
+  async #repay() {
+    const { payType, payInfo } = this.#props
+    if (payType === 'wechatPay' && (await WechatPayBridge.isWXAppInstalled()) !== 1)
+      return toast(t('common.toast.wechat_is_not_installed'))
+    if (payType === 'stripe' && !hasSecret(payInfo))
+      return toast(t('diamondResult.toast.please_re_initiate_recharge'))
+    // What came of the last attempt says nothing of this one.
+    runInAction(() => {
+      this.payResult = undefined
+      this.payStatus = OrderStatus.Paying
+    })
+    if (payType === 'alipay') {
+      const answer = await AlipayBridge.pay(String(payInfo))
+      if (String(answer?.resultCode) === '4000') toast(t('common.toast.alipay_is_not_installed'))
+    } else if (payType === 'wechatPay') await WechatPayBridge.pay(payInfo as WechatOrder)
+    else if (payType === 'stripe' && hasSecret(payInfo))
+      background(this.#openCardSheet(payInfo), 'paying by card')
+    this.#keepLooking()
+  }
+
+  async #openCardSheet(payInfo: Parameters<typeof StripeBridge.pay>[0]) {
+    try {
+      if ((await StripeBridge.pay(payInfo))?.status !== 'canceled') return
+      toast(t('common.text.payment_canceled'))
+      if (!this.#life.isEnded) this.onBack()
+    } catch {
+      toast(t('diamondResult.toast.unable_to_reinitiate_payment_please'))
+    }
+  }
+
+  async #repayAbroad() {
+    const { payInfo } = this.#props
+    await this.#query(false)
+    if (!this.isOpen) return
+    if (this.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
+      return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
+    const result = await StripeBridge.pay(payInfo)
+    if (result?.status === 'canceled') toast(t('common.text.payment_canceled'))
+    if (result?.status === 'failed') toast(t('diamondResult.toast.the_checkout_failed_to_pull'))
+    this.#lookNow()
+  }
+}

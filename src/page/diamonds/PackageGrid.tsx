@@ -1,0 +1,121 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { DiamondIcon } from '../../components/DiamondIcon'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { DiamondPackage } from '../../services/recharge/diamondOrders'
+
+interface PackageGridProps {
+  packages: readonly DiamondPackage[]
+  /** Between the grid's own edges. */
+  width: number
+  columns: number
+  selectedId: DiamondPackage['id'] | null
+  isDisabled: boolean
+  priceOf(one: DiamondPackage): string
+  /** What a package without a word of its own is called. */
+  usualTag?: string
+  onSelect(one: DiamondPackage): void
+}
+
+const GAP = 19
+
+/** Diamonds by the bag, side by side. */
+export function PackageGrid({
+  packages,
+  width,
+  columns,
+  selectedId,
+  isDisabled,
+  priceOf,
+  usualTag = '',
+  onSelect,
+}: PackageGridProps) {
+  useLayoutScaleWidth()
+  const side = Math.max(1, Math.floor((width - W(GAP) * (columns - 1)) / columns))
+  return (
+    <View role="radiogroup" style={styles.grid}>
+      {packages.map(one => {
+        const isSelected = one.id === selectedId
+        const tag = typeof one.tagContent === 'string' && one.tagContent ? one.tagContent : usualTag
+        const price = priceOf(one)
+        return (
+          <DebounceButton
+            key={one.id}
+            testID={`package-${one.id}`}
+            accessibilityRole="radio"
+            accessibilityLabel={[one.diamondCount, price, tag].filter(Boolean).join(', ')}
+            aria-checked={isSelected}
+            disabled={isDisabled}
+            activeOpacity={0.8}
+            style={[styles.card, { width: side }, isSelected && styles.selected]}
+            onPress={() => onSelect(one)}
+          >
+            {!!tag && (
+              <View style={[styles.tag, isSelected && styles.selectedTag]}>
+                <Text numberOfLines={1} style={styles.tagText}>
+                  {tag}
+                </Text>
+              </View>
+            )}
+            <View style={styles.count}>
+              <DiamondIcon size={W(30)} />
+              <Text numberOfLines={1} adjustsFontSizeToFit style={styles.number}>
+                {one.diamondCount}
+              </Text>
+            </View>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.price, isSelected && styles.strong]}>
+              {price}
+            </Text>
+          </DebounceButton>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(GAP), rowGap: W(32) },
+    card: {
+      height: W(172),
+      paddingTop: W(46),
+      paddingHorizontal: W(10),
+      borderWidth: 1,
+      borderRadius: W(16),
+      borderColor: '#706E78',
+      alignItems: 'center',
+    },
+    selected: {
+      borderColor: '#403C99',
+      backgroundColor: '#3B396B',
+      boxShadow: '0 0 20px rgba(125, 96, 255, 0.5)',
+    },
+    tag: {
+      position: 'absolute',
+      left: -1,
+      top: -W(16),
+      maxWidth: '100%',
+      height: W(36),
+      justifyContent: 'center',
+      paddingHorizontal: W(14),
+      borderRadius: W(16),
+      borderBottomLeftRadius: 0,
+      backgroundColor: '#706E78',
+    },
+    selectedTag: { backgroundColor: '#403C99' },
+    tagText: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+    count: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    number: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    price: {
+      marginTop: W(8),
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    strong: { color: 'white' },
+  }),
+)
