@@ -9,6 +9,8 @@ export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
   DiamondRecordsPage: () =>
     import('./page/diamonds/DiamondRecordsPage').then(file => file.DiamondRecordsPage),
+  DiamondResultPage: () => import('./page/diamonds/DiamondResultPage').then(file => file.DiamondResultPage),
+  MyDiamondPage: () => import('./page/diamonds/MyDiamondPage').then(file => file.MyDiamondPage),
   MediaFullScreenPage: () =>
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
   NewCustomerGiftPage: () =>
@@ -22,6 +24,9 @@ export const screens = {
   MyWorkPage: () => import('./page/create/works/MyWorkPage').then(file => file.MyWorkPage),
   RoleCreatePage: () => import('./page/create/editor/RoleCreatePage').then(file => file.RoleCreatePage),
   RoleDetailPage: () => import('./page/create/preview/RoleDetailPage').then(file => file.RoleDetailPage),
+  RoleDetailNewPage: () =>
+    import('./page/role/detail/RoleDetailNewPage').then(file => file.RoleDetailNewPage),
+  RoleMomentPage: () => import('./page/moments/feed/RoleMomentPage').then(file => file.RoleMomentPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -8,15 +9,17 @@ import { Text } from '../basic/Text'
 interface ListFooterProps {
   isLoading: boolean
   hasMore: boolean
+  /** In place of the words. */
+  end?: ReactNode
 }
 
 /** Below the last row: more is coming, or that was all. */
-export function ListFooter({ isLoading, hasMore }: ListFooterProps) {
+export function ListFooter({ isLoading, hasMore, end }: ListFooterProps) {
   useLayoutScaleWidth()
   return (
     <View style={styles.footer}>
       {isLoading && <ActivityIndicator size="small" color="white" />}
-      {!hasMore && <Text style={styles.end}>{t('square.list.footer.no_more')}</Text>}
+      {!hasMore && (end ?? <Text style={styles.end}>{t('square.list.footer.no_more')}</Text>)}
     </View>
   )
 }

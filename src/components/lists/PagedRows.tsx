@@ -12,11 +12,17 @@ import { LateSpinner } from '../LateSpinner'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
 
+export type ListInPages<Row> = Pick<
+  PagedList<Row>,
+  'rows' | 'loading' | 'hasMore' | 'isFailed' | 'isEmpty' | 'load' | 'refresh' | 'more'
+>
+
 type PagedRowsProps<Row> = Omit<
   ComponentProps<typeof FlatList<Row>>,
   'data' | 'renderItem' | 'keyExtractor' | 'refreshControl' | 'ListHeaderComponent' | 'ListFooterComponent'
 > & {
-  list: PagedList<Row>
+  /** Or something that shows its rows otherwise. */
+  list: ListInPages<Row>
   keyOf(row: Row, index: number): string
   renderRow(row: Row, index: number): ReactElement | null
   /** The rows stand on one card of glass. */
@@ -25,6 +31,8 @@ type PagedRowsProps<Row> = Omit<
   header?: ReactElement
   /** In place of the rows, when there are none. */
   empty?: ReactNode
+  /** In place of the words below the last row. */
+  end?: ReactNode
   /** Covered at the lower end: the bottom inset, a button. */
   room?: number
   canRefresh?: boolean
@@ -40,6 +48,7 @@ export const PagedRows = observer(function PagedRows<Row>({
   isCard = false,
   header,
   empty = <EmptyView factor={0.35} />,
+  end,
   room = 0,
   canRefresh = true,
   isWhole = false,
@@ -67,7 +76,9 @@ export const PagedRows = observer(function PagedRows<Row>({
       contentContainerStyle={[styles.content, { paddingBottom: room + W(40) }, contentContainerStyle]}
       ListHeaderComponent={header}
       ListFooterComponent={
-        rows.length && !isWhole ? <ListFooter isLoading={loading === 'more'} hasMore={hasMore} /> : undefined
+        rows.length && !isWhole ? (
+          <ListFooter isLoading={loading === 'more'} hasMore={hasMore} end={end} />
+        ) : undefined
       }
       ListEmptyComponent={<NoRows list={list} empty={empty} />}
       refreshControl={
@@ -85,7 +96,7 @@ export const PagedRows = observer(function PagedRows<Row>({
 })
 
 /** What stands where rows would be. */
-const NoRows = observer(function NoRows<Row>({ list, empty }: { list: PagedList<Row>; empty: ReactNode }) {
+const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPages<Row>; empty: ReactNode }) {
   if (list.isFailed)
     return (
       <EmptyView

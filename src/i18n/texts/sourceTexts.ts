@@ -116,6 +116,14 @@ export const sourceTexts: SourceTable = {
     ko: '불러오는 중...',
   },
   加载更多: { en: 'Load more', tw: '載入更多', es: 'Cargar más', ja: 'もっと見る', ko: '더 보기' },
+  更多: { en: 'More', tw: '更多', es: 'Más', ja: 'その他', ko: '더보기' },
+  角色详情: {
+    en: 'Character details',
+    tw: '角色詳情',
+    es: 'Detalles del personaje',
+    ja: 'キャラクターの詳細',
+    ko: '캐릭터 상세',
+  },
   重试: { en: 'Retry', tw: '重試', es: 'Reintentar', ja: '再試行', ko: '다시 시도' },
   确定: { en: 'OK', tw: '確定', es: 'Aceptar', ja: 'OK', ko: '확인' },
   确认: { en: 'Confirm', tw: '確認', es: 'Confirmar', ja: '確認', ko: '확인' },
@@ -1467,6 +1475,20 @@ export const sourceTexts: SourceTable = {
     ja: 'PCの起動を待っています…',
     ko: '컴퓨터를 기다리는 중…',
   },
+  'Tolvi正在切换网络…': {
+    en: 'Your Tolvi is changing its network …',
+    tw: 'Tolvi正在切換網路…',
+    es: 'Tu Tolvi está cambiando de red…',
+    ja: 'Tolviがネットワークを切り替えています…',
+    ko: 'Tolvi가 네트워크를 바꾸는 중…',
+  },
+  不再等待: {
+    en: 'Don’t wait',
+    tw: '不再等待',
+    es: 'No esperar',
+    ja: '待たずに戻る',
+    ko: '기다리지 않기',
+  },
   '要登录这台电脑吗？': {
     en: 'Log in to this computer?',
     tw: '要登入這台電腦嗎？',
@@ -2020,6 +2042,7 @@ export const sourceTexts: SourceTable = {
     ja: '録音を開始',
     ko: '녹음 시작',
   },
+  播放: { en: 'Play', tw: '播放', es: 'Reproducir', ja: '再生', ko: '재생' },
   暂停: { en: 'Pause', tw: '暫停', es: 'Pausar', ja: '一時停止', ko: '일시정지' },
   继续录制: {
     en: 'Continue recording',
@@ -2857,5 +2880,19 @@ export const sourceTexts: SourceTable = {
     es: 'Lo que has escrito solo se puede guardar junto con una imagen.',
     ja: '画像がまだないため、入力した内容は保存できません。',
     ko: '이미지가 아직 없어서 작성한 내용을 저장할 수 없어요.',
+  },
+  以相册显示: {
+    en: 'Show as an album',
+    tw: '以相簿顯示',
+    es: 'Ver como álbum',
+    ja: 'アルバムで表示',
+    ko: '앨범으로 보기',
+  },
+  以时间线显示: {
+    en: 'Show as a time line',
+    tw: '以時間線顯示',
+    es: 'Ver como cronología',
+    ja: 'タイムラインで表示',
+    ko: '타임라인으로 보기',
   },
 }

@@ -3,7 +3,7 @@ import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts/languages'
 
 /** Only these write words after the numbers of a date; the others have their own order and names of months. */
-const COUNTING: readonly LanguageKey[] = [LanguageKey.zhCN, LanguageKey.zhTW, LanguageKey.ja]
+const COUNTING: readonly LanguageKey[] = [LanguageKey.zhCN, LanguageKey.zhTW, LanguageKey.jaJP]
 
 function dateOf(time: dayjs.Dayjs, hasYear: boolean): string {
   const year = hasYear ? ('numeric' as const) : undefined

@@ -1,0 +1,39 @@
+import { computed } from 'mobx'
+import type { ListInPages } from '../../../components/lists/PagedRows'
+import type { PagedList } from '../../../services/lists/PagedList'
+import { type Moment, mediaOf } from './Moment'
+
+/** A list of moments as a list of days, each with its moments. */
+export class AlbumDays implements ListInPages<Moment[]> {
+  readonly #album: PagedList<Moment>
+  readonly #days = computed(() => {
+    const days = new Map<string | undefined, Moment[]>()
+    for (const moment of this.#album.rows)
+      if (mediaOf(moment).length)
+        days.set(moment.momentDate, [...(days.get(moment.momentDate) ?? []), moment])
+    return [...days.values()]
+  })
+
+  constructor(album: PagedList<Moment>) {
+    this.#album = album
+  }
+
+  get rows() {
+    return this.#days.get()
+  }
+  get loading() {
+    return this.#album.loading
+  }
+  get hasMore() {
+    return this.#album.hasMore
+  }
+  get isFailed() {
+    return this.#album.isFailed
+  }
+  get isEmpty() {
+    return this.#album.isEmpty
+  }
+  load = () => this.#album.load()
+  refresh = () => this.#album.refresh()
+  more = () => this.#album.more()
+}

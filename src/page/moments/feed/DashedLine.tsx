@@ -1,0 +1,25 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { PIXEL } from '../../../look/LayoutScale'
+
+/** Upright, as long as its box. Phones dash only a whole frame: one side of it is seen. */
+export const DashedLine = ({ style }: { style?: StyleProp<ViewStyle> }) => (
+  <View style={[styles.line, style]}>
+    <View style={styles.frame} />
+  </View>
+)
+
+const WIDTH = 2 * PIXEL
+
+const styles = StyleSheet.create({
+  line: { width: WIDTH, overflow: 'hidden', pointerEvents: 'none' },
+  frame: {
+    position: 'absolute',
+    top: -WIDTH,
+    bottom: -WIDTH,
+    left: 0,
+    width: 10,
+    borderWidth: WIDTH,
+    borderStyle: 'dashed',
+    borderColor: 'rgba(255, 255, 255, 0.4)',
+  },
+})

@@ -1,0 +1,73 @@
+import { Image, StyleSheet, View } from 'react-native'
+import star from '../../../assets/media/icon_star.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
+import type { LivingMoments } from './LivingMoments'
+
+interface LivingBannerProps {
+  banner: LivingMoments['banner']
+  onPress(): void
+}
+
+/** Over the moments: whether the role posts by itself, and the way to change that. Its room is there before its words. */
+export function LivingBanner({ banner, onPress }: LivingBannerProps) {
+  if (!banner) return <View style={styles.banner} />
+  const { isOwned, text, button } = banner
+  return (
+    <DebounceButton
+      testID="living-moments"
+      accessibilityLabel={[text, button].filter(Boolean).join(', ')}
+      activeOpacity={0.8}
+      style={[styles.banner, styles.glass]}
+      onPress={onPress}
+    >
+      {!isOwned && <LinearGradient colors={LIGHT} start={LEFT} end={RIGHT} style={StyleSheet.absoluteFill} />}
+      <Image source={star} style={styles.star} />
+      <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8} style={styles.text}>
+        {text}
+      </Text>
+      {isOwned ? (
+        <Image source={Res.icon.next} style={styles.arrow} />
+      ) : (
+        <View style={styles.button}>
+          <Text style={styles.buttonText}>{button}</Text>
+        </View>
+      )}
+    </DebounceButton>
+  )
+}
+
+const LIGHT = ['rgba(125, 96, 255, 0.6)', 'rgba(255, 153, 250, 0.35)']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    banner: { height: W(78), marginTop: W(24), borderRadius: W(39) },
+    glass: {
+      paddingLeft: W(24),
+      paddingRight: W(12),
+      borderWidth: 1,
+      overflow: 'hidden',
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(12),
+      borderColor: 'rgba(255, 255, 255, 0.18)',
+      backgroundColor: 'rgba(255, 255, 255, 0.08)',
+    },
+    star: { width: W(24), height: W(24) },
+    text: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+    arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: 'white' },
+    button: {
+      height: W(54),
+      paddingHorizontal: W(20),
+      borderRadius: W(27),
+      justifyContent: 'center',
+      backgroundColor: '#FFDA84',
+    },
+    buttonText: { fontSize: W(24), lineHeight: W(34), fontWeight: '600', color: '#2A1440' },
+  }),
+)

@@ -1,0 +1,129 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import play from '../../../assets/media/icon_play_small.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { WWImage } from '../../../components/WWImage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { isDrama, isFree, levelInWork, type Moment, MomentLevel, type MomentMedia } from './Moment'
+import type { RoleMomentVM } from './RoleMomentVM'
+
+interface MediaTileProps {
+  vm: RoleMomentVM
+  moment: Moment
+  media: MomentMedia
+  /** Its place among the moment's media. */
+  index: number
+  /** In design units; a square without a height. */
+  width: number
+  height?: number
+  /** What is being made shows on it. */
+  tellsWork?: boolean
+}
+
+/** A moment's picture, film or drama, small: it opens when it is touched. */
+export const MediaTile = observer(function MediaTile({
+  vm,
+  moment,
+  media: { url = '', thumbnailUrl },
+  index,
+  width,
+  height = width,
+  tellsWork = true,
+}: MediaTileProps) {
+  const [hasFailed, setFailed] = useState(false)
+  const small = thumbnailUrl || ImageUrlUtil.compressImage(url, { w: width })
+  const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(url || small) : small
+  const isFilm = isDrama(moment) || moment.currentLevel === MomentLevel.VIDEO
+  const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInWork(moment) === MomentLevel.VIDEO
+  const label = [moment.moments || t('home.list.short_drama_title'), index + 1].join(', ')
+  return (
+    <DebounceButton
+      testID="moment-media"
+      accessibilityLabel={label}
+      activeOpacity={0.8}
+      style={[styles.tile, { width: W(width), height: W(height) }]}
+      onPress={({ nativeEvent: { pageX: x, pageY: y } }) => vm.look(moment, index, { x, y })}
+    >
+      <WWImage
+        fromHeader
+        showAILogo={!isDrama(moment)}
+        source={{ uri: source }}
+        style={[styles.picture, { width: W(width), height: W(height) }]}
+        onError={() => setFailed(true)}
+      />
+      {isFilm && (
+        <View style={styles.centre}>
+          <View style={styles.play}>
+            <Image source={play} style={styles.playIcon} />
+          </View>
+        </View>
+      )}
+      {isFree(moment) && (
+        <View style={styles.tag}>
+          <Text style={styles.tagText}>{t('home.media.tag.free')}</Text>
+        </View>
+      )}
+      {tellsWork && isFilming && (
+        <View style={[styles.centre, styles.mask]}>
+          <ActivityIndicator color="white" />
+          <Text style={styles.work}>{t('home.media.video_generating')}</Text>
+        </View>
+      )}
+      {tellsWork && vm.redo.isGenerating(moment) && (
+        <View style={styles.strip}>
+          <ActivityIndicator size="small" color="white" />
+          <Text numberOfLines={1} style={styles.work}>
+            {t('home.list.menu.redoing')}
+          </Text>
+        </View>
+      )}
+    </DebounceButton>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tile: { borderRadius: W(16), overflow: 'hidden', backgroundColor: 'rgba(201, 190, 255, 0.08)' },
+    picture: { backgroundColor: 'transparent' },
+    centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+    play: {
+      width: W(64),
+      height: W(64),
+      borderRadius: W(32),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.55)',
+    },
+    playIcon: { width: W(28), height: W(28), marginLeft: W(4) },
+    tag: {
+      position: 'absolute',
+      left: W(8),
+      top: W(8),
+      height: W(36),
+      paddingHorizontal: W(14),
+      borderRadius: W(18),
+      justifyContent: 'center',
+      backgroundColor: '#26C789',
+    },
+    tagText: { fontSize: W(22), lineHeight: W(30), color: '#0D0917' },
+    mask: { gap: W(12), backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+    strip: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: W(52),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: W(8),
+      backgroundColor: 'rgba(0, 0, 0, 0.65)',
+    },
+    work: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+  }),
+)

@@ -1,0 +1,72 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import {
+  DialogBox,
+  DialogButton,
+  DialogButtons,
+  DialogMessage,
+} from '../../../components/dialogs/DialogParts'
+import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { useDialog } from '../../../components/dialogs/useDialog'
+import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
+import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import { diamondBalance } from '../../../services/diamondBalance'
+import type { MomentUpgrade } from './MomentUpgrade'
+
+const log = createLog('MomentGenerateConfirmModal')
+
+/** Says what pictures or a film for a moment cost, and asks whether they are wanted. */
+export const MomentGenerateConfirmModal = observer(function MomentGenerateConfirmModal({
+  upgrade,
+}: {
+  upgrade: MomentUpgrade
+}) {
+  const { modal, hideThen } = useDialog()
+  const [diamondCount, setDiamondCount] = useState(0)
+  useEffect(() => {
+    diamondBalance().then(setDiamondCount, error => log.warn('balance unknown', { error }))
+  }, [])
+  const { tier, title, message, hasLength } = upgrade
+  const close = hideThen(upgrade.close)
+  return (
+    <ModalCard ref={modal} testID="MomentGenerateConfirm" title={title} onBackPress={close}>
+      <DialogMessage text={message} pattern={/\d+(\.\d+)?/} marked={styles.price} style={styles.message} />
+      {hasLength && (
+        <DialogBox>
+          <VideoTierSlider
+            theme="light"
+            value={tier.seconds}
+            disabled={!tier.ready}
+            onChange={tier.select}
+            style={styles.slider}
+          />
+        </DialogBox>
+      )}
+      <DialogButtons>
+        <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={close} />
+        <DialogButton
+          title={t('home.moment_generate.btn.generate_now')}
+          onPress={hideThen(() => void upgrade.confirm())}
+        />
+      </DialogButtons>
+      <Text style={styles.balance}>
+        {t('home.moment_generate.diamond_balance', { values: { diamondCount } })}
+      </Text>
+    </ModalCard>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    message: { marginTop: W(24) },
+    price: { fontSize: W(36), fontWeight: '700', color: Theme.PrimaryColor },
+    slider: { alignSelf: 'stretch' },
+    balance: { marginTop: W(20), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+  }),
+)

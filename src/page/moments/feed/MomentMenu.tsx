@@ -1,0 +1,99 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import more from '../../../assets/media/icon_more.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { BaseModal } from '../../../navigation/BaseModal'
+import { canDeleteMoment, canRedoMoment, type Moment } from './Moment'
+import type { RoleMomentVM } from './RoleMomentVM'
+
+/** Three dots, and beside them what can be done with a moment. */
+export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: RoleMomentVM; moment: Moment }) {
+  /** The middle of the dots, in the window. */
+  const [middle, setMiddle] = useState<{ x: number; y: number }>()
+  if (!canDeleteMoment(moment)) return null
+  const close = () => setMiddle(undefined)
+  const isRedoing = vm.redo.isGenerating(moment)
+  const choose = (act: () => void) => () => {
+    close()
+    act()
+  }
+  return (
+    <>
+      <DebounceButton
+        testID="moment-menu"
+        accessibilityLabel={t('shortDramaPlayer.text.more')}
+        activeOpacity={0.7}
+        style={styles.button}
+        onPress={({ nativeEvent: { pageX: x, pageY: y } }) => setMiddle({ x, y })}
+      >
+        <Image source={more} style={styles.dots} />
+      </DebounceButton>
+      {middle && (
+        <BaseModal onBackPress={close}>
+          <TouchableOpacity
+            activeOpacity={1}
+            accessibilityLabel={t('common.title.cancel')}
+            style={StyleSheet.absoluteFill}
+            onPress={close}
+          />
+          <View role="menu" style={[styles.menu, { top: middle.y - W(HEIGHT) / 2 }]}>
+            {canRedoMoment(moment) && (
+              <TouchableOpacity
+                accessibilityRole="menuitem"
+                disabled={isRedoing}
+                style={[styles.entry, isRedoing && styles.busy]}
+                onPress={choose(() => vm.redo.open(moment))}
+              >
+                {isRedoing && <ActivityIndicator size="small" color="white" />}
+                <Text style={styles.text}>
+                  {t(isRedoing ? 'home.list.menu.redoing' : 'home.list.menu.redo')}
+                </Text>
+              </TouchableOpacity>
+            )}
+            <TouchableOpacity
+              accessibilityRole="menuitem"
+              style={styles.entry}
+              onPress={choose(() => vm.askToDelete(moment))}
+            >
+              <Text style={styles.text}>{t('home.list.menu.delete')}</Text>
+            </TouchableOpacity>
+          </View>
+        </BaseModal>
+      )}
+    </>
+  )
+})
+
+const HEIGHT = 88
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    button: { width: W(84), height: W(84), alignItems: 'flex-end', justifyContent: 'center' },
+    dots: { width: W(40), height: W(40), opacity: 0.6 },
+    menu: {
+      position: 'absolute',
+      right: W(112),
+      height: W(HEIGHT),
+      paddingHorizontal: W(8),
+      borderRadius: W(20),
+      flexDirection: 'row',
+      backgroundColor: '#41415D',
+      boxShadow: '0 8px 28px rgba(13, 9, 23, 0.4)',
+    },
+    entry: {
+      height: '100%',
+      paddingHorizontal: W(28),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(12),
+    },
+    busy: { opacity: 0.5 },
+    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+  }),
+)

@@ -1,0 +1,57 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
+import { ActivityIndicator, StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DialogBox, DialogButton, DialogButtons } from '../../../components/dialogs/DialogParts'
+import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { useDialog } from '../../../components/dialogs/useDialog'
+import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import { InnerThought } from './InnerThought'
+
+interface MomentOsModalProps {
+  /** A moment's library id. */
+  id: string | number
+  onClose(): void
+}
+
+/** What the role thought while it posted a moment. */
+export const MomentOsModal = observer(function MomentOsModal({ id, onClose }: MomentOsModalProps) {
+  const { modal, hideThen } = useDialog()
+  const [thought] = useState(() => new InnerThought(id))
+  useEffect(() => thought.start(), [thought])
+  const close = hideThen(onClose)
+  return (
+    <ModalCard
+      ref={modal}
+      testID="inner-os-text"
+      title={t('roleMoment.os_modal.title')}
+      onBackPress={close}
+      onPressOutside={close}
+    >
+      <DialogBox style={styles.box}>
+        {thought.text === undefined ? (
+          <ActivityIndicator color={Theme.PrimaryColor} />
+        ) : (
+          <SheetScroll style={styles.scroll}>
+            <Text style={styles.text}>{thought.text}</Text>
+          </SheetScroll>
+        )}
+      </DialogBox>
+      <DialogButtons>
+        <DialogButton kind="cancel" title={t('homeStyleSetting.toggle.off')} onPress={close} />
+      </DialogButtons>
+    </ModalCard>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: { minHeight: W(180), justifyContent: 'center' },
+    scroll: { maxHeight: W(573) },
+    text: { fontSize: W(28), lineHeight: W(44), color: '#272A2F' },
+  }),
+)

@@ -1,0 +1,71 @@
+import { observer } from 'mobx-react-lite'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import {
+  DialogBox,
+  DialogButton,
+  DialogButtons,
+  DialogMessage,
+} from '../../../components/dialogs/DialogParts'
+import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Theme } from '../../../look/Theme'
+import { MomentLevel } from './Moment'
+import { type MomentRedo, priceLines } from './MomentRedo'
+
+/** Says what making a moment anew costs, and asks whether it is wanted. */
+export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { redo: MomentRedo }) {
+  const { target, price, isPriceUnknown, isSubmitting, isTargetInWork } = redo
+  if (!target) return null
+  const isFilm = Number(target.currentLevel) === MomentLevel.VIDEO
+  return (
+    <ModalCard testID="MomentRedo" title={FitStr(isFilm ? '重做视频' : '重做图片')} onBackPress={redo.close}>
+      <DialogBox style={styles.box}>
+        {price ? (
+          priceLines(price).map((line, index) => (
+            <DialogMessage key={index} text={line} style={index > 0 && styles.balance} />
+          ))
+        ) : isPriceUnknown ? (
+          <>
+            <DialogMessage text={FitStr('价格加载失败')} />
+            <TouchableOpacity testID="price-retry" onPress={() => void redo.loadPrice()}>
+              <Text style={styles.retry}>{t('chat.album.retry')}</Text>
+            </TouchableOpacity>
+          </>
+        ) : (
+          <View style={styles.loading}>
+            <ActivityIndicator color={Theme.PrimaryColor} />
+            <DialogMessage text={FitStr('获取价格中...')} style={styles.balance} />
+          </View>
+        )}
+      </DialogBox>
+      <DialogButtons>
+        <DialogButton
+          kind="cancel"
+          disabled={isSubmitting}
+          title={t('common.title.cancel')}
+          onPress={redo.close}
+        />
+        <DialogButton
+          isBusy={isSubmitting}
+          disabled={!price || isTargetInWork}
+          title={FitStr(isTargetInWork ? '生成中' : '重做')}
+          onPress={() => void redo.submit()}
+        />
+      </DialogButtons>
+    </ModalCard>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: { minHeight: W(150), justifyContent: 'center' },
+    loading: { alignItems: 'center', gap: W(16) },
+    balance: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+    retry: { marginTop: W(12), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: '#5B45C4' },
+  }),
+)

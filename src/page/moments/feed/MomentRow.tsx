@@ -1,0 +1,233 @@
+import { observer } from 'mobx-react-lite'
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import pin from '../../../assets/media/icon_pin.png'
+import star from '../../../assets/media/icon_star.png'
+import starLine from '../../../assets/media/icon_star_line.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { DashedLine } from './DashedLine'
+import { MediaTile } from './MediaTile'
+import {
+  canDeleteMoment,
+  canUpgradeMoment,
+  isDrama,
+  levelInWork,
+  type Moment,
+  MomentLevel,
+  mediaOf,
+} from './Moment'
+import { MomentMenu } from './MomentMenu'
+import { momentTime } from './momentTime'
+import type { RoleMomentVM } from './RoleMomentVM'
+
+interface MomentRowProps {
+  vm: RoleMomentVM
+  moment: Moment
+  isLast: boolean
+}
+
+/** A moment on the time line. */
+export const MomentRow = observer(function MomentRow({ vm, moment, isLast }: MomentRowProps) {
+  const place = moment.location?.trim()
+  const hasFoot = place || canDeleteMoment(moment)
+  return (
+    <View testID="moment" style={styles.row}>
+      <View style={styles.rail}>
+        <Text numberOfLines={2} style={styles.time}>
+          {momentTime(moment.createdTimeFull)}
+        </Text>
+        {!isLast && (
+          <>
+            <DashedLine style={styles.line} />
+            <View style={styles.ring} />
+          </>
+        )}
+      </View>
+      <View style={[styles.post, hasFoot ? styles.footed : styles.footless]}>
+        {isDrama(moment) ? <Drama vm={vm} moment={moment} /> : <Post vm={vm} moment={moment} />}
+        {hasFoot && !isDrama(moment) && (
+          <View style={styles.foot}>
+            {place && <Image source={pin} style={styles.pin} />}
+            <Text numberOfLines={2} style={styles.place}>
+              {place}
+            </Text>
+            <MomentMenu vm={vm} moment={moment} />
+          </View>
+        )}
+      </View>
+    </View>
+  )
+})
+
+interface PartProps {
+  vm: RoleMomentVM
+  moment: Moment
+}
+
+const Post = ({ vm, moment }: PartProps) => (
+  <>
+    {!!moment.moments && (
+      <Text style={styles.words}>
+        {moment.moments}{' '}
+        <Text
+          testID="inner-os"
+          role="link"
+          style={styles.link}
+          onPress={() => vm.readThought(moment.libraryId)}
+        >
+          {t('home.list.btn.inner_os')}
+        </Text>
+      </Text>
+    )}
+    {moment.currentLevel !== MomentLevel.TEXT && (
+      <View style={styles.media}>
+        {mediaOf(moment).map((media, index) => (
+          <MediaTile
+            key={index}
+            vm={vm}
+            moment={moment}
+            media={media}
+            index={index}
+            width={240}
+            tellsWork={index === 0}
+          />
+        ))}
+      </View>
+    )}
+    {moment.currentLevel === MomentLevel.TEXT && canUpgradeMoment(moment) && (
+      <GeneratePictures vm={vm} moment={moment} />
+    )}
+  </>
+)
+
+function GeneratePictures({ vm, moment }: PartProps) {
+  const isBusy = levelInWork(moment) === MomentLevel.IMAGE
+  return (
+    <DebounceButton
+      testID="generate-pictures"
+      activeOpacity={0.7}
+      disabled={isBusy}
+      aria-busy={isBusy}
+      style={styles.generate}
+      onPress={() => vm.upgrade.open(moment)}
+    >
+      {isBusy ? (
+        <ActivityIndicator size="small" color="white" />
+      ) : (
+        <Image source={starLine} style={styles.star} />
+      )}
+      <Text style={styles.generateText}>
+        {t(isBusy ? 'home.list.image_generating' : 'home.list.btn.generate_image')}
+      </Text>
+    </DebounceButton>
+  )
+}
+
+/** "05:00". */
+const lengthOf = ({ durationMin = 0 }: Moment) =>
+  `${String(durationMin > 0 ? durationMin : 1).padStart(2, '0')}:00`
+
+function Drama({ vm, moment }: PartProps) {
+  const [cover] = mediaOf(moment)
+  if (!cover) return null
+  const isWide = Number(moment.aspectRatio) === 2
+  return (
+    <>
+      <View style={styles.cover}>
+        <MediaTile
+          vm={vm}
+          moment={moment}
+          media={cover}
+          index={0}
+          width={isWide ? 427 : 240}
+          height={isWide ? 240 : 396}
+        />
+        <View style={styles.length}>
+          <Text style={styles.lengthText}>{lengthOf(moment)}</Text>
+        </View>
+      </View>
+      <View style={styles.foot}>
+        <LinearGradient colors={['#9881FF', '#7D60FF']} start={LEFT} end={RIGHT} style={styles.badge}>
+          <Image source={star} style={styles.badgeStar} />
+        </LinearGradient>
+        <Text style={styles.place}>{t('home.list.short_drama_title')}</Text>
+        <MomentMenu vm={vm} moment={moment} />
+      </View>
+    </>
+  )
+}
+
+const SOFT = 'rgba(255, 255, 255, 0.6)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', gap: W(46) },
+    rail: { width: W(60), alignItems: 'center' },
+    /** Wider than the rail: "12 days ago" takes two lines in every language. */
+    time: {
+      width: W(92),
+      paddingTop: W(5),
+      fontSize: W(20),
+      lineHeight: W(30),
+      textAlign: 'center',
+      color: SOFT,
+    },
+    line: { flex: 1, marginTop: W(10) },
+    ring: {
+      width: W(8),
+      height: W(8),
+      marginVertical: W(2),
+      borderRadius: W(4),
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.5)',
+    },
+    post: { flex: 1 },
+    footed: { paddingBottom: W(28) },
+    footless: { paddingBottom: W(50) },
+    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    link: { color: '#B3A3FF', textDecorationLine: 'underline' },
+    media: { marginTop: W(18), flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
+    generate: {
+      alignSelf: 'flex-start',
+      height: W(60),
+      marginTop: W(18),
+      paddingHorizontal: W(28),
+      borderRadius: W(30),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(8),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    generateText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    star: { width: W(32), height: W(32) },
+    foot: { minHeight: W(84), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    pin: { width: W(24), height: W(24), opacity: 0.6 },
+    place: { flex: 1, fontSize: W(24), lineHeight: W(34), color: SOFT },
+    cover: { alignSelf: 'flex-start' },
+    length: {
+      position: 'absolute',
+      right: W(12),
+      bottom: W(12),
+      height: W(36),
+      paddingHorizontal: W(12),
+      borderRadius: W(18),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+      pointerEvents: 'none',
+    },
+    lengthText: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+    badge: {
+      width: W(32),
+      height: W(32),
+      borderRadius: W(8),
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    badgeStar: { width: W(20), height: W(20) },
+  }),
+)

@@ -1,0 +1,196 @@
+import { StyleSheet, View } from 'react-native'
+import { AIContentWatermark } from '../../../components/AIContentWatermark'
+import { Text } from '../../../components/basic/Text'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../../components/EmptyView'
+import { PagedRows } from '../../../components/lists/PagedRows'
+import { MediaPreview } from '../../../components/media/MediaPreview'
+import { PageBackground } from '../../../components/PageBackground'
+import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { isAndroid } from '../../../native/platform'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { AlbumDays } from './AlbumDays'
+import { DayCard } from './DayCard'
+import { FeedHeader } from './FeedHeader'
+import { LivingBanner } from './LivingBanner'
+import { MediaTile } from './MediaTile'
+import { mediaOf } from './Moment'
+import { MomentGenerateConfirmModal } from './MomentGenerateConfirmModal'
+import { MomentOsModal } from './MomentOsModal'
+import { MomentRedoModal } from './MomentRedoModal'
+import { MomentRow } from './MomentRow'
+import { RoleMomentVM } from './RoleMomentVM'
+
+/** Rows are heavy: with fewer of them in reach a long feed takes no more memory than a short one. */
+const WINDOW = 9
+
+/** What a role posts: its moments on a time line or in an album, and its diary. */
+export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
+  static override pageName = 'RoleMomentPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'RoleMomentPage',
+    eventTitle: '角色动态',
+  }
+
+  readonly #vm = new RoleMomentVM(this.props, this.handlerBack)
+  readonly #days = new AlbumDays(this.#vm.lists.album)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.setVisible(true)
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.setVisible(false)
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <PageBackground useHomePageBg>
+        <SafeAreaLayout>
+          {({ insets }) => (
+            <View
+              style={[
+                styles.page,
+                {
+                  paddingTop: this.getNavigationStatusBarHeight(),
+                  marginLeft: insets.left,
+                  marginRight: insets.right,
+                },
+              ]}
+            >
+              <FeedHeader vm={vm} onBack={this.handlerBack} />
+              {vm.roleId ? this.#list(insets.bottom + (isAndroid ? W(60) : 0)) : <EmptyView type="role" />}
+            </View>
+          )}
+        </SafeAreaLayout>
+        <AIContentWatermark />
+        {this.#overlays()}
+      </PageBackground>
+    )
+  }
+
+  #list(room: number) {
+    const vm = this.#vm
+    const { tab, layout, timeline, diary } = vm.lists
+    const shared = {
+      room,
+      windowSize: WINDOW,
+      empty: <EmptyView factor={0.35} tips={t('newEmptyView.text.no_content_yet')} />,
+      end: <Text style={styles.end}>{t('home.list.footer.ai_generated')}</Text>,
+    }
+    if (tab === 'diary')
+      return (
+        <PagedRows
+          {...shared}
+          key="diary"
+          list={diary}
+          keyOf={({ id }) => String(id)}
+          contentContainerStyle={styles.days}
+          renderRow={({ endTime, summaryOutput }) => (
+            <DayCard time={endTime}>
+              <Text style={styles.diary}>{summaryOutput}</Text>
+            </DayCard>
+          )}
+        />
+      )
+    const header = (
+      <View style={styles.header}>
+        <LivingBanner banner={vm.living.banner} onPress={vm.openSettings} />
+      </View>
+    )
+    if (layout === 'grid')
+      return (
+        <PagedRows
+          {...shared}
+          key="album"
+          header={header}
+          list={this.#days}
+          keyOf={([first]) => String(first!.momentDate)}
+          contentContainerStyle={styles.days}
+          renderRow={moments => (
+            <DayCard time={moments[0]!.createdTime}>
+              <View style={styles.tiles}>
+                {moments.flatMap(moment =>
+                  mediaOf(moment).map((media, index) => (
+                    <MediaTile
+                      key={`${moment.id} ${index}`}
+                      vm={vm}
+                      moment={moment}
+                      media={media}
+                      index={index}
+                      width={190}
+                    />
+                  )),
+                )}
+              </View>
+            </DayCard>
+          )}
+        />
+      )
+    return (
+      <PagedRows
+        {...shared}
+        key="timeline"
+        testID="timeline"
+        header={header}
+        list={timeline}
+        keyOf={({ id }) => String(id)}
+        contentContainerStyle={styles.timeline}
+        renderRow={(moment, index) => (
+          <MomentRow vm={vm} moment={moment} isLast={index === timeline.rows.length - 1} />
+        )}
+      />
+    )
+  }
+
+  #overlays() {
+    const vm = this.#vm
+    const { preview, redo, upgrade, lists } = vm
+    return (
+      <>
+        <MediaPreview
+          show={preview !== undefined}
+          medias={preview ? vm.medias : []}
+          {...preview}
+          onBack={vm.closePreview}
+          onFullScreenPress={vm.openFullScreen}
+          onGenerateVideo={({ momentId }) => upgrade.open(lists.find(momentId))}
+          onDeleteMedia={({ momentId }) => vm.askToDelete(lists.find(momentId))}
+          onRedoMedia={({ momentId }) => redo.open(lists.find(momentId))}
+          redoGeneratingLibraryIds={redo.generatingIds}
+          videoGeneratingMomentIds={lists.inWork}
+        />
+        <MomentRedoModal redo={redo} />
+        {vm.thoughtOf !== undefined && (
+          <MomentOsModal id={vm.thoughtOf} onClose={() => vm.readThought(undefined)} />
+        )}
+        {upgrade.target && <MomentGenerateConfirmModal upgrade={upgrade} />}
+        <ScreenAlertView alert={vm.alert} />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { flex: 1 },
+    header: { marginBottom: W(40) },
+    timeline: { paddingLeft: W(32), paddingRight: W(32) },
+    days: { paddingHorizontal: W(32) },
+    tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
+    diary: { fontSize: W(28), lineHeight: W(44), color: 'white' },
+    end: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)
