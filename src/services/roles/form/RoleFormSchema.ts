@@ -1,4 +1,3 @@
-import { getDialogueLanguageOptions } from '../../dialogue/DialogueLanguage'
 import type { CgVideoOption, RoleForm, RoleFormField, RoleFormOption, RoleFormSection } from './RoleForm'
 
 type More = Partial<RoleFormField>
@@ -39,7 +38,6 @@ const SPEECH: RoleFormField[] = [
     type: 'language',
     label: '对话文本语言',
     required: true,
-    options: getDialogueLanguageOptions(),
   },
   { key: 'voice', type: 'voice', label: '音色', required: true, placeholder: '选择角色音色' },
   { key: 'dialogueVoiceLanguage', type: 'voiceLanguage', label: '对话音色语言', required: true },

@@ -1,4 +1,6 @@
 import { isRecord } from '../../../core/isRecord'
+import { parseJson } from '../../../core/parseJson'
+import { getDialogueLanguageOptions } from '../../dialogue/DialogueLanguage'
 import type { RoleForm, RoleFormField, RoleFormSection } from './RoleForm'
 import { RoleFormSchema } from './RoleFormSchema'
 
@@ -25,7 +27,9 @@ function withOwnPlaces(cards: Cards, own: Cards): Cards {
 
 /** So is how languages are chosen: they stand around the voice, also where the server's form lacks them. */
 function withOwnLanguages(cards: Cards, own: Cards): Cards {
-  const languages = fieldsOf(own).filter(({ key }) => LANGUAGES.includes(key))
+  const languages = fieldsOf(own)
+    .filter(({ key }) => LANGUAGES.includes(key))
+    .map(field => (field.type === 'language' ? { ...field, options: getDialogueLanguageOptions() } : field))
   return cards.map(card => {
     const fields = card.fields.map((field): RoleFormField => {
       const ours = languages.find(({ key }) => key === field.key)
@@ -43,14 +47,9 @@ function withOwnLanguages(cards: Cards, own: Cards): Cards {
   })
 }
 
-/** The form out of the server's JSON text. What that lacks comes from the built-in one; what is no JSON is all built-in. */
+/** The form out of the server's JSON text. What that lacks comes from the built-in one. */
 export function takeForm(json: unknown): RoleForm {
-  let sent: unknown
-  try {
-    sent = JSON.parse(String(json))
-  } catch {
-    return RoleFormSchema
-  }
+  const sent = parseJson(json)
   const own = RoleFormSchema
   const given = Object.fromEntries(
     Object.entries(isRecord(sent) ? sent : {}).filter(([, value]) => value !== null),
