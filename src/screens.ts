@@ -28,6 +28,23 @@ export const screens = {
     import('./page/role/detail/RoleDetailNewPage').then(file => file.RoleDetailNewPage),
   RoleMomentPage: () => import('./page/moments/feed/RoleMomentPage').then(file => file.RoleMomentPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
+  TolviManagerPage: () => import('./page/badge/devices/TolviManagerPage').then(file => file.TolviManagerPage),
+  TolviDetailManagerPage: () =>
+    import('./page/badge/settings/TolviDetailManagerPage').then(file => file.TolviDetailManagerPage),
+  TolviDeviceRenamePage: () =>
+    import('./page/badge/settings/TolviDeviceRenamePage').then(file => file.TolviDeviceRenamePage),
+  DeviceConnectPage: () =>
+    import('./page/badge/devices/DeviceConnectPage').then(file => file.DeviceConnectPage),
+  BluetoothSearchPage: () =>
+    import('./page/badge/bluetooth/BluetoothSearchPage').then(file => file.BluetoothSearchPage),
+  BluetoothProvisionPage: () =>
+    import('./page/badge/bluetooth/BluetoothProvisionPage').then(file => file.BluetoothProvisionPage),
+  NetworkSettingPage: () =>
+    import('./page/badge/network/NetworkSettingPage').then(file => file.NetworkSettingPage),
+  NetworkInputPage: () => import('./page/badge/network/NetworkInputPage').then(file => file.NetworkInputPage),
+  OpenClawListPage: () => import('./page/badge/aiMode/OpenClawListPage').then(file => file.OpenClawListPage),
+  OpenClawDetailPage: () =>
+    import('./page/badge/aiMode/OpenClawDetailPage').then(file => file.OpenClawDetailPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 

@@ -38,6 +38,15 @@ const values: Record<string, unknown> = {
   sorvikAnalyticsCollectionEnabled: false,
 }
 
+const callAgent = ({ view }: Call, curl: string, body: string) =>
+  `${curl} -X POST ${view.origin}/sandbox/agent -d ${body}`
+
+/** They work: whoever runs one in a terminal connects an agent to the badge. */
+const installCommands: Partial<Record<string, (call: Call) => string>> = {
+  openClawInstallCmdMac: call => callAgent(call, 'curl', `'{"token":"$aiToken"}'`),
+  openClawInstallCmdWin: call => callAgent(call, 'curl.exe', '"{\\"token\\":\\"$aiToken\\"}"'),
+}
+
 /** Offers stand on pictures of the world: without the picture there is no offer. */
 const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unknown]>> = {
   newCustomerGiftImage: ['gift', url => url],
@@ -75,7 +84,11 @@ function offer(call: Call, key: string): unknown {
 }
 
 export const settingOf = (call: Call, key: string) =>
-  call.sandbox.remote[key] ?? texts[key]?.[call.view.language] ?? values[key] ?? offer(call, key)
+  call.sandbox.remote[key] ??
+  texts[key]?.[call.view.language] ??
+  values[key] ??
+  installCommands[key]?.(call) ??
+  offer(call, key)
 
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */
 const CATALOGUE_VERSION = '1'

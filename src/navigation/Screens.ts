@@ -38,13 +38,23 @@ export interface Screens {
   DeviceConnectPage: { serialNumber: string }
   BluetoothSearchPage: { toySn?: string; macId?: string }
   BluetoothProvisionPage: Nothing
-  NetworkSettingPage: { toySn?: string; macId?: string; [hold: string]: unknown }
+  /** With `isBluetooth` a badge that its servers don't reach takes its orders by `callback`. */
+  NetworkSettingPage: {
+    toySn?: string
+    macId?: string
+    isBluetooth?: boolean
+    callback?(command: { ssid: string; pwd: string } | { action: 'switch_network' }): void
+    disconnect?(): void
+  }
+  /** `callback` joins and tells how that ended; `next` is what follows when it failed. */
   NetworkInputPage: {
     serialNumber: string
+    /** Empty for one that the user has to name. */
     wifiName: string
+    /** The badge knows its password. */
     hasPsd?: boolean
     connectionStatus?: string
-    callback(...answer: never[]): unknown
+    callback?(ssid: string, password: string, done: (isJoined: boolean, next?: () => void) => void): void
   }
   OpenClawListPage: Nothing
   OpenClawDetailPage: { toySn: string; deviceName: string }

@@ -1,3 +1,4 @@
+import type { NetworkStatus } from '../../config/Constants'
 import { createLog } from '../../core/log'
 import { ApiClient } from '../ApiClient'
 
@@ -22,11 +23,8 @@ export interface DeviceBaseInfo {
   scheduleOverviewSwitch?: string
 }
 
-/** How a device reaches its servers; a device that told nothing yet has none of them. */
-export const NETWORK_STATUS = ['WIFI', '4G', 'DISCONNECT'] as const
-export type NetworkStatus = (typeof NETWORK_STATUS)[number]
-
 export interface NetConnectionInfo {
+  /** Empty as long as the device has told nothing. */
   connectionStatus?: NetworkStatus | ''
   /** The Wi-Fi that it is in. */
   connectionName?: string
@@ -72,6 +70,12 @@ export const DccDeviceApi = {
   /** Tells people of a failure, and gives nothing then. */
   ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
     ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
+
+  /** The networks that a badge knows; nothing when nobody can tell, which people are told then. */
+  netInfo: (serialNumber: string) =>
+    ApiClient.commonPost<{ ssid?: string; ssids?: string[] }>('/api/dcc/dcc/device/netInfo', {
+      serialNumber,
+    }),
 
   /** The picture with which a device greets on its first day; empty when there is none, or nobody can tell. */
   async firstBindPicture(toySn: string): Promise<string> {

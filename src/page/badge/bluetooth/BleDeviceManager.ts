@@ -44,6 +44,9 @@ export interface BleListener {
   onError(failure: BleFailure): void
 }
 
+export const bluetoothRequest = () =>
+  t('common.text.app_name') + t('device.text.request_to_turn_on_bluetooth')
+
 const trace = (when: string, facts?: Record<string, unknown>) =>
   EventTracker.customEventWithNode('connect', { when, ...facts })
 const nameOf = ({ id, name }: BluetoothDevice) => ({ device_name: name ?? '', device_id: id })
@@ -57,6 +60,8 @@ export class BleDeviceManager {
   /** Watches the adapter; what it does while the adapter is in one state belongs to the session. */
   readonly #scan = new Scope()
   readonly #session = new Scope()
+  /** Where an iPhone's user allows Bluetooth, or switches it on. */
+  #settings = ''
   /** The connected badge, or the one that is being connected. */
   #link?: BluetoothLink
 
@@ -85,8 +90,9 @@ export class BleDeviceManager {
       case 'PoweredOff':
       case 'Unauthorized':
         this.#listener.onBleStateChanged(false)
-        if (isAndroid) this.#bluetooth.askToSwitchOn()
-        else this.#session.after(ALERT_DELAY, () => this.#askToSwitchOn(state))
+        this.#settings = state === 'Unauthorized' ? 'app-settings:' : 'App-Prefs:Bluetooth'
+        if (isAndroid) this.switchOn()
+        else this.#session.after(ALERT_DELAY, this.#askToSwitchOn)
         return
       case 'Unsupported':
         log.warn('this phone has no Bluetooth')
@@ -96,17 +102,19 @@ export class BleDeviceManager {
     }
   }
 
-  #askToSwitchOn(state: BluetoothState) {
-    const settings = state === 'Unauthorized' ? 'app-settings:' : 'App-Prefs:Bluetooth'
+  /** Android asks by itself; an iPhone's user has to go to the settings. */
+  switchOn = () => {
+    if (isAndroid) this.#bluetooth.askToSwitchOn()
+    else background(Linking.openURL(this.#settings), 'opening the Bluetooth settings')
+  }
+
+  #askToSwitchOn = () => {
     const shown = GlobalMessageModal.push({
-      message: t('common.text.app_name') + t('device.text.request_to_turn_on_bluetooth'),
+      message: bluetoothRequest(),
       outsideCancel: true,
       buttons: [
         { title: t('common.title.cancel') },
-        {
-          title: t('device.title.open'),
-          onPress: () => background(Linking.openURL(settings), 'opening the Bluetooth settings'),
-        },
+        { title: t('device.title.open'), onPress: this.switchOn },
       ],
     })
     background(shown, 'asking for Bluetooth')

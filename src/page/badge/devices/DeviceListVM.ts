@@ -14,15 +14,16 @@ const GREETING_DELAY = 500
 
 /** The user's badges and computers, and the way to more of them. */
 export class DeviceListVM {
-  readonly list = new PagedList<UserToyDevice>({
-    ask: () => DeviceListService.getTolviList(),
-    keyOf: ({ toySn, userToyId }) => toySn || userToyId,
-  })
+  readonly list: PagedList<UserToyDevice>
   showScanModal = false
   /** With which a new badge greets. */
   imageAlertUrl = ''
 
-  constructor() {
+  constructor(isListed: (device: UserToyDevice) => boolean = () => true) {
+    this.list = new PagedList({
+      ask: async () => (await DeviceListService.getTolviList()).filter(isListed),
+      keyOf: ({ toySn, userToyId }) => toySn || userToyId,
+    })
     makeAutoObservable(this, {}, { autoBind: true })
   }
 

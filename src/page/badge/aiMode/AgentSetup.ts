@@ -1,0 +1,107 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { createLog } from '../../../core/log'
+import { t, tOr } from '../../../i18n/KeyedI18n'
+import { clipboard } from '../../../native/clipboard'
+import { ApiClient } from '../../../services/ApiClient'
+import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { toast, toastError } from '../../../services/Toast'
+
+const log = createLog('AgentSetup')
+
+const TOKEN = '$aiToken'
+
+/** What the server offers for each kind of computer. */
+const COMPUTERS = {
+  mac: {
+    command: 'openClawInstallCmdMac',
+    description: 'openClawDetailSectionDescMac',
+    text: 'apollo.open_claw.section_desc_mac',
+  },
+  win: {
+    command: 'openClawInstallCmdWin',
+    description: 'openClawDetailSectionDescWin',
+    text: 'apollo.open_claw.section_desc_win',
+  },
+} as const
+export type ComputerKind = keyof typeof COMPUTERS
+
+/** How the user's own agent gets hold of a badge: a command to run on its computer, and a test whether that worked. */
+export class AgentSetup {
+  readonly #toySn: string
+  readonly #deviceName: string
+  toy: DeviceBaseInfo = {}
+  config: Record<string, unknown> = {}
+
+  constructor({ toySn = '', deviceName = '' }: { toySn?: string; deviceName?: string }) {
+    this.#toySn = toySn
+    this.#deviceName = deviceName
+    makeAutoObservable(this, { toy: observableRef, config: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    void this.reqInstallCmdConfig()
+    if (this.#toySn) void this.reqDeviceBaseInfo()
+  }
+
+  async reqInstallCmdConfig() {
+    const keys = Object.values(COMPUTERS).flatMap(({ command, description }) => [command, description])
+    try {
+      const config = await RemoteConfigCache.requestConfigs(keys)
+      runInAction(() => {
+        this.config = config
+      })
+    } catch (error) {
+      log.warn('the install commands are not known', { error })
+    }
+  }
+
+  async reqDeviceBaseInfo() {
+    const params = { withConfig: true }
+    const toy = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)
+    if (toy)
+      runInAction(() => {
+        this.toy = toy
+      })
+  }
+
+  get deviceName() {
+    return this.toy.userToyName || this.#deviceName
+  }
+
+  /** With the badge's own token in every place that wants it. */
+  command(kind: ComputerKind): string {
+    const template = this.config[COMPUTERS[kind].command]
+    return typeof template === 'string' ? template.split(TOKEN).join(this.toy.aiToken ?? '') : ''
+  }
+
+  /** The server's translation, else its words, else the app's. */
+  description(kind: ComputerKind): string {
+    const { description, text } = COMPUTERS[kind]
+    const words = this.config[description]
+    const hasWords = typeof words === 'string' && words !== ''
+    return tOr(text, hasWords ? words : t('openClaw.text.execute_the_following_command_in'))
+  }
+
+  copy(kind: ComputerKind) {
+    void clipboard.setText(this.command(kind))
+    toast(t('accountInfo.toast.copied'))
+  }
+
+  async onTestConnection() {
+    const { aiToken } = this.toy
+    if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
+    try {
+      const { data } = await ApiClient.doPostRequest<{ aiMode?: string; clawStatus?: string }>(
+        '/api/dcc/dcc/device/queryDeviceBaseInfoByToken',
+        { token: aiToken },
+      )
+      const isConnected = data?.aiMode === 'openclaw' && data.clawStatus === 'online'
+      toast(
+        t(isConnected ? 'openClaw.toast.openclaw_is_connected' : 'openClaw.toast.openclaw_is_not_connected'),
+      )
+    } catch (error) {
+      toastError(error)
+    }
+  }
+}

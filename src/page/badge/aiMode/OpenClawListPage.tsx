@@ -1,0 +1,119 @@
+import { StyleSheet, View } from 'react-native'
+import { ArrowLink } from '../../../components/buttons/ArrowLink'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import type { UserToyDevice } from '../../../services/DeviceListService'
+import { toastError } from '../../../services/Toast'
+import { DeviceListPage } from '../devices/DeviceListPage'
+import { DeviceListVM } from '../devices/DeviceListVM'
+import { DeviceNote, DeviceRow } from '../devices/DeviceRow'
+
+/** Who drives each badge: the product's cloud, or an agent of the user's own. */
+export class OpenClawListPage extends basePage {
+  static override pageName = 'OpenClawListPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'OpenClawListPage',
+    eventTitle: '接入OpenClaw',
+  }
+
+  readonly #vm = new DeviceListVM(({ flag }) => flag !== 'virtual_pc')
+  readonly #loading = new LoadingManager()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  /** The page with the install command may have changed what the rows say. */
+  override componentDidAppear() {
+    super.componentDidAppear()
+    if (!this.#vm.list.loading) void this.#vm.list.load()
+  }
+
+  #details = (device: UserToyDevice) =>
+    Router.gotoPage('OpenClawDetailPage', { toySn: device.toySn, deviceName: device.name ?? '' })
+
+  async #switchTo(aiMode: 'openclaw' | 'cloud', device: UserToyDevice) {
+    const { toySn: serialNumber, aiToken } = device
+    if (!serialNumber || this.#loading.isLoading()) return
+    const token = aiMode === 'openclaw' && aiToken !== undefined ? { aiToken } : {}
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/dcc/dcc/device/switchAiMode', { aiMode, serialNumber, ...token })
+      if (aiMode === 'openclaw') this.#details(device)
+      else void this.#vm.list.load()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  _render() {
+    return (
+      <DeviceListPage
+        vm={this.#vm}
+        title={t('openClaw.title.connect_to_openclaw')}
+        heading={t('openClaw.title.my_tolvi')}
+        renderRow={this.#row}
+      />
+    )
+  }
+
+  #row = (device: UserToyDevice) => {
+    const isAgent = device.aiMode === 'openclaw'
+    const isOnline = device.clawStatus === 'online'
+    return (
+      <DeviceRow
+        device={device}
+        note={
+          isAgent ? (
+            <View style={styles.state}>
+              <View style={[styles.dot, isOnline && styles.online]} />
+              <ArrowLink
+                underline
+                showIcon={false}
+                testID={`agent-${device.toySn}`}
+                text={t(
+                  isOnline
+                    ? 'openClaw.text.openclaw_is_connected'
+                    : 'openClaw.text.openclaw_is_not_connected',
+                )}
+                textStyle={styles.link}
+                onPress={() => this.#details(device)}
+              />
+            </View>
+          ) : (
+            <DeviceNote>{t('openClaw.text.not_connected')}</DeviceNote>
+          )
+        }
+      >
+        <PillButton
+          testID={`${isAgent ? 'disconnect' : 'connect'}-${device.toySn}`}
+          title={t(isAgent ? 'openClaw.text.disconnect' : 'openClaw.text.access_now')}
+          buttonStyle={styles.button}
+          textStyle={isAgent && styles.red}
+          onPress={() => void this.#switchTo(isAgent ? 'cloud' : 'openclaw', device)}
+        />
+      </DeviceRow>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    state: { marginTop: W(4), flexDirection: 'row', alignItems: 'center', gap: W(10) },
+    dot: { width: W(14), height: W(14), borderRadius: W(7), backgroundColor: '#FF5555' },
+    online: { backgroundColor: '#26C789' },
+    link: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    button: { borderColor: 'rgba(255, 255, 255, 0.3)', backgroundColor: 'transparent' },
+    red: { color: '#FF9090' },
+  }),
+)

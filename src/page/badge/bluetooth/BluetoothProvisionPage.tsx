@@ -1,0 +1,177 @@
+import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-native'
+import bluetooth from '../../../assets/badge/icon_ble.png'
+import { Text } from '../../../components/basic/Text'
+import { ArrowLink } from '../../../components/buttons/ArrowLink'
+import { PrimaryButton } from '../../../components/buttons/PrimaryButton'
+import { DropdownInput } from '../../../components/inputs/DropdownInput'
+import { PasswordInput } from '../../../components/inputs/PasswordInput'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { DAY, DayCard, DayPage, DayRow, INK, SOFT_INK } from '../day/DayPage'
+import { BadgeProvision } from './BadgeProvision'
+import { BadgesNearby, NotNow } from './BadgesNearby'
+import { bluetoothRequest } from './BleDeviceManager'
+
+const VIOLET = '#7D60FF'
+
+/** Gives any badge nearby its Wi-Fi. */
+export class BluetoothProvisionPage extends basePage {
+  static override pageName = 'BluetoothProvisionPage'
+  static override options = {
+    ...DAY,
+    eventName: 'BluetoothProvisionPage',
+    eventTitle: '蓝牙配网',
+  }
+
+  readonly #vm = new BadgeProvision(this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const { stage, canSubmit, submit } = this.#vm
+    const isScanning = stage === 'scanning'
+    return (
+      <DayPage title={t('common.text.wi_fi_setup_via_bluetooth')}>
+        {({ insets }) => (
+          <>
+            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+              <Text role="heading" style={styles.title}>
+                {t(
+                  isScanning
+                    ? 'bluetoothProvision.text.select_the_tolvi_to_connect'
+                    : 'bluetoothProvision.text.connect_your_device_to_wi',
+                )}
+              </Text>
+              <Text style={styles.note}>
+                {t(
+                  isScanning
+                    ? 'bluetoothProvision.text.make_sure_your_tolvi_is'
+                    : 'bluetoothProvision.text.enter_your_wi_fi_details',
+                )}
+              </Text>
+              {isScanning && this.#badges()}
+              {stage === 'wifi' && this.#form()}
+              {stage === 'submitting' && (
+                <View style={styles.sending}>
+                  <ActivityIndicator size="large" color={VIOLET} />
+                  <Text aria-live="polite" style={styles.words}>
+                    {t('bluetoothProvision.text.sending_wi_fi_setup_details')}
+                  </Text>
+                </View>
+              )}
+            </ScrollView>
+            {stage === 'wifi' && (
+              <PrimaryButton
+                testID="provision"
+                text={t('bluetoothProvision.text.start_wi_fi_setup')}
+                disabled={!canSubmit}
+                style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}
+                onPress={submit}
+              />
+            )}
+            <KeyboardRoom />
+          </>
+        )}
+      </DayPage>
+    )
+  }
+
+  #badges() {
+    const { devices, scanning, isBluetoothOff, connectingId, onPressDevice, rescan, switchOn } = this.#vm
+    if (isBluetoothOff)
+      return <NotNow text={bluetoothRequest()} action={t('device.title.open')} onPress={switchOn} />
+    if (!scanning && !devices.length)
+      return (
+        <NotNow
+          text={t('bluetoothProvision.empty.no_nearby_devices_found_make')}
+          action={t('bluetoothProvision.text.research')}
+          onPress={rescan}
+        />
+      )
+    return (
+      <>
+        {devices.length > 0 && (
+          <BadgesNearby devices={devices} connectingId={connectingId} onJoin={onPressDevice} />
+        )}
+        {scanning && <ActivityIndicator color={VIOLET} style={styles.spinner} />}
+      </>
+    )
+  }
+
+  #form() {
+    const vm = this.#vm
+    const { networks, wifiLoading, manualWifi } = vm
+    const rows = [
+      ...networks.map(name => ({ key: name, value: name, name })),
+      { key: 'other', value: '', name: t('bluetoothProvision.text.other_networks') },
+    ]
+    return (
+      <>
+        <DayCard>
+          <DayRow>
+            <Image source={bluetooth} style={styles.icon} />
+            <Text numberOfLines={1} style={styles.name}>
+              {vm.deviceName}
+            </Text>
+            <Text style={styles.state}>{t('common.text.connected')}</Text>
+          </DayRow>
+        </DayCard>
+        <View style={styles.label}>
+          <Text style={styles.name}>{t('bluetoothProvision.text.select_wi_fi')}</Text>
+          <ArrowLink
+            showIcon={false}
+            text={t(
+              wifiLoading ? 'bluetoothProvision.text.searching_for' : 'bluetoothProvision.text.research',
+            )}
+            textStyle={styles.again}
+            onPress={vm.fetchWifiList}
+          />
+        </View>
+        <DropdownInput
+          data={rows}
+          checkedIndex={vm.selectedWifiIndex}
+          defaultValue={vm.wifiName}
+          editable={manualWifi}
+          placeholder={t(
+            wifiLoading
+              ? 'bluetoothProvision.placeholder.searching_for_nearby_wi_fi'
+              : 'bluetoothProvision.placeholder.select_or_enter_a_wi',
+          )}
+          onDropdownSelected={vm.onWifiSelected}
+          onTextChange={vm.onWifiNameChange}
+        />
+        <PasswordInput
+          placeholder={t('common.placeholder.please_enter_your_wi_fi')}
+          style={styles.password}
+          onTextChange={vm.onWifiPasswordChange}
+          onSubmit={vm.submit}
+        />
+        <Text style={styles.rules}>{t('bluetoothProvision.text.only_supports_connection_to_wi')}</Text>
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42), paddingTop: W(16), paddingBottom: W(40) },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: INK },
+    note: { marginTop: W(10), marginBottom: W(32), fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
+    spinner: { marginVertical: W(40) },
+    sending: { marginTop: W(160), alignItems: 'center', gap: W(40) },
+    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SOFT_INK },
+    icon: { width: W(48), height: W(48), tintColor: '#5B45C4' },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: INK },
+    state: { fontSize: W(26), lineHeight: W(38), color: SOFT_INK },
+    label: { marginTop: W(40), marginBottom: W(18), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+    again: { fontSize: W(28), lineHeight: W(40), color: '#5B45C4' },
+    password: { marginTop: W(24) },
+    rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: SOFT_INK },
+    bottom: { marginHorizontal: W(42), marginTop: W(16) },
+  }),
+)

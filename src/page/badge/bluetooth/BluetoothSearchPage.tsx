@@ -1,0 +1,76 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { DAY, DayPage, INK, SOFT_INK } from '../day/DayPage'
+import { BadgeSearch } from './BadgeSearch'
+import { BadgesNearby, NotNow } from './BadgesNearby'
+import { bluetoothRequest } from './BleDeviceManager'
+import { BluetoothSearchWave } from './BluetoothSearchWave'
+import { TypewriterText } from './TypewriterText'
+
+/** Looks for a badge that its servers don't reach. */
+export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']> {
+  static override pageName = 'BluetoothSearchPage'
+  static override options = {
+    ...DAY,
+    eventName: 'BluetoothSearchPage',
+    eventTitle: '蓝牙搜索',
+    variablePageName: 'bluetooth_search',
+  }
+
+  readonly #vm = new BadgeSearch(this.props)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    return (
+      <DayPage title="">
+        {({ insets }) => (
+          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}>
+            <View style={styles.seeking}>
+              <View style={styles.words}>
+                <TypewriterText text={t('bluetoothSearch.text.searching_for')} style={styles.title} />
+                <Text style={styles.note}>{t('bluetoothSearch.text.please_make_sure_tolvi_is')}</Text>
+              </View>
+              <BluetoothSearchWave />
+            </View>
+            {this.#found()}
+          </ScrollView>
+        )}
+      </DayPage>
+    )
+  }
+
+  #found() {
+    const { devices, scanning, isBluetoothOff, connectingId, onPressItem, rescan, switchOn } = this.#vm
+    if (isBluetoothOff)
+      return <NotNow text={bluetoothRequest()} action={t('device.title.open')} onPress={switchOn} />
+    if (devices.length)
+      return <BadgesNearby devices={devices} connectingId={connectingId} onJoin={onPressItem} />
+    return (
+      !scanning && (
+        <NotNow
+          text={t('bluetoothSearch.text.no_nearby_devices_found_please')}
+          action={t('bluetoothSearch.text.research')}
+          onPress={rescan}
+        />
+      )
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42), paddingTop: W(16) },
+    seeking: { marginBottom: W(32), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    words: { flex: 1, gap: W(10) },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: INK },
+    note: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
+  }),
+)

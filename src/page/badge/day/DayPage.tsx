@@ -1,0 +1,86 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { TitledPage } from '../../../components/TitledPage'
+import { PIXEL, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+
+// Pages that connect a badge are light, like the phone's own settings.
+
+export const INK = '#191C32'
+export const SOFT_INK = '#5F6378'
+
+/** How such a screen is shown. */
+export const DAY = {
+  topBar: { visible: false },
+  statusBar: { style: 'dark' as const },
+  layout: { componentBackgroundColor: '#F3F1FA' },
+}
+
+type DayPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'children' | 'over'> & {
+  backPress?: () => void
+}
+
+export const DayPage = ({ backPress, ...page }: DayPageProps) => (
+  <TitledPage
+    {...page}
+    bar={{ titleColor: INK, backIconColor: INK, backPress }}
+    ground={{ style: { backgroundColor: '#F3F1FA' } }}
+  />
+)
+
+/** A white card; the rows on it draw the lines between them. */
+export function DayCard({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
+  useLayoutScaleWidth()
+  return (
+    <View style={[styles.card, style]}>
+      <View style={styles.lineless}>{children}</View>
+    </View>
+  )
+}
+
+/** A line of a card. */
+export const DayRow = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
+  <View style={[styles.row, style]}>{children}</View>
+)
+
+export const DayHeading = ({ children }: { children: string }) => (
+  <Text role="heading" style={styles.heading}>
+    {children}
+  </Text>
+)
+
+/** What can be done with a row. */
+export const DayButton = (props: ComponentProps<typeof PillButton>) => (
+  <PillButton {...props} buttonStyle={styles.button} textStyle={styles.buttonText} />
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { borderRadius: W(24), overflow: 'hidden', backgroundColor: 'white' },
+    lineless: { marginTop: -PIXEL },
+    row: {
+      minHeight: W(112),
+      marginLeft: W(28),
+      paddingRight: W(24),
+      paddingVertical: W(20),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(20),
+      borderTopWidth: PIXEL,
+      borderColor: '#ECEAF4',
+    },
+    heading: {
+      marginTop: W(40),
+      marginBottom: W(18),
+      fontSize: W(28),
+      lineHeight: W(40),
+      fontWeight: '700',
+      color: INK,
+    },
+    button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: '#ECE6FF' },
+    buttonText: { fontSize: W(26), fontWeight: '600', color: '#5B45C4' },
+  }),
+)

@@ -1,0 +1,57 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import check from '../../../assets/common/icon_checked_green.png'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+
+/** A computer's serial number begins so. */
+const COMPUTER = 'VPC'
+
+/** A badge was bound, or a computer signed in. */
+export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
+  static override pageName = 'DeviceConnectPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'deviceConnectPage',
+    eventTitle: '连接设备',
+  }
+
+  _render() {
+    const { serialNumber = '' } = this.props
+    const isComputer = serialNumber.startsWith(COMPUTER)
+    return (
+      <TitledPage title="">
+        {({ insets }) => (
+          <>
+            <ScrollView contentContainerStyle={styles.content}>
+              <Image source={check} style={styles.check} />
+              <Text role="heading" style={styles.title}>
+                {t(isComputer ? 'device.title.login_successful' : 'device.title.binding_successful')}
+              </Text>
+              <Text style={styles.number}>{`${t('common.title.device_number')} ${serialNumber}`}</Text>
+            </ScrollView>
+            <View style={[styles.bottom, { marginBottom: W(32) + insets.bottom }]}>
+              <MainButton testID="done" title={t('common.btn.ok_2')} onPress={this.handlerBack} />
+            </View>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(56), paddingHorizontal: W(42), alignItems: 'center' },
+    check: { width: W(124), height: W(124), marginBottom: W(16) },
+    title: { fontSize: W(55), lineHeight: W(80), fontWeight: '700', textAlign: 'center', color: 'white' },
+    number: { marginTop: W(60), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },
+    bottom: { width: W(666), maxWidth: '100%', alignSelf: 'center' },
+  }),
+)

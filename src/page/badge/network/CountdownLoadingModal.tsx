@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { BaseModal } from '../../../navigation/BaseModal'
+
+/** A badge that has not come back by then won't. */
+const LONGEST = 60
+
+interface CountdownLoadingModalProps {
+  visible: boolean
+  /** The user doesn't wait any longer, or there is nothing left to wait for. */
+  onLeave(): void
+}
+
+/** Says that a badge changes its network, and how long that may take at most. */
+export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModalProps) => (
+  <BaseModal visible={visible} animation="none" backdropColor="#00000080" onBackPress={onLeave}>
+    <Countdown onLeave={onLeave} />
+  </BaseModal>
+)
+
+/** Counts from its first moment on. */
+function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
+  useLayoutScaleWidth()
+  const [left, setLeft] = useState(LONGEST)
+  useEffect(() => {
+    const scope = new Scope()
+    scope.every(SECOND, () => setLeft(seconds => Math.max(0, seconds - 1)))
+    return scope.end
+  }, [])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the end of the time counts
+  useEffect(() => {
+    if (left === 0) onLeave()
+  }, [left])
+  return (
+    <View role="dialog" aria-modal testID="changing-network" style={styles.screen}>
+      <ActivityIndicator size="large" color="white" />
+      <Text style={styles.seconds}>{`${left}s`}</Text>
+      <Text aria-live="polite" style={styles.words}>
+        {FitStr('Tolvi正在切换网络…')}
+      </Text>
+      <PillButton
+        testID="leave-wait"
+        title={FitStr('不再等待')}
+        buttonStyle={styles.leave}
+        onPress={onLeave}
+      />
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: W(24), padding: W(64) },
+    seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },
+    leave: { marginTop: W(24), borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+  }),
+)

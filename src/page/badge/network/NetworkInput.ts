@@ -1,0 +1,95 @@
+import { makeAutoObservable } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import type { Screens } from '../../../navigation/Screens'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
+import { toast } from '../../../services/Toast'
+
+/** The toast is read by then. */
+const LEAVE_AFTER = SECOND
+
+/** A Wi-Fi that a badge is to join: name, password, and how that goes. */
+export class NetworkInput {
+  wifiName: string
+  wifiPsd = ''
+  /** A badge on 4G restarts to change: asked once on this page. */
+  showNetworkModal = false
+  /** The badge is on its way into the network. */
+  isShowLoadingModal = false
+  readonly #props: Screens['NetworkInputPage']
+  readonly #close: () => void
+  readonly #life = new Scope()
+  readonly #known = new Latest()
+  #hasConfirmed = false
+
+  constructor(props: Screens['NetworkInputPage'], close: () => void) {
+    this.#props = props
+    this.#close = close
+    this.wifiName = props.wifiName ?? ''
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  start() {
+    this.#life.own(this.#known.cancel)
+    if (this.wifiName && this.#props.hasPsd) void this.#reqNetworkInfo()
+    return this.#life.end
+  }
+
+  /** The badge may know the password already. */
+  #reqNetworkInfo = () =>
+    this.#known.run(
+      () =>
+        DccDeviceApi.ask<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
+          ssid: this.wifiName,
+        }),
+      record => {
+        if (record && !this.wifiPsd) this.wifiPsd = record.password ?? ''
+      },
+    )
+
+  onNameChange(name: string) {
+    this.wifiName = name.trim()
+  }
+
+  /** As it is typed: blanks may belong to it. */
+  onPsdChange(password: string) {
+    this.#known.cancel()
+    this.wifiPsd = password
+  }
+
+  checkConnect() {
+    if (!this.wifiName) return
+    if (this.#props.connectionStatus === '4G' && !this.#hasConfirmed) this.showNetworkModal = true
+    else this.#connect()
+  }
+
+  onAlertConfirm() {
+    this.#hasConfirmed = true
+    this.showNetworkModal = false
+    this.#connect()
+  }
+
+  onAlertClose() {
+    this.showNetworkModal = false
+  }
+
+  leaveWait() {
+    this.isShowLoadingModal = false
+  }
+
+  #connect() {
+    if (!this.#props.callback) return
+    this.isShowLoadingModal = true
+    this.#props.callback(this.wifiName, this.wifiPsd, this.connected)
+  }
+
+  connected(isJoined: boolean, next?: () => void) {
+    if (this.#life.isEnded) return
+    this.isShowLoadingModal = false
+    if (!isJoined) return next?.()
+    toast(t('networkInput.toast.network_connection_successful'))
+    this.#life.after(LEAVE_AFTER, this.#close)
+  }
+}

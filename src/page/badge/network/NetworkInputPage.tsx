@@ -1,0 +1,95 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { PrimaryButton } from '../../../components/buttons/PrimaryButton'
+import { AlertDialog } from '../../../components/dialogs/AlertDialog'
+import { DropdownInput } from '../../../components/inputs/DropdownInput'
+import { PasswordInput } from '../../../components/inputs/PasswordInput'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { DAY, DayCard, DayHeading, DayPage, INK, SOFT_INK } from '../day/DayPage'
+import { CountdownLoadingModal } from './CountdownLoadingModal'
+import { NetworkInput } from './NetworkInput'
+import { WifiTipsPanel } from './WifiTipsPanel'
+
+/** Names the Wi-Fi that a badge is to join. */
+export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
+  static override pageName = 'NetworkInputPage'
+  static override options = { ...DAY, eventName: 'NetworkInputPage', eventTitle: '网络设置' }
+
+  readonly #vm = new NetworkInput(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <DayPage
+        title={t('networkInput.title.network_configuration')}
+        over={
+          <>
+            {vm.showNetworkModal && (
+              <AlertDialog
+                title={t('networkInput.title.switch_network')}
+                message={t('networkInput.text.the_device_will_restart_after')}
+                onConfirm={vm.onAlertConfirm}
+                onClose={vm.onAlertClose}
+              />
+            )}
+            <CountdownLoadingModal visible={vm.isShowLoadingModal} onLeave={vm.leaveWait} />
+          </>
+        }
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+              <DayHeading>{t('networkInput.title.set_up_wi_fi')}</DayHeading>
+              <DropdownInput
+                arrowIcon={false}
+                defaultValue={vm.wifiName}
+                placeholder={t('networkInput.placeholder.please_enter_a_wi_fi')}
+                onTextChange={vm.onNameChange}
+              />
+              <PasswordInput
+                defaultValue={vm.wifiPsd}
+                placeholder={t('common.placeholder.please_enter_your_wi_fi')}
+                style={styles.password}
+                onTextChange={vm.onPsdChange}
+                onSubmit={vm.checkConnect}
+              />
+              <DayCard style={styles.tips}>
+                <Text style={styles.title}>{t('networkInput.title.please_note')}</Text>
+                <Text style={styles.note}>{t('networkInput.text.only_supports_connection_to_wi')}</Text>
+                <WifiTipsPanel />
+              </DayCard>
+            </ScrollView>
+            <PrimaryButton
+              testID="join"
+              text={t('common.text.join')}
+              disabled={!vm.wifiName}
+              style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}
+              onPress={vm.checkConnect}
+            />
+            <KeyboardRoom />
+          </>
+        )}
+      </DayPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42), paddingBottom: W(40) },
+    password: { marginTop: W(24) },
+    tips: { marginTop: W(40), padding: W(32) },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: INK },
+    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(36), color: SOFT_INK },
+    bottom: { marginHorizontal: W(42), marginTop: W(16) },
+  }),
+)

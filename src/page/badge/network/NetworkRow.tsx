@@ -1,0 +1,76 @@
+import type { ReactNode } from 'react'
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { DayRow, INK, SOFT_INK } from '../day/DayPage'
+
+interface NetworkRowProps {
+  title: string
+  note?: string
+  icon: ImageSourcePropType
+  isChecked?: boolean
+  /** It can't be chosen now. */
+  isGone?: boolean
+  onPress?: () => void
+  /** At the right end, to be pressed by itself. */
+  children?: ReactNode
+  testID?: string
+}
+
+/** A network, or a kind of network, to choose. */
+export const NetworkRow = ({
+  title,
+  note,
+  icon,
+  isChecked = false,
+  isGone = false,
+  onPress,
+  children,
+  testID,
+}: NetworkRowProps) => (
+  <DayRow style={styles.row}>
+    <DebounceButton
+      testID={testID}
+      accessibilityRole="radio"
+      accessibilityLabel={title}
+      aria-checked={isChecked}
+      activeOpacity={0.6}
+      style={styles.choice}
+      onPress={onPress}
+    >
+      <View style={[styles.mark, isChecked && styles.checked, isGone && styles.hidden]} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={[styles.title, isGone && styles.gone]}>
+          {title}
+        </Text>
+        {!!note && <Text style={styles.note}>{note}</Text>}
+      </View>
+      <Image source={icon} style={styles.icon} />
+    </DebounceButton>
+    {children}
+  </DayRow>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { paddingVertical: 0 },
+    choice: {
+      flex: 1,
+      minHeight: W(112),
+      paddingVertical: W(20),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(24),
+    },
+    mark: { width: W(40), height: W(40), borderRadius: W(20), borderWidth: 1.5, borderColor: '#8B88A0' },
+    checked: { borderWidth: W(12), borderColor: '#7D60FF' },
+    hidden: { opacity: 0 },
+    words: { flex: 1 },
+    title: { fontSize: W(32), lineHeight: W(46), color: INK },
+    gone: { color: '#6F7186' },
+    note: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
+    icon: { width: W(40), height: W(40), tintColor: SOFT_INK },
+  }),
+)

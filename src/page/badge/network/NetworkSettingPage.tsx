@@ -1,0 +1,181 @@
+import { Image, ScrollView, StyleSheet } from 'react-native'
+import mobile from '../../../assets/badge/icon_4g.png'
+import remove from '../../../assets/badge/icon_delete.png'
+import wifi from '../../../assets/badge/icon_wifi.png'
+import noWifi from '../../../assets/badge/icon_wifi_off.png'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { AlertDialog } from '../../../components/dialogs/AlertDialog'
+import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { DAY, DayCard, DayHeading, DayPage, SOFT_INK } from '../day/DayPage'
+import { CountdownLoadingModal } from './CountdownLoadingModal'
+import { NetworkRow } from './NetworkRow'
+import { NetworkSettings } from './NetworkSettings'
+
+/** How a badge reaches its servers: 4G, or which Wi-Fi. */
+export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> {
+  static override pageName = 'NetworkSettingPage'
+  static override options = { ...DAY, eventName: 'NetworkSettingPage', eventTitle: '网络设置页面' }
+
+  readonly #vm = new NetworkSettings(this.props)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  /** The page on which a network was named has gone, unless this is the first time. */
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.clearCallback()
+  }
+
+  /** The search that led here has done its work. */
+  #leave = () => {
+    if (this.props.isBluetooth) Router.runPopToRootAction()
+    else this.handlerBack()
+  }
+
+  override hardwareBackPress() {
+    if (this.props.isBluetooth) this.#leave()
+    return this.props.isBluetooth === true
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <DayPage
+        title={t('networkSetting.title.network_configuration')}
+        backPress={this.#leave}
+        over={this.#over()}
+      >
+        {({ insets }) => (
+          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}>
+            <DayHeading>{t('networkSetting.title.network_mode')}</DayHeading>
+            <DayCard>
+              <NetworkRow
+                testID="mode-4g"
+                title={t('networkSetting.title.4g_mode')}
+                icon={mobile}
+                isChecked={!vm.isWifiMode}
+                onPress={() => vm.onPressNet('4G')}
+              />
+              <NetworkRow
+                testID="mode-wifi"
+                title={t('networkSetting.title.wi_fi_mode')}
+                note={t('networkSetting.text.only_supports_2_4g_band')}
+                icon={wifi}
+                isChecked={vm.isWifiMode}
+                onPress={() => vm.onPressNet('WIFI')}
+              />
+            </DayCard>
+            {vm.isWifiMode && this.#networks()}
+          </ScrollView>
+        )}
+      </DayPage>
+    )
+  }
+
+  #networks() {
+    const vm = this.#vm
+    return (
+      <>
+        {vm.connectionName !== '' && (
+          <>
+            <DayHeading>{t('networkSetting.title.current_connection')}</DayHeading>
+            <DayCard>
+              <NetworkRow isChecked title={vm.connectionName} icon={wifi} />
+            </DayCard>
+          </>
+        )}
+        {vm.myWifiList.length > 0 && (
+          <>
+            <DayHeading>{t('networkSetting.title.my_network')}</DayHeading>
+            <DayCard>{vm.myWifiList.map(this.#known)}</DayCard>
+          </>
+        )}
+        <DayHeading>{t('networkSetting.title.other_available_networks')}</DayHeading>
+        <DayCard>
+          {vm.otherWifiList.map(name => (
+            <NetworkRow
+              key={name}
+              testID={`wifi-${name}`}
+              title={name}
+              icon={wifi}
+              onPress={() => vm.openInput(name)}
+            />
+          ))}
+          <NetworkRow
+            testID="wifi-other"
+            title={t('networkSetting.text.other_networks')}
+            icon={wifi}
+            onPress={() => vm.openInput('')}
+          />
+        </DayCard>
+      </>
+    )
+  }
+
+  #known = (ssid: string) => {
+    const vm = this.#vm
+    const isGone = vm.isOutOfRange(ssid)
+    return (
+      <NetworkRow
+        key={ssid}
+        testID={`wifi-${ssid}`}
+        title={ssid}
+        icon={isGone ? noWifi : wifi}
+        isGone={isGone}
+        onPress={() => vm.openInput(ssid, true)}
+      >
+        <DebounceButton
+          testID={`forget-${ssid}`}
+          accessibilityLabel={`${t('networkSetting.title.remove_wireless_lan')}, ${ssid}`}
+          hitSlop={W(20)}
+          onPress={() => vm.showDeleteModal(ssid)}
+        >
+          <Image source={remove} style={styles.icon} />
+        </DebounceButton>
+      </NetworkRow>
+    )
+  }
+
+  #over() {
+    const vm = this.#vm
+    return (
+      <>
+        {vm.showNetworkModal && (
+          <ConfirmDialog
+            title={t('networkSetting.title.switch_network')}
+            message={t('networkSetting.text.the_device_will_restart_after')}
+            loading={vm.switch.isRunning}
+            onConfirm={vm.onAlertConfirm}
+            onClose={vm.onAlertClose}
+          />
+        )}
+        {vm.deleteValue !== '' && (
+          <AlertDialog
+            title={t('networkSetting.title.remove_wireless_lan')}
+            message={t('networkSetting.text.to_remove_wireless_lan_value', {
+              values: { value: vm.deleteValue },
+            })}
+            onConfirm={vm.onPressDelete}
+            onClose={vm.onDeleteModalClose}
+          />
+        )}
+        <CountdownLoadingModal visible={vm.isShowLoadingModal} onLeave={vm.leaveWait} />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42) },
+    icon: { width: W(40), height: W(40), tintColor: SOFT_INK },
+  }),
+)

@@ -1,0 +1,233 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { EventTracker } from '../../../analytics/EventTracker'
+import { LoadingManager } from '../../../components/LoadingManager'
+import type { NetworkStatus } from '../../../config/Constants'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { isAndroid } from '../../../native/platform'
+import { wifi } from '../../../native/wifi'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
+import { PermissionManager } from '../../../services/PermissionManager'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { orderWifi } from '../bluetooth/nearbyWifi'
+import { searchForBadge } from '../bluetooth/searchForBadge'
+import { NetworkSwitch } from './NetworkSwitch'
+
+const log = createLog('NetworkSettings')
+
+type Join = NonNullable<Screens['NetworkInputPage']['callback']>
+
+/** What a badge knows of networks. */
+interface KnownWifi {
+  /** The one that it is in. */
+  ssid?: string
+  ssids?: string[]
+}
+
+/** How a badge reaches its servers, and the ways to change that: through them, or over Bluetooth when it has lost them. */
+export class NetworkSettings {
+  readonly toySn: string
+  /** As the servers see it. */
+  connectionStatus: NetworkStatus | '' = '4G'
+  /** As the user has chosen it, until the badge follows. */
+  newConnectionStatus: NetworkStatus | '' = '4G'
+  connectionName = ''
+  known: KnownWifi = {}
+  /** Names of networks around the phone, as it saw them last. */
+  nearby = UserCenter.getWifiList() as readonly string[]
+  /** The question before the badge restarts; it stays while that goes on. */
+  showNetworkModal = false
+  /** The network that is about to be forgotten. */
+  deleteValue = ''
+  /** The user goes on meanwhile. */
+  isWaitLeft = false
+  readonly switch = new NetworkSwitch(this)
+  readonly #props: Screens['NetworkSettingPage']
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #status = new Latest()
+  /** The page on which a network was named waits for how it went. */
+  #joined?: Parameters<Join>[2]
+
+  constructor(props: Screens['NetworkSettingPage']) {
+    this.#props = props
+    this.toySn = props.toySn ?? ''
+    makeAutoObservable(this, { switch: false }, { autoBind: true })
+  }
+
+  start() {
+    this.#life.own(() => this.#props.disconnect?.())
+    this.#life.own(this.switch.start())
+    this.#life.own(this.#status.cancel)
+    this.#life.own(this.#loading.hide)
+    void this.reqNetworkStatus({ isAdopted: true })
+    return this.#life.end
+  }
+
+  get isWifiMode() {
+    return this.newConnectionStatus !== '4G'
+  }
+
+  get myWifiList() {
+    return (this.known.ssids ?? []).filter(ssid => ssid !== this.known.ssid)
+  }
+
+  get otherWifiList() {
+    return this.nearby.filter(name => name !== this.connectionName && !this.known.ssids?.includes(name))
+  }
+
+  /** Only where the phone tells which networks there are. */
+  isOutOfRange(ssid: string) {
+    return isAndroid && this.nearby.length > 0 && !this.nearby.includes(ssid)
+  }
+
+  /** Over Bluetooth only as long as the servers don't reach the badge. */
+  get write() {
+    const { isBluetooth, callback } = this.#props
+    return isBluetooth && this.connectionStatus === 'DISCONNECT' ? callback : undefined
+  }
+
+  // Loading
+
+  reqNetworkStatus({ isAdopted }: { isAdopted: boolean }) {
+    return this.#status.run(
+      () => DccDeviceApi.ask<NetConnectionInfo>('queryNetConnectionInfo', this.toySn),
+      info => {
+        if (!info) return
+        this.connectionStatus = info.connectionStatus ?? ''
+        this.connectionName = info.connectionName ?? ''
+        if (isAdopted) this.newConnectionStatus = this.connectionStatus
+        if (this.connectionStatus !== '4G') void this.#loadNetworks()
+      },
+    )
+  }
+
+  async #loadNetworks() {
+    const known = await DccDeviceApi.netInfo(this.toySn)
+    if (this.#life.isEnded) return
+    if (known)
+      runInAction(() => {
+        this.known = known
+      })
+    if (isAndroid) await this.#lookAround()
+  }
+
+  async #lookAround() {
+    if (!(await PermissionManager.checkLocationPermission()))
+      return toast(t('networkSetting.toast.for_the_proper_function_of'))
+    this.#loading.show()
+    try {
+      const names = orderWifi(await wifi.namesNearby(), '')
+      // Phones scan only so often, and tell nothing in between.
+      if (names.length)
+        runInAction(() => {
+          this.nearby = names
+          UserCenter.setWifiList(names)
+        })
+    } catch (error) {
+      log.warn('the networks nearby are not known', { error })
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  // 4G or Wi-Fi
+
+  onPressNet(mode: '4G' | 'WIFI') {
+    if ((mode === 'WIFI') === this.isWifiMode) return
+    if (mode === '4G' && this.connectionStatus !== '4G') {
+      this.showNetworkModal = true
+      return
+    }
+    this.newConnectionStatus = mode
+    if (mode === 'WIFI') void this.#loadNetworks()
+  }
+
+  onAlertConfirm() {
+    this.isWaitLeft = false
+    void this.switch.toMobile()
+  }
+
+  onAlertClose() {
+    this.showNetworkModal = false
+  }
+
+  // Wi-Fi
+
+  openInput(wifiName: string, hasPsd = false) {
+    if (hasPsd && this.isOutOfRange(wifiName)) return toast(t('networkSetting.toast.the_wi_fi_network_could'))
+    const { toySn: serialNumber, connectionStatus } = this
+    Router.gotoPage('NetworkInputPage', {
+      serialNumber,
+      wifiName,
+      hasPsd,
+      connectionStatus,
+      callback: this.onPressConnect,
+    })
+  }
+
+  onPressConnect: Join = (ssid, password, joined) => {
+    this.#joined = joined
+    this.isWaitLeft = false
+    void this.switch.join(ssid, password)
+  }
+
+  /** The page that waited for a network has gone. */
+  clearCallback() {
+    this.#joined = undefined
+  }
+
+  showDeleteModal(ssid: string) {
+    this.deleteValue = ssid
+  }
+
+  onDeleteModalClose() {
+    this.deleteValue = ''
+  }
+
+  async onPressDelete() {
+    const ssid = this.deleteValue
+    this.deleteValue = ''
+    try {
+      const { data } = await DccDeviceApi.request<KnownWifi>('deleteWifi', this.toySn, { ssid })
+      toast(t('networkSetting.toast.removed_network_successfully'))
+      runInAction(() => {
+        this.known = data ?? {}
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  // How a change went
+
+  /** While the badge changes its network, unless the question before it still stands there. */
+  get isShowLoadingModal() {
+    return this.switch.isRunning && !this.showNetworkModal && !this.isWaitLeft
+  }
+
+  leaveWait() {
+    this.isWaitLeft = true
+  }
+
+  async switched(hasWorked: boolean) {
+    this.showNetworkModal = false
+    await this.reqNetworkStatus({ isAdopted: hasWorked })
+    if (this.#life.isEnded) return
+    this.#joined?.(hasWorked, this.#searchAgain)
+    this.#joined = undefined
+  }
+
+  /** A badge that has no network at all now can only be reached over Bluetooth. */
+  #searchAgain = () => {
+    if (this.connectionStatus !== 'DISCONNECT' || this.#life.isEnded) return
+    EventTracker.customEventWithNode('connect', { when: 'disconnect_to_blue', toySn: this.toySn })
+    const badge = { toySn: this.toySn, macId: this.#props.macId ?? '' }
+    Router.runPopToRootAction(false, () => void searchForBadge(badge))
+  }
+}

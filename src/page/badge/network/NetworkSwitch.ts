@@ -1,0 +1,119 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { EventTracker } from '../../../analytics/EventTracker'
+import { NetSwitchStatus } from '../../../config/Constants'
+import { appEvents } from '../../../core/AppEvents'
+import { Latest } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import type { Screens } from '../../../navigation/Screens'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
+import { toast, toastError } from '../../../services/Toast'
+
+const ASK_AGAIN = 2 * SECOND
+const LONGEST = 40 * SECOND
+/** The relay hands on one order at a time. */
+const BETWEEN_ORDERS = 200
+
+type Command = Parameters<NonNullable<Screens['NetworkSettingPage']['callback']>>[0]
+
+/** What this part may ask of its page. */
+interface NetworkSwitchHost {
+  readonly toySn: string
+  /** Writes to a badge that its servers don't reach; absent while they do. */
+  readonly write?: (command: Command) => void
+  /** How the change ended. */
+  switched(hasWorked: boolean): void
+}
+
+/** Sends a badge to another network, and asks the servers until it has got there. */
+export class NetworkSwitch {
+  /** Since the order went out. */
+  isRunning = false
+  readonly #page: NetworkSwitchHost
+  readonly #life = new Scope()
+  readonly #asking = new Latest()
+
+  constructor(page: NetworkSwitchHost) {
+    this.#page = page
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  start() {
+    // A written order has been taken, or not: either way the servers will see.
+    this.#life.own(appEvents.on('NETWORK_CONNECT', this.#follow))
+    this.#life.own(this.#asking.cancel)
+    return this.#life.end
+  }
+
+  async toMobile() {
+    await this.#begin()
+    const { write } = this.#page
+    this.#trace(write ? 'blue_to_4g' : 'api_to_4g')
+    if (write) return write({ action: 'switch_network' })
+    await this.#life.pause(BETWEEN_ORDERS)
+    try {
+      await DccDeviceApi.request('closeWifi', this.#page.toySn)
+      this.#follow()
+    } catch (error) {
+      toastError(error, t('networkSetting.toast.error_please_try_again'))
+      this.#end(false)
+    }
+  }
+
+  async join(ssid: string, password: string) {
+    await this.#begin()
+    const { write, toySn } = this.#page
+    if (write) {
+      await DccDeviceApi.ask('saveWifi', toySn, { ssid, password })
+      this.#trace('blue_to_wifi')
+      return write({ ssid, pwd: password })
+    }
+    this.#trace('api_to_wifi')
+    if (await DccDeviceApi.ask('openWifi', toySn, { ssid, password })) this.#follow()
+    else this.#end(false)
+  }
+
+  /** The servers forget how the last change went. */
+  async #begin() {
+    this.isRunning = true
+    await DccDeviceApi.ask('switchNet', this.#page.toySn)
+  }
+
+  #follow = () => {
+    if (this.#life.isEnded) return
+    runInAction(() => {
+      this.isRunning = true
+    })
+    const deadline = Date.now() + LONGEST
+    void this.#asking.run(async (_signal, wait) => {
+      for (;;) {
+        await wait(this.#life.pause(ASK_AGAIN))
+        // A badge that restarts, or a phone that loses its own network, has no answer for a while.
+        const asked = DccDeviceApi.request<{ switchStatus?: number }>('getSwitchNet', this.#page.toySn)
+        const status = (await wait(asked.catch(() => undefined)))?.data?.switchStatus
+        if (status === NetSwitchStatus.success) return 'wifi_connect_success'
+        if (status === NetSwitchStatus.fail) return 'wifi_connect_fail'
+        if (Date.now() >= deadline) return 'wifi_connect_timeout'
+      }
+    }, this.#heard)
+  }
+
+  #heard = (outcome: 'wifi_connect_success' | 'wifi_connect_fail' | 'wifi_connect_timeout') => {
+    this.#trace(outcome)
+    const hasWorked = outcome === 'wifi_connect_success'
+    if (!hasWorked) toast(t('networkSetting.toast.the_network_connection_is_abnormal'))
+    this.#end(hasWorked)
+  }
+
+  #end(hasWorked: boolean) {
+    if (this.#life.isEnded) return
+    runInAction(() => {
+      this.isRunning = false
+    })
+    this.#page.switched(hasWorked)
+  }
+
+  /** Neither a network's name nor its password. */
+  #trace = (when: string) => EventTracker.customEventWithNode('connect', { when, toySn: this.#page.toySn })
+}

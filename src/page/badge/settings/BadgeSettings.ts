@@ -1,0 +1,243 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import type { NetworkStatus } from '../../../config/Constants'
+import { appEvents } from '../../../core/AppEvents'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import {
+  DccDeviceApi,
+  type DeviceBaseInfo,
+  type NetConnectionInfo,
+} from '../../../services/devices/DccDeviceApi'
+import { toast, toastError } from '../../../services/Toast'
+import { searchForBadge } from '../bluetooth/searchForBadge'
+
+const log = createLog('BadgeSettings')
+
+const NETWORK_EVERY = 3 * SECOND
+/** The toast is read by then. */
+const LEAVE_AFTER = 300
+
+/** One of the server's answers to "when does the screen go off?". */
+export interface ScreenOffOption {
+  title: string
+  subtitle?: string
+  disabled?: boolean
+  code: unknown
+}
+
+/** The two settings of the screen: where their options come from, and where a choice goes. */
+const SCREEN = {
+  screenOff: { config: 'screenOff', field: 'autoScreenOff' },
+  powerOff: { config: 'screenOffShutDown', field: 'autoScreenOffShutdown' },
+} as const
+type ScreenSetting = keyof typeof SCREEN
+
+interface BadgeSettingsHost {
+  toySn: string
+  close(): void
+}
+
+/** Megabytes as people read them. */
+export function formatMBToDisplay(megabytes: unknown): string {
+  const count = typeof megabytes === 'string' && !megabytes ? Number.NaN : Number(megabytes ?? Number.NaN)
+  if (Number.isNaN(count)) return ''
+  return count >= 1024 ? `${(count / 1024).toFixed(1)}G` : `${Math.round(count)}MB`
+}
+
+/** What is set on one of the user's devices. */
+export class BadgeSettings {
+  readonly toySn: string
+  readonly alert = new ScreenAlert('TolviDetailManagerPage')
+  toy: DeviceBaseInfo = {}
+  connection: NetConnectionInfo = {}
+  scheduleOverview = false
+  /** The options that are offered now. */
+  offered?: { setting: ScreenSetting; options: ScreenOffOption[] } = undefined
+  readonly #close: () => void
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #base = new Latest()
+  readonly #network = new Latest()
+  readonly #switching = new Latest()
+  /** As the server has it. */
+  #confirmedOverview = false
+  readonly #options = new Map<ScreenSetting, ScreenOffOption[]>()
+
+  constructor({ toySn, close }: BadgeSettingsHost) {
+    this.toySn = toySn
+    this.#close = close
+    makeAutoObservable(this, { toy: observableRef, connection: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    const load = () => void this.reqTolviDetail()
+    this.#life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
+    this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
+    load()
+    void this.reqNetworkStatus()
+    this.#life.every(NETWORK_EVERY, this.reqNetworkStatus)
+    return () => {
+      this.#life.end()
+      for (const asked of [this.#base, this.#network, this.#switching]) asked.cancel()
+    }
+  }
+
+  reqTolviDetail() {
+    return this.#base.run(
+      () => DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, { withConfig: true }),
+      toy => {
+        if (!toy) return
+        this.toy = toy
+        if (this.#switching.isRunning) return
+        this.#confirmedOverview = toy.scheduleOverviewSwitch === 'open'
+        this.scheduleOverview = this.#confirmedOverview
+      },
+    )
+  }
+
+  // The network
+
+  async reqNetworkStatus() {
+    // The one before may still be on its way: it is as good as a new one.
+    if (this.#network.isRunning) return
+    const asked = this.#network.run(
+      () => DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn),
+      ({ data }) => {
+        this.connection = data ?? {}
+      },
+    )
+    await asked.catch(error => log.info('the network is not known', { error }))
+  }
+
+  /** Computers and phones look after their own network. */
+  get showNetworkEntry() {
+    return !['virtual_pc', 'virtual_app'].includes(this.connection.flag ?? '')
+  }
+
+  get networkStatusText() {
+    const words: Record<NetworkStatus, string> = {
+      WIFI: 'WiFi',
+      '4G': '4G',
+      DISCONNECT: t('tolviDetailManager.text.wireless_lan_is_disconnected'),
+    }
+    return words[this.connection.connectionStatus as NetworkStatus] ?? ''
+  }
+
+  async onPressNetwork() {
+    const badge = { toySn: this.toySn, macId: this.toy.macId ?? '' }
+    if (this.connection.connectionStatus === 'DISCONNECT') await searchForBadge(badge)
+    else Router.gotoPage('NetworkSettingPage', badge)
+  }
+
+  onEditModalRename() {
+    const { userToyId, userToyName = '' } = this.toy
+    if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
+  }
+
+  // The screen
+
+  async offer(setting: ScreenSetting) {
+    let options = this.#options.get(setting)
+    if (!options?.length) {
+      const params = { configKey: SCREEN[setting].config, bizCode: 'badge' }
+      const answer = await ApiClient.commonPost('/api/dcc/dcc/device/getBizConfig', params)
+      if (!answer || this.#life.isEnded) return
+      options = Array.isArray(answer) ? answer : []
+      this.#options.set(setting, options)
+    }
+    runInAction(() => {
+      if (options.length) this.offered = { setting, options }
+    })
+  }
+
+  closeOffer() {
+    this.offered = undefined
+  }
+
+  async handleSettingItemPress({ code }: ScreenOffOption) {
+    if (!this.offered) return
+    const { field } = SCREEN[this.offered.setting]
+    this.closeOffer()
+    if (await DccDeviceApi.ask('updateScreenOff', this.toySn, { [field]: code })) await this.reqTolviDetail()
+  }
+
+  /** Shown at once. Of several quick changes the newest counts, and a failure goes back to what the server has. */
+  async onToggleScheduleOverview(scheduleOverview: boolean) {
+    this.scheduleOverview = scheduleOverview
+    const params = { serialNumber: this.toySn, scheduleOverview, bizCode: 'badge' }
+    try {
+      await this.#switching.run(async () => {
+        await ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', params)
+        // Also when a newer change is on its way: that one may fail.
+        this.#confirmedOverview = scheduleOverview
+      })
+    } catch (error) {
+      toastError(error)
+      runInAction(() => {
+        this.scheduleOverview = this.#confirmedOverview
+      })
+    }
+  }
+
+  // The SD card
+
+  get sdcard() {
+    const { sdcardTotalMB: total, sdcardFreeMB: free } = this.toy
+    if (!total || !(total > 0)) return undefined
+    const used = free === undefined ? '--' : formatMBToDisplay(total - free)
+    return {
+      part: Math.min(1, Math.max(0, (total - (free ?? 0)) / total)),
+      text: `${used} / ${formatMBToDisplay(total)}`,
+    }
+  }
+
+  onFormatSdCard() {
+    this.alert.showAlert({
+      title: t('tolviDetailManager.title.format_sd_card'),
+      message: t('tolviDetailManager.text.are_you_sure_you_want_2'),
+      onConfirm: () => void this.#format(),
+    })
+  }
+
+  async #format() {
+    this.#loading.show()
+    try {
+      await DccDeviceApi.request('formatSdCard', this.toySn)
+      toast(t('tolviDetailManager.toast.the_device_has_started_to'))
+      this.#close()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  // Giving it away
+
+  onUnbindDevice() {
+    const { userToyId } = this.toy
+    if (!userToyId) return
+    this.alert.showAlert({
+      title: t('tolviDetailManager.title.unbind_device'),
+      message: t('tolviDetailManager.text.are_you_sure_you_want'),
+      onConfirm: () => void this.#unbind(userToyId),
+    })
+  }
+
+  async #unbind(userToyId: number | string) {
+    const params = { userToyId, params_encrypt: true }
+    if (!(await ApiClient.commonPost('/api/user/userToyDevice/unbind', params))) return
+    toast(t('chat.toast.operation_success'))
+    // This page asks nothing more about a device that isn't the user's any more.
+    this.#life.clear()
+    appEvents.emit('EVENT_TOLVI_UNBIND')
+    this.#life.after(LEAVE_AFTER, this.#close)
+  }
+}

@@ -1,0 +1,51 @@
+import { makeAutoObservable } from 'mobx'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { toast } from '../../../services/Toast'
+
+interface DeviceRenameHost {
+  userToyId?: number | string
+  userToyName?: string
+  close(): void
+}
+
+/** A new name for one of the user's devices. */
+export class DeviceRename {
+  readonly maxLength = 10
+  name: string
+  readonly #before: string
+  readonly #userToyId: number | string
+  readonly #close: () => void
+  readonly #loading = new LoadingManager()
+
+  constructor({ userToyId = '', userToyName = '', close }: DeviceRenameHost) {
+    this.name = userToyName
+    this.#before = userToyName
+    this.#userToyId = userToyId
+    this.#close = close
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get canSave() {
+    const name = this.name.trim()
+    return name !== '' && name.length <= this.maxLength && name !== this.#before && this.#userToyId !== ''
+  }
+
+  onChangeName(name: string) {
+    this.name = name
+  }
+
+  async onSave() {
+    if (!this.canSave || this.#loading.isLoading()) return
+    const params = { userToyId: this.#userToyId, name: this.name.trim(), params_encrypt: true }
+    this.#loading.show()
+    const isSaved = await ApiClient.commonPost('/api/user/userToyDevice/update', params)
+    this.#loading.hide()
+    if (!isSaved) return
+    toast(t('identitySelect.toast.save_success'))
+    appEvents.emit('TOLVI_NAME_CHANGED')
+    this.#close()
+  }
+}

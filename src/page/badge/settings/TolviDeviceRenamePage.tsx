@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native'
+import type { TextInput } from '../../../components/basic/TextInput'
+import { DarkField, FieldLabel } from '../../../components/inputs/DarkField'
+import { TitledPage } from '../../../components/TitledPage'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { DeviceRename } from './DeviceRename'
+
+/** The page has come to rest; a keyboard that rises earlier would make both stutter. */
+const FOCUS_DELAY = 300
+/** Who pastes too much sees what has to go. */
+const EXCESS = 5
+
+export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePage']> {
+  static override pageName = 'TolviDeviceRenamePage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'TolviDeviceRenamePage',
+    eventTitle: '设备命名',
+  }
+
+  readonly #vm = new DeviceRename({ ...this.props, close: this.handlerBack })
+  #input: TextInput | null = null
+
+  override start() {
+    const life = new Scope()
+    life.after(FOCUS_DELAY, () => this.#input?.focus())
+    return life.end
+  }
+
+  _render() {
+    const { name, maxLength, canSave, onChangeName, onSave } = this.#vm
+    const title = t('chat.device_rename.title')
+    return (
+      <TitledPage
+        title={title}
+        action={t('roleCreate.btn.save_draft')}
+        onAction={onSave}
+        bar={{ btnTextStyle: [styles.save, !canSave && styles.off] }}
+      >
+        {() => (
+          <View style={styles.content}>
+            <FieldLabel label={title} aside={`${name.length}/${maxLength}`} />
+            <DarkField
+              isLabelHidden
+              inputRef={input => {
+                this.#input = input
+              }}
+              label={title}
+              value={name}
+              maxLength={maxLength + EXCESS}
+              placeholder={t('tolviDeviceRename.placeholder.please_name_this_device')}
+              returnKeyType="done"
+              onChangeText={onChangeName}
+              onSubmitEditing={onSave}
+            />
+          </View>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(24), paddingHorizontal: W(42) },
+    save: { color: 'white' },
+    off: { opacity: 0.5 },
+  }),
+)
