@@ -1,11 +1,22 @@
 import { type Ref, useRef } from 'react'
-import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import {
+  Image,
+  type ImageSourcePropType,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import logo from '../../assets/share/logo.png'
 import frame from '../../assets/share/poster_frame.png'
 import plate from '../../assets/share/poster_plate.png'
 import rays from '../../assets/share/poster_rays.png'
-import saveIcon from '../../assets/share/save.png'
+import saveIcon from '../../assets/share/share_download.png'
+import qqIcon from '../../assets/share/share_qq.png'
+import wechatIcon from '../../assets/share/share_wechat.png'
+import momentIcon from '../../assets/share/share_wechat_group.png'
+import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -14,35 +25,50 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/LinearGradient'
 import type { ShownView } from '../../native/viewSnapshot'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
-import type { RoleSharePoster } from '../../services/RoleShareService'
+import type { RoleSharePoster, ShareChannel } from '../../services/RoleShareService'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { BlurTouchable } from '../buttons/BlurTouchable'
 import { DebounceButton } from '../buttons/DebounceButton'
+import { GradientButton } from '../buttons/GradientButton'
+import { GradientText } from '../GradientText'
 import { QrCode } from '../QrCode'
 import { WWImage } from '../WWImage'
 
 interface UnlockedSuccessModalProps {
   data: RoleSharePoster
-  /** Keeps the poster: the card as it is shown, and nothing around it. */
-  onSave(poster: ShownView): void
+  channels?: readonly ShareChannel[]
+  /** The picture is the card as it is shown, and nothing around it. */
+  onShare(channel: ShareChannel, poster: ShownView): void
   onClose(): void
+  /** The role was just unlocked: the card says so, and leads on instead of closing. */
+  onNext?(): void
+}
+
+const CHANNELS: Record<ShareChannel, { icon: ImageSourcePropType; name: () => string }> = {
+  wechat: { icon: wechatIcon, name: () => FitStr('微信好友') },
+  moment: { icon: momentIcon, name: () => FitStr('朋友圈') },
+  qq: { icon: qqIcon, name: () => FitStr('QQ好友') },
+  save: { icon: saveIcon, name: () => FitStr(MarketConfig.isGlobal ? '保存海报' : '保存') },
 }
 
 /** A role as a poster, with the code of its page. */
-export function UnlockedSuccessModal({ data, onSave, onClose }: UnlockedSuccessModalProps) {
+export function UnlockedSuccessModal({
+  data,
+  channels = ['save'],
+  onShare,
+  onClose,
+  onNext,
+}: UnlockedSuccessModalProps) {
   useLayoutScaleWidth()
   const { height } = useWindowDimensions()
   const modal = useRef<BaseModalHandle>(null)
   const poster = useRef<ShownView>(null)
   const close = () => modal.current?.hide(onClose)
-  const cover = (
-    <Image source={{ uri: data.appImageUrl }} resizeMode="cover" style={{ width: '100%', height }} />
-  )
   return (
     <BaseModal ref={modal} backdropColor="#000000CC" onBackPress={close}>
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
-        {cover}
+        <Image source={{ uri: data.appImageUrl }} resizeMode="cover" style={{ width: '100%', height }} />
       </BlurTouchable>
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
       <ScrollView
@@ -54,37 +80,68 @@ export function UnlockedSuccessModal({ data, onSave, onClose }: UnlockedSuccessM
         contentContainerStyle={[styles.column, { minHeight: height }]}
       >
         <Image source={rays} resizeMode="stretch" style={styles.rays} />
-        <TouchableOpacity
-          testID="role-share-backdrop"
-          accessible={false}
-          activeOpacity={1}
-          style={StyleSheet.absoluteFill}
-          onPress={close}
-        />
-        <View style={styles.closeRow}>
-          <DebounceButton
-            testID="role-share-close-btn"
-            accessibilityLabel={t('homeStyleSetting.toggle.off')}
-            style={styles.close}
-            onPress={close}
-          >
-            <Image source={closeIcon} style={styles.cross} />
-          </DebounceButton>
-        </View>
+        {onNext ? (
+          <GradientText
+            active
+            text={t('ids.title.unlock')}
+            colors={GOLD}
+            textStyle={styles.unlocked}
+            style={styles.unlockedBox}
+          />
+        ) : (
+          <>
+            <TouchableOpacity
+              testID="role-share-backdrop"
+              accessible={false}
+              activeOpacity={1}
+              style={StyleSheet.absoluteFill}
+              onPress={close}
+            />
+            <View style={styles.closeRow}>
+              <DebounceButton
+                testID="role-share-close-btn"
+                accessibilityLabel={t('homeStyleSetting.toggle.off')}
+                style={styles.close}
+                onPress={close}
+              >
+                <Image source={closeIcon} style={styles.cross} />
+              </DebounceButton>
+            </View>
+          </>
+        )}
         <Poster ref={poster} role={data} />
-        <TouchableOpacity
-          testID="role-share-save"
-          accessibilityRole="button"
-          style={styles.method}
-          onPress={() => poster.current && onSave(poster.current)}
-        >
-          <Image source={saveIcon} style={styles.methodIcon} />
-          <Text style={styles.methodName}>{FitStr('保存海报')}</Text>
-        </TouchableOpacity>
+        <View style={styles.methods}>
+          {channels.map(channel => (
+            <TouchableOpacity
+              key={channel}
+              testID={`role-share-${channel}`}
+              accessibilityRole="button"
+              accessibilityLabel={CHANNELS[channel].name()}
+              style={styles.method}
+              onPress={() => poster.current && onShare(channel, poster.current)}
+            >
+              <Image source={CHANNELS[channel].icon} style={styles.methodIcon} />
+              <Text style={styles.methodName}>{CHANNELS[channel].name()}</Text>
+            </TouchableOpacity>
+          ))}
+        </View>
+        {onNext && (
+          <GradientButton
+            testID="role-unlocked-next"
+            colors={NEXT}
+            style={styles.next}
+            onPress={() => modal.current?.hide(onNext)}
+          >
+            <Text style={styles.nextTitle}>{t('unlockedSuccessModal.text.next_step_set_up_the')}</Text>
+          </GradientButton>
+        )}
       </ScrollView>
     </BaseModal>
   )
 }
+
+const GOLD = ['#FFF6DC', '#FFDA84']
+const NEXT = ['#9881FF', '#7D60FF', '#9F84FF']
 
 function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
   const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()]
@@ -113,7 +170,7 @@ function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
             {role.inviteSubtitle || t('unlockedSuccessModal.text.long_press_to_browse_characters')}
           </Text>
         </View>
-        {role.shareUrl !== undefined && <QrCode text={role.shareUrl} size={W(82)} />}
+        {!!role.shareUrl && <QrCode text={role.shareUrl} size={W(82)} />}
       </View>
     </View>
   )
@@ -165,7 +222,18 @@ const styles = responsiveStyles(() =>
     words: { flexShrink: 1, paddingRight: W(24) },
     logo: { width: W(109), height: W(32) },
     caption: { marginTop: W(8), fontSize: W(18), lineHeight: W(24), color: 'white' },
-    method: { marginTop: W(30), alignItems: 'center' },
+    unlockedBox: { marginBottom: W(36) },
+    unlocked: { fontSize: W(72), lineHeight: W(96), fontWeight: '700', textAlign: 'center' },
+    methods: {
+      width: W(524),
+      marginTop: W(30),
+      flexDirection: 'row',
+      justifyContent: 'space-evenly',
+      pointerEvents: 'box-none',
+    },
+    method: { minWidth: W(88), alignItems: 'center' },
+    next: { width: W(560), height: W(88), marginTop: W(44), borderRadius: W(44) },
+    nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: 'white' },
     methodIcon: { width: W(66), height: W(66) },
     methodName: { marginTop: W(16), fontSize: W(24), color: 'white' },
   }),

@@ -48,7 +48,7 @@ const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
     poster && (
       <UnlockedSuccessModal
         data={poster}
-        onSave={picture => background(share('save', picture), 'save the poster')}
+        onShare={(channel, picture) => background(share(channel, picture), 'share the role')}
         onClose={close}
       />
     )

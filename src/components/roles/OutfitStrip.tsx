@@ -1,0 +1,101 @@
+import { useState } from 'react'
+import { FlatList, StyleSheet, View } from 'react-native'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import type { CharacterOutfitImage } from '../../services/roles/CharacterDetail'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { WWImage } from '../WWImage'
+
+interface OutfitStripProps {
+  outfits: readonly CharacterOutfitImage[]
+  /** For one without a name. */
+  unnamed?: string
+}
+
+/** What a role can wear, side by side. A long name opens with a tap, one at a time. */
+export function OutfitStrip({ outfits, unnamed = '' }: OutfitStripProps) {
+  useLayoutScaleWidth()
+  const [selected, select] = useState<number>()
+  return (
+    <FlatList
+      horizontal
+      testID="outfits"
+      data={outfits}
+      keyExtractor={(_outfit, index) => `image_${index}`}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.strip}
+      renderItem={({ item, index }) => (
+        <Outfit
+          outfit={item}
+          name={item.clothName || unnamed}
+          isOpen={index === selected}
+          onPress={() => select(index === selected ? undefined : index)}
+        />
+      )}
+    />
+  )
+}
+
+interface OutfitProps {
+  outfit: CharacterOutfitImage
+  name: string
+  isOpen: boolean
+  onPress: () => void
+}
+
+function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
+  const [lines, setLines] = useState(1)
+  const picture = ImageUrlUtil.compressImage(outfit.showImageUrl || outfit.imageUrl, { w: 220 })
+  return (
+    <DebounceButton
+      accessibilityLabel={name || undefined}
+      accessible={name !== ''}
+      aria-expanded={isOpen}
+      activeOpacity={0.9}
+      onPress={() => onPress()}
+    >
+      <LinearGradient colors={RIM} start={LEFT_TOP} end={RIGHT_BOTTOM} style={styles.rim}>
+        <View style={styles.tile}>
+          <WWImage showAILogo fromHeader source={{ uri: picture }} style={styles.picture} />
+          {isOpen && lines > 1 && <View style={styles.dark} />}
+          <LinearGradient colors={['#00000000', '#00000099']} style={styles.foot}>
+            <Text
+              numberOfLines={isOpen ? 5 : 1}
+              style={styles.name}
+              onLayout={({ nativeEvent }) => setLines(Math.round(nativeEvent.layout.height / W(LINE)))}
+            >
+              {name}
+            </Text>
+          </LinearGradient>
+        </View>
+      </LinearGradient>
+    </DebounceButton>
+  )
+}
+
+const RIM = ['#A6E3FF', '#9881FF', '#FF99FA']
+const LEFT_TOP = { x: 0, y: 0 }
+const RIGHT_BOTTOM = { x: 1, y: 1 }
+const LINE = 30
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    strip: { gap: W(14) },
+    rim: { width: W(160), height: W(220), padding: PIXEL * 2, borderRadius: W(24) },
+    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: 'rgba(13, 9, 23, 0.5)' },
+    picture: { width: '100%', height: '100%', backgroundColor: 'transparent' },
+    dark: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(40), paddingBottom: W(12) },
+    name: {
+      paddingHorizontal: W(8),
+      fontSize: W(22),
+      lineHeight: W(LINE),
+      textAlign: 'center',
+      color: 'white',
+    },
+  }),
+)

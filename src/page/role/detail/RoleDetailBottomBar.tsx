@@ -1,0 +1,106 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { GradientButton } from '../../../components/buttons/GradientButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { offerOf } from './offerOf'
+import type { RoleDetailNewVM } from './RoleDetailNewVM'
+
+interface RoleDetailBottomBarProps {
+  vm: RoleDetailNewVM
+  inset: number
+}
+
+/** What comes next with this role: it is unlocked, or talked to. Authors can also change theirs. */
+export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
+  vm,
+  inset,
+}: RoleDetailBottomBarProps) {
+  useLayoutScaleWidth()
+  const { detailData: role, baseUnlockPrice } = vm
+  const offer = offerOf(role)
+  if (!offer && !role.selfCreate) return null
+  return (
+    <View pointerEvents="box-none" style={styles.bar}>
+      <LinearGradient colors={['#00000000', '#000000B3']} style={styles.haze} />
+      <View style={[styles.buttons, { marginBottom: Math.max(inset, W(10)) + W(30) }]}>
+        {role.selfCreate && (
+          <View style={offer ? styles.edit : styles.main}>
+            <QuietButton
+              testID="edit"
+              title={t('chat.reply_suggestion.menu.edit')}
+              onPress={() => background(vm.own.onEdit(), 'edit the role')}
+            />
+          </View>
+        )}
+        {offer === 'unlock' && (
+          <View style={styles.main}>
+            <GradientButton
+              testID="unlock"
+              accessibilityLabel={[baseUnlockPrice || '', t('roleDetailNew.title.unlock_now')]
+                .join(' ')
+                .trim()}
+              aria-busy={vm.unlocking.isUnlocking}
+              colors={['#7D60FF', '#E65BD8']}
+              style={styles.button}
+              onPress={() => background(vm.unlocking.onRoleAdd(), 'unlock the role')}
+            >
+              {baseUnlockPrice > 0 && (
+                <>
+                  <DiamondIcon />
+                  <Text style={styles.price}>{baseUnlockPrice}</Text>
+                </>
+              )}
+              <Text numberOfLines={1} style={styles.title}>
+                {t('roleDetailNew.title.unlock_now')}
+              </Text>
+            </GradientButton>
+          </View>
+        )}
+        {offer === 'chat' && (
+          <View style={styles.main}>
+            <GradientButton
+              testID="start-chat"
+              accessibilityLabel={t('ids.btn.start_chat')}
+              colors={['#FFFFFF', '#E9E3FF']}
+              style={styles.button}
+              onPress={() => background(vm.chat.onStartChat(), 'start the chat')}
+            >
+              <Text numberOfLines={1} style={[styles.title, styles.dark]}>
+                {t('ids.btn.start_chat')}
+              </Text>
+            </GradientButton>
+          </View>
+        )}
+      </View>
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
+    haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+    /** In a lying phone too the buttons are as wide as upright. */
+    buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
+    main: { flex: 1, maxWidth: W(686) },
+    edit: { width: W(152) },
+    button: {
+      height: W(98),
+      paddingHorizontal: W(32),
+      borderRadius: W(49),
+      flexDirection: 'row',
+      gap: W(12),
+    },
+    price: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: 'white' },
+    dark: { color: '#191C32' },
+  }),
+)

@@ -1,0 +1,191 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import type { MediaItem } from '../../../components/media/MediaItem'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import {
+  type CharacterDetail,
+  fetchCharacterDetail,
+  roleColor,
+} from '../../../services/roles/CharacterDetail'
+import { toast, toastError } from '../../../services/Toast'
+import { RolePoster } from '../poster/RolePoster'
+import { ChatStart } from './ChatStart'
+import { OwnRole } from './OwnRole'
+import { Unlocking } from './Unlocking'
+
+/** What the parts of the page may ask of it. */
+export interface RoleDetailHost {
+  readonly characterNo: string
+  readonly roleId: number | string
+  readonly detailData: CharacterDetail
+  readonly baseUnlockPrice: number
+  readonly alert: ScreenAlert
+  readonly loading: LoadingManager
+  reqDetail(): Promise<void>
+  leave(): void
+}
+
+interface Schedule {
+  videoUrlList?: { videoUrl?: string; videoImage?: string; videoThumbnail?: string; roleName?: string }[]
+  tipMessage?: string
+}
+
+const NO_COLOR = '#553B55'
+
+/** One role: who it is, and what the user can do with it. */
+export class RoleDetailNewVM implements RoleDetailHost {
+  readonly characterNo: string
+  readonly roleId: number | string
+  readonly alert = new ScreenAlert('RoleDetailNewPage')
+  readonly loading = new LoadingManager()
+  readonly unlocking = new Unlocking(this)
+  readonly chat = new ChatStart(this)
+  readonly own = new OwnRole(this)
+  readonly share = new RolePoster()
+  readonly leave: () => void
+  readonly #record = new Latest()
+  /** Empty until it has loaded. */
+  detailData: CharacterDetail = {}
+  /** The record couldn't be had, and nothing is there to be shown. */
+  isFailed = false
+  schedule: Schedule = {}
+  /** The film that is looked at. */
+  shownVideo?: number
+  /** Of the voice; once it has been heard it is off, and begins anew. */
+  sample: 'off' | 'playing' | 'paused' = 'off'
+
+  constructor({ characterNo, roleId }: Screens['RoleDetailNewPage'], leave: () => void) {
+    this.characterNo = characterNo
+    this.roleId = roleId
+    this.leave = leave
+    makeAutoObservable<this, 'detailData' | 'schedule'>(
+      this,
+      {
+        characterNo: false,
+        roleId: false,
+        alert: false,
+        loading: false,
+        unlocking: false,
+        chat: false,
+        own: false,
+        share: false,
+        leave: false,
+        detailData: observableRef,
+        schedule: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  start(): () => void {
+    const scope = new Scope()
+    scope.own(this.chat.end)
+    scope.own(this.share.close)
+    scope.own(this.#record.cancel)
+    scope.own(
+      appEvents.on('ROLE_BIND_STATE_CHANGED', roleId => {
+        if (String(roleId) === String(this.roleId)) background(this.reqDetail(), 'load the role again')
+      }),
+    )
+    // Another account has another code to invite with.
+    if (MarketConfig.isGlobal)
+      for (const event of ['login_success', 'logout_success'] as const)
+        scope.own(appEvents.on(event, this.share.close))
+    background(this.reqDetail(), 'load the role')
+    background(this.#loadSchedule(), 'load the films')
+    background(this.share.findChannels(), 'look where the role can be shared')
+    return scope.end
+  }
+
+  get isLoaded() {
+    return Object.keys(this.detailData).length > 0
+  }
+
+  get baseUnlockPrice() {
+    return Number(this.detailData.pricing) || 0
+  }
+
+  get isFreeRole() {
+    return this.detailData.pricing !== undefined && this.baseUnlockPrice === 0
+  }
+
+  get color() {
+    return roleColor(this.detailData.imageStyle, NO_COLOR)
+  }
+
+  get videos(): MediaItem[] {
+    const { videoUrlList = [], tipMessage = '' } = this.schedule
+    return videoUrlList.map(({ videoUrl, videoImage = '', videoThumbnail, roleName }) => ({
+      supportType: 'video',
+      uri: videoImage,
+      uploadUri: videoUrl,
+      thumbnailUri: videoThumbnail,
+      momentText: tipMessage,
+      roleName: roleName || this.detailData.name,
+    }))
+  }
+
+  async reqDetail(): Promise<void> {
+    runInAction(() => {
+      this.isFailed = false
+    })
+    await this.#record.run(
+      () => fetchCharacterDetail(this.characterNo, { app: 750 }),
+      record => {
+        // The request layer has said why.
+        if (!record) this.isFailed = !this.isLoaded
+        else this.detailData = record
+      },
+    )
+    if (this.isLoaded) background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
+  }
+
+  async onPressLike() {
+    if (LoginCoordinator.askGuestToLogin()) return
+    const { characterNo, detailData } = this
+    const answer = await ApiClient.commonPost('/api/character/characterLike', {
+      characterNo,
+      type: detailData.hasLike ? 2 : 1,
+    })
+    if (answer) await this.reqDetail()
+  }
+
+  onSharePress() {
+    if (MarketConfig.isGlobal && !this.detailData.shareUrl) return toast('分享失败，请重试')
+    background(this.share.open(this.detailData), 'open the poster')
+  }
+
+  showVideo(index: number | undefined) {
+    this.shownVideo = index
+  }
+
+  onPlay() {
+    this.sample = this.sample === 'playing' ? 'paused' : 'playing'
+  }
+
+  onPlayEnd() {
+    this.sample = 'off'
+  }
+
+  onPlayFailed() {
+    this.sample = 'off'
+    toastError('请求失败，请稍后重试')
+  }
+
+  async #loadSchedule() {
+    const path = '/api/badge/roleScheduleLibrary/getScheduleVideo'
+    const schedule = await ApiClient.commonPost<Schedule>(path, { roleId: this.roleId })
+    if (schedule)
+      runInAction(() => {
+        this.schedule = schedule
+      })
+  }
+}

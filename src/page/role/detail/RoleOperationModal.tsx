@@ -1,0 +1,68 @@
+import { useRef } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import copyIcon from '../../../assets/role/copy.png'
+import deleteIcon from '../../../assets/role/delete.png'
+import editIcon from '../../../assets/role/edit.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import type { BaseModalHandle } from '../../../navigation/BaseModal'
+
+interface RoleOperationModalProps {
+  onEdit(): void
+  onCopy(): void
+  onDelete(): void
+  onClose(): void
+}
+
+/** What authors can do with a role of their own. */
+export function RoleOperationModal({ onEdit, onCopy, onDelete, onClose }: RoleOperationModalProps) {
+  useLayoutScaleWidth()
+  const sheet = useRef<BaseModalHandle>(null)
+  const items = [
+    { name: 'edit', icon: editIcon, title: t('roleOperationModal.text.edit_role'), onPress: onEdit },
+    { name: 'copy', icon: copyIcon, title: t('roleOperationModal.text.copy_role'), onPress: onCopy },
+    { name: 'delete', icon: deleteIcon, title: t('roleDetail.alert.delete_title'), onPress: onDelete },
+  ]
+  return (
+    <BaseActionSheet
+      ref={sheet}
+      safeArea
+      testID="RoleOperationModal"
+      surfaceStyle={styles.surface}
+      onBackdropPress={() => sheet.current?.hide(onClose)}
+    >
+      <View style={styles.items}>
+        {items.map(({ name, icon, title, onPress }) => (
+          <DebounceButton
+            key={name}
+            testID={`role-${name}`}
+            accessibilityLabel={title}
+            activeOpacity={0.7}
+            style={styles.item}
+            onPress={() => sheet.current?.hide(onPress)}
+          >
+            <Image source={icon} style={styles.icon} />
+            <Text numberOfLines={2} style={styles.title}>
+              {title}
+            </Text>
+          </DebounceButton>
+        ))}
+      </View>
+    </BaseActionSheet>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    surface: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24), backgroundColor: 'white' },
+    items: { flexDirection: 'row', paddingHorizontal: W(30), paddingVertical: W(40) },
+    item: { flex: 1, alignItems: 'center', gap: W(16) },
+    icon: { width: W(90), height: W(90) },
+    title: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: '#191C32' },
+  }),
+)

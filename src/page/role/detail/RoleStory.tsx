@@ -1,0 +1,80 @@
+import { observer } from 'mobx-react-lite'
+import { Animated, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../../native/LinearGradient'
+import type { Insets } from '../../../native/safeArea'
+import { Album } from './Album'
+import { Glass, PartTitle } from './Glass'
+import type { RoleDetailNewVM } from './RoleDetailNewVM'
+import { RoleInfo } from './RoleInfo'
+import { wordsBegin } from './sizes'
+import { VoiceSample } from './VoiceSample'
+
+interface RoleStoryProps {
+  vm: RoleDetailNewVM
+  insets: Insets
+  /** Of the screen. */
+  height: number
+  scrolled: Animated.Value
+}
+
+/** All that is told of the role. It scrolls over the portrait, whose colour it takes. */
+export const RoleStory = observer(function RoleStory({ vm, insets, height, scrolled }: RoleStoryProps) {
+  useLayoutScaleWidth()
+  const { color, detailData: role } = vm
+  const shades = ['00', '33', '80', 'FF'].map(alpha => color + alpha)
+  return (
+    <Animated.ScrollView
+      testID="role-story"
+      bounces={false}
+      showsVerticalScrollIndicator={false}
+      scrollEventThrottle={32}
+      onScroll={({ nativeEvent }) => scrolled.setValue(nativeEvent.contentOffset.y)}
+    >
+      <View style={{ height: wordsBegin(height) }} />
+      <LinearGradient colors={shades} locations={SHADING} style={styles.shade} />
+      <View
+        style={[
+          styles.words,
+          { backgroundColor: color, paddingLeft: W(30) + insets.left, paddingRight: W(30) + insets.right },
+        ]}
+      >
+        <View style={styles.info}>
+          <RoleInfo vm={vm} />
+        </View>
+        <VoiceSample vm={vm} />
+        <Album vm={vm} />
+        {!!role.aiCharacterDesc && (
+          <>
+            <PartTitle
+              title={t('roleDetailNew.text.role_introduction')}
+              tag={t('roleDetailNew.text.ai_generated_summary')}
+            />
+            <Glass>
+              <Text style={styles.introduction}>{role.aiCharacterDesc}</Text>
+            </Glass>
+          </>
+        )}
+        <View style={{ height: W(190) + insets.bottom }} />
+      </View>
+    </Animated.ScrollView>
+  )
+})
+
+/** The portrait is gone where the facts begin. */
+const SHADING = [0, 0.35, 0.65, 1]
+/** The name still stands on the portrait's haze. */
+const OVERLAP = 120
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
+    words: { marginTop: 0 },
+    info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
+    introduction: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+  }),
+)

@@ -1,0 +1,39 @@
+import { Animated, StyleSheet, View } from 'react-native'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { safeArea } from '../../../native/safeArea'
+import { wordsBegin } from './sizes'
+
+interface TitleShadeProps {
+  color: string
+  /** Of the screen. */
+  height: number
+  scrolled: Animated.Value
+}
+
+/** The title bar takes the role's colour as the name passes under it. */
+export function TitleShade({ color, height, scrolled }: TitleShadeProps) {
+  useLayoutScaleWidth()
+  const bar = safeArea.getInsets().top + W(96)
+  const arrives = wordsBegin(height) - bar
+  const opacity = scrolled.interpolate({
+    inputRange: [arrives - W(160), arrives],
+    outputRange: [0, 1],
+    extrapolate: 'clamp',
+  })
+  return (
+    <Animated.View pointerEvents="none" style={[styles.bar, { opacity }]}>
+      <View style={{ height: bar, backgroundColor: color }} />
+      <LinearGradient colors={[color, `${color}00`]} style={styles.fade} />
+    </Animated.View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    bar: { position: 'absolute', left: 0, right: 0, top: 0 },
+    fade: { height: W(40) },
+  }),
+)

@@ -1,0 +1,153 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { toast, toastError } from '../../../services/Toast'
+import type { RoleDetailHost } from './RoleDetailNewVM'
+
+const log = createLog('Unlocking')
+
+const DIAMONDS = 2
+const DIAMOND_NOT_ENOUGH = 2046
+
+/** A way to pay for a role. */
+export interface RoleUnlockOption {
+  optionKey: string
+  /** 2 is diamonds, everything else a prop. */
+  optionType?: number
+  /** One of `PropTypes`. */
+  propType?: number
+  userPropId?: number | string
+  propName?: string
+  propDesc?: string
+  /** The balance, or how many of the prop there are. */
+  availableAmount?: number
+  availableCount?: number
+  /** "RECHARGE" leads to the shop instead of being chosen. */
+  action?: string
+}
+
+interface RoleUnlockOptions {
+  /** Something is to be chosen; else diamonds pay at once. */
+  showPopup?: boolean
+  defaultOptionKey?: string
+  options?: RoleUnlockOption[]
+}
+
+/** Paying for a role, with diamonds or with a card. */
+export class Unlocking {
+  readonly #page: RoleDetailHost
+  #asking?: Promise<RoleUnlockOptions | undefined>
+  /** What the server offers; nothing while it isn't known. */
+  offer?: RoleUnlockOptions
+  isChoosing = false
+  isUnlocking = false
+
+  constructor(page: RoleDetailHost) {
+    this.#page = page
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get options(): RoleUnlockOption[] {
+    return this.offer?.options ?? []
+  }
+
+  /** Several who ask at once get one answer. */
+  async reqUnlockMethods(): Promise<RoleUnlockOptions | undefined> {
+    this.#asking ??= this.#ask().finally(() => {
+      this.#asking = undefined
+    })
+    return this.#asking
+  }
+
+  async onRoleAdd(): Promise<void> {
+    if (this.isUnlocking || LoginCoordinator.askGuestToLogin()) return
+    if (!DeviceListService.getVirtualToySn()) return toast(t('roleDetailNew.toast.please_bind_first'))
+    let offer = this.#asking ? undefined : this.offer
+    if (!offer) {
+      this.#page.loading.show()
+      offer = await this.reqUnlockMethods()
+      this.#page.loading.hide()
+      if (!offer) return toastError('获取解锁方式失败，请稍后重试')
+    }
+    if (!offer.showPopup) return this.#unlock('DIAMOND')
+    runInAction(() => {
+      this.isChoosing = true
+    })
+  }
+
+  async onUnlockMethodConfirm({ optionType, userPropId }: RoleUnlockOption): Promise<void> {
+    this.isChoosing = false
+    if (optionType === DIAMONDS) await this.#unlock('DIAMOND')
+    else await this.#unlock('PROP', [{ userPropId }])
+  }
+
+  onUnlockMethodModalClose() {
+    this.isChoosing = false
+  }
+
+  onUnlockRecharge() {
+    this.isChoosing = false
+    Router.gotoPage('MyDiamondPage', { fromPage: 'RoleDetailNewPage' })
+  }
+
+  async #ask(): Promise<RoleUnlockOptions | undefined> {
+    runInAction(() => {
+      this.offer = undefined
+    })
+    try {
+      const { data } = await ApiClient.doPostRequest<RoleUnlockOptions>(
+        '/api/badge/userProp/queryRoleUnlockOptions',
+        { roleId: this.#page.roleId, rolePrice: this.#page.baseUnlockPrice },
+      )
+      runInAction(() => {
+        this.offer = data ?? {}
+      })
+      return this.offer
+    } catch (error) {
+      log.warn('[queryRoleUnlockOptions] failed', { error })
+    }
+  }
+
+  async #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
+    if (this.isUnlocking) return
+    const { roleId, characterNo, baseUnlockPrice: rolePrice, loading } = this.#page
+    const toySn = DeviceListService.getVirtualToySn()
+    this.#setUnlocking(true)
+    loading.show()
+    try {
+      const order = { toySn, roleId, rolePrice, unlockMethod, props }
+      await ApiClient.doPostRequest('/api/badge/role/unlock', order)
+      background(this.#page.reqDetail(), 'load the unlocked role')
+      appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
+      Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo })
+    } catch (error) {
+      this.#explain(error)
+      // The answer alone may have been lost: then the role is there already, and isn't offered again.
+      background(this.#page.reqDetail(), 'look whether the role is there')
+    } finally {
+      loading.hide()
+      this.#setUnlocking(false)
+    }
+  }
+
+  #explain(error: unknown) {
+    if (!(error instanceof ApiFailure) || Number(error.code) !== DIAMOND_NOT_ENOUGH) return toastError(error)
+    this.#page.alert.promptDiamonds({
+      title: t('roleDetailNew.title.not_enough_diamonds'),
+      message: t('roleDetailNew.text.the_current_diamond_balance_is'),
+    })
+  }
+
+  #setUnlocking(isUnlocking: boolean) {
+    runInAction(() => {
+      this.isUnlocking = isUnlocking
+    })
+  }
+}

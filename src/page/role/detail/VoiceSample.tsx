@@ -1,0 +1,79 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet, View } from 'react-native'
+import pauseIcon from '../../../assets/role/pause.png'
+import playIcon from '../../../assets/role/play.png'
+import { Text } from '../../../components/basic/Text'
+import { GradientButton } from '../../../components/buttons/GradientButton'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { SoundPlayer } from '../../../native/SoundPlayer'
+import { CommonUtil } from '../../../services/CommonUtil'
+import { Glass } from './Glass'
+import { PlayingAudioBars } from './PlayingAudioBars'
+import type { RoleDetailNewVM } from './RoleDetailNewVM'
+
+/** Hear how the role speaks. */
+export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetailNewVM }) {
+  useLayoutScaleWidth()
+  const { ttsUrl, ttsTime = 0, ttsDetail = [] } = vm.detailData.ttsConfig ?? {}
+  if (!ttsUrl && !ttsDetail.length) return null
+  const isPlaying = vm.sample === 'playing'
+  return (
+    <Glass style={ttsUrl ? styles.card : undefined}>
+      <Text style={styles.spoken}>
+        {ttsDetail.map(({ type, value }, index) =>
+          type === 'ttsDesc' ? (
+            <Text key={index} style={styles.action}>
+              ({value}){' '}
+            </Text>
+          ) : (
+            value
+          ),
+        )}
+      </Text>
+      {!!ttsUrl && (
+        <View style={styles.corner}>
+          <GradientButton
+            testID="voice-sample"
+            accessibilityLabel={FitStr(isPlaying ? '暂停' : '播放')}
+            style={styles.play}
+            onPress={vm.onPlay}
+          >
+            <Image source={isPlaying ? pauseIcon : playIcon} style={styles.icon} />
+            {isPlaying ? (
+              <PlayingAudioBars isPlaying />
+            ) : (
+              <Text style={styles.length}>{CommonUtil.formatMinutesSeconds(ttsTime)}</Text>
+            )}
+          </GradientButton>
+        </View>
+      )}
+      {/* Gone at its end: the next time it begins anew. */}
+      {!!ttsUrl && vm.sample !== 'off' && (
+        <SoundPlayer source={ttsUrl} paused={!isPlaying} onEnd={vm.onPlayEnd} onError={vm.onPlayFailed} />
+      )}
+    </Glass>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { paddingTop: W(68), borderTopLeftRadius: 0 },
+    spoken: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    action: { fontWeight: '400', color: 'rgba(255, 255, 255, 0.8)' },
+    corner: { position: 'absolute', left: 0, top: 0 },
+    play: {
+      minWidth: W(96),
+      height: W(48),
+      paddingHorizontal: W(20),
+      flexDirection: 'row',
+      gap: W(8),
+      borderRadius: W(24),
+      borderTopLeftRadius: 0,
+    },
+    icon: { width: W(24), height: W(24) },
+    length: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)
