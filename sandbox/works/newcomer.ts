@@ -5,7 +5,7 @@ import { NEWCOMER_VOICES } from '../world/newcomers/newcomerVoices'
 import { scene } from '../world/roles/telling'
 import type { Interest, Role, Texts } from '../world/types'
 import { speaksOf } from '../world/understand'
-import { TOPICS } from '../world/words'
+import { TOPICS, type Words } from '../world/words'
 import type { PublishedWork, Steps, Work } from './Work'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
@@ -24,6 +24,9 @@ function* words(value: unknown): Generator<string> {
   else if (value && typeof value === 'object') for (const inner of Object.values(value)) yield* words(inner)
 }
 
+/** Each text by itself: they may be in different languages. */
+const isAbout = (texts: string[], signs: Words) => texts.some(text => speaksOf(text, signs))
+
 const SIGNS: Record<Manner, { en: string; zh: string }> = {
   warm: { en: 'kind|warm*|gentle|soft*|caring|sweet|calm|patient', zh: '温柔|温暖|体贴|善良|耐心|治愈' },
   cool: {
@@ -37,17 +40,17 @@ const SIGNS: Record<Manner, { en: string; zh: string }> = {
 }
 
 /** What fits best to what was written; somebody of whom nothing is said is friendly. */
-function mannerOf(steps: Steps, persona: string): Manner {
+function mannerOf(steps: Steps, persona: string[]): Manner {
   const tone = textAt(steps, 'dialogueStyle.dialogueTone')
   if (tone === '偏冷酷') return 'cool'
   if (tone === '偏热情') return 'lively'
-  return MANNERS.find(manner => speaksOf(persona, SIGNS[manner])) ?? 'warm'
+  return MANNERS.find(manner => isAbout(persona, SIGNS[manner])) ?? 'warm'
 }
 
-function interestsOf(persona: string): Interest[] {
+function interestsOf(persona: string[]): Interest[] {
   const topics = Object.entries(TOPICS).map(([topic, words]) => ({ topic, words }))
   const known = topics.filter(({ topic }) => newcomerLines.some(({ to }) => to.includes(topic)))
-  const own = known.filter(({ words }) => speaksOf(persona, words))
+  const own = known.filter(({ words }) => isAbout(persona, words))
   return own.length ? own : known.slice(0, 2)
 }
 
@@ -59,7 +62,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   if (before) return before
   const { steps } = out
   const gender = at(steps, 'characterAppearance.appearanceSetting.gender')
-  const persona = [...words(steps.characterProfile)].join(' ')
+  const persona = [...words(steps.characterProfile)]
   const race = textAt(
     steps,
     'characterProfile.characterProfileCustom.raceCustom',

@@ -50,7 +50,9 @@ export class CreationSteps {
   async checkAndShowRoleCreateGuideAlert() {
     if ((await storage.getItem(GUIDE_SHOWN)) === '1') return
     const { roleCreateAlertMessage: message, roleCreateGuideLink: link } =
-      await RemoteConfigCache.requestConfigs(['roleCreateAlertMessage', 'roleCreateGuideLink'])
+      await RemoteConfigCache.requestConfigs(['roleCreateAlertMessage', 'roleCreateGuideLink'], {
+        allowEmpty: true,
+      })
     if (!message) return
     const remember = () => background(storage.setItem(GUIDE_SHOWN, '1'), 'remember the guide')
     this.#editor.alert.showAlert({

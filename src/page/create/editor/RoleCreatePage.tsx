@@ -155,7 +155,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #title = () => (
     <View style={styles.title}>
-      <GradientText text={t('square.title_bar.create_role')} textStyle={styles.titleText} />
+      <GradientText active text={t('square.title_bar.create_role')} textStyle={styles.titleText} />
       <Image source={star} style={styles.star} />
     </View>
   )

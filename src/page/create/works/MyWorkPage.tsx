@@ -110,7 +110,7 @@ export class MyWorkPage extends basePage {
             onPress={() => onTab(tab.status)}
           >
             {tab.status === status ? (
-              <GradientText text={FitStr(tab.title)} textStyle={styles.chosen} />
+              <GradientText active text={FitStr(tab.title)} textStyle={styles.chosen} />
             ) : (
               <Text style={styles.title}>{FitStr(tab.title)}</Text>
             )}

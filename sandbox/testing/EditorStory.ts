@@ -1,0 +1,101 @@
+import { configure } from 'mobx'
+import { onTestFinished, vi } from 'vitest'
+import { files } from '../../simulator/native/files'
+import { KeyedI18n } from '../../src/i18n/KeyedI18n'
+import { LanguageKey } from '../../src/i18n/texts'
+import type { PictureFile } from '../../src/native/jpegCopy'
+import { nativeToast } from '../../src/native/toast'
+import { MORNING } from '../../src/page/chat/testing/dice'
+import { RoleCreateVM } from '../../src/page/create/editor/RoleCreateVM'
+import { DeviceListService } from '../../src/services/DeviceListService'
+import { ServiceManager } from '../../src/services/ServiceManager'
+import { UserCenter } from '../../src/services/UserCenter'
+import { UploadService } from '../../src/services/uploads/UploadService'
+import type { Person } from '../Records'
+import { Sandbox, type SandboxOptions } from '../Sandbox'
+import { tinyWorld } from './tinyWorld'
+
+configure({ enforceActions: 'always' })
+
+type Props = ConstructorParameters<typeof RoleCreateVM>[0]
+
+/** Somebody who makes roles, in an editor that talks to a sandbox. Clock and network are the test's until its end. */
+export class EditorStory {
+  readonly sandbox: Sandbox
+  readonly user: Person
+  readonly told: string[] = []
+  isOpen = false
+  editor!: RoleCreateVM
+  #end = () => {}
+
+  private constructor(options: Partial<SandboxOptions>) {
+    this.sandbox = new Sandbox({ world: tinyWorld, pace: 0, ...options })
+    this.user = this.sandbox.welcome({ isGuest: false })
+  }
+
+  static async begin(options: Partial<SandboxOptions> = {}) {
+    vi.useFakeTimers({ now: MORNING })
+    KeyedI18n.setLang(LanguageKey.enUS)
+    const story = new EditorStory(options)
+    const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
+    vi.spyOn(console, 'info').mockImplementation(() => {})
+    vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.told.push(message))
+    vi.stubGlobal('fetch', story.sandbox.fetch)
+    const { toySn } = story.sandbox.newPhone('phone-1')
+    vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)
+    // The storage has a test of its own.
+    vi.spyOn(story.sandbox.storage, 'has').mockReturnValue(true)
+    vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockImplementation(async ([item]) => [
+      { objectKey: `pictures${item!.filePath}`, result: '1', host: '' },
+    ])
+    await ServiceManager.init()
+    UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
+    onTestFinished(() => {
+      story.#end()
+      const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
+      vi.useRealTimers()
+      vi.restoreAllMocks()
+      vi.unstubAllGlobals()
+      if (ofMobx.length) throw new Error(String(ofMobx[0]))
+    })
+    return story
+  }
+
+  pass = async (milliseconds = 0) => {
+    await vi.advanceTimersByTimeAsync(milliseconds)
+  }
+
+  /** The screen opens; one that was open closes. */
+  async open(props: Props = {}) {
+    this.#end()
+    this.isOpen = true
+    this.editor = new RoleCreateVM(props, {
+      close: () => {
+        this.isOpen = false
+      },
+      scrollToTop() {},
+    })
+    this.#end = this.editor.start()
+    await this.pass()
+    return this.editor
+  }
+
+  /** A picture on the phone. */
+  async picture(name: string): Promise<PictureFile> {
+    const path = `/${name}.jpg`
+    await files.write(path, name)
+    return { path, width: 900, height: 1200 }
+  }
+
+  /** Everything that is asked here, by its name on the screen. */
+  field(name: string) {
+    const fields = this.editor.model.cards.flatMap(card => card.fields)
+    const found = fields.find(({ label, key }) => label === name || key === name)
+    if (!found) throw new Error(`Nobody asks for ${name}, but for ${fields.map(({ key }) => key)}`)
+    return found
+  }
+
+  type(name: string, text: string) {
+    this.editor.answers.onInputChanged(this.field(name), text)
+  }
+}

@@ -1,0 +1,162 @@
+import { expect, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import * as cutter from '../../../../simulator/native/cutPicture'
+import * as cropper from '../../../modals/PictureCropModal'
+import { Router } from '../../../navigation/Router'
+
+const RIGHT = { x: 0, y: 0, width: 900, height: 900 }
+
+/** A name, a voice, a few words. */
+async function fillQuickForm(story: EditorStory) {
+  story.type('Name', 'Juniper')
+  story.type('roleSetting', 'A quiet beekeeper by the sea. She owns three books.')
+  await story.editor.voices.onVoice('voice')
+  story.editor.voices.setSound(story.editor.voices.soundList[2]!)
+}
+
+async function takePortrait(story: EditorStory) {
+  vi.spyOn(cropper, 'chooseCrop').mockResolvedValue(RIGHT)
+  vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+  await story.editor.portrait.crop(await story.picture('bees'))
+  await story.pass()
+}
+
+test('a picture, a name, a voice and a few words make a role that talks', async () => {
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  const story = await EditorStory.begin({ pace: 1 })
+  const { model, prices, publishing, portrait } = await story.open()
+  expect([model.isQuickMode, prices.quickCost, prices.isQuickFirstCreate]).toEqual([true, 60, true])
+  await publishing.publishQuickCharacter()
+  expect(story.told).toEqual(['Name is missing'])
+  await fillQuickForm(story)
+  await publishing.publishQuickCharacter()
+  expect(story.told.at(-1)).toBe('Please upload a dialogue portrait')
+  await takePortrait(story)
+  expect(portrait.quickDialogueClothingImageUrl).toContain('/storage/pictures/bees.jpg')
+  expect(story.editor.answers.text('name')).toBe('Juniper')
+
+  await publishing.publishQuickCharacter()
+  expect(opened).toHaveBeenLastCalledWith('MyWorkPage')
+  expect(story.user.diamonds).toBe(140)
+  const { sandbox } = story
+  expect(sandbox.cast.find(model.characterNo)).toBeUndefined()
+  await story.pass(60_000)
+  const role = sandbox.cast.find(model.characterNo)!
+  expect(role).toMatchObject({ name: { en: 'Juniper' }, gender: 'female', voice: 'newcomer-deep' })
+  expect(role.interests.map(({ topic }) => topic)).toEqual(expect.arrayContaining(['sea', 'books']))
+  expect(role.lines.some(({ id }) => id === 'cool-hello')).toBe(true)
+
+  // The discount was for the first one.
+  await story.open()
+  expect([story.editor.prices.quickCost, story.editor.prices.isQuickFirstCreate]).toEqual([120, false])
+})
+
+test('what the servers refuse is named, marked and gone to', async () => {
+  const story = await EditorStory.begin()
+  await story.open()
+  await fillQuickForm(story)
+  await takePortrait(story)
+  story.type('roleSetting', 'Keeps #unsafe bees.')
+  await story.editor.publishing.publishQuickCharacter()
+  const { overlays, model } = story.editor
+  expect(overlays.open).toMatchObject({ kind: 'tip', title: 'Save failed' })
+  expect(model.inputErrors).toEqual({ roleSetting: 'Content violation' })
+  story.type('roleSetting', 'Keeps bees.')
+  expect(model.inputErrors).toEqual({})
+
+  story.user.diamonds = 10
+  await story.editor.publishing.publishQuickCharacter()
+  expect(story.editor.alert.shown?.title).toBe('Not enough diamonds')
+  story.sandbox.trouble.refuse('/api/character/publishQuickCharacter', 30002, 'The price has changed.')
+  await story.editor.publishing.publishQuickCharacter()
+  expect(story.told.at(-1)).toBe('The price has changed.')
+})
+
+test('nobody loses words to one tap on "back"', async () => {
+  const story = await EditorStory.begin()
+  const { steps, alert } = await story.open()
+  steps.onActionBarBack()
+  expect(story.isOpen).toBe(false)
+
+  await story.open()
+  story.type('roleSetting', 'A long story.')
+  story.editor.steps.onActionBarBack()
+  expect(story.editor.alert.shown?.title).toBe('Leave without saving?')
+  story.editor.alert.onAlertCancel()
+  expect(story.isOpen).toBe(true)
+  await takePortrait(story)
+  const { characterNo } = story.editor.model
+  // The words of the other mode would be lost, too.
+  await story.editor.steps.onToggleCreationMode()
+  story.editor.model.setAnswers({ ...story.editor.model.selData, authorNote: 'Hello.' })
+  story.editor.steps.onActionBarBack()
+  expect(story.editor.alert.shown?.title).toBe('Leave without saving?')
+  story.editor.alert.onAlertConfirm()
+  await story.pass()
+  expect(story.isOpen).toBe(false)
+  expect(alert.shown).toBeUndefined()
+
+  await story.open({ characterNo })
+  expect([story.editor.model.isQuickMode, story.editor.answers.text('roleSetting')]).toEqual([
+    true,
+    'A long story.',
+  ])
+})
+
+test('a role whose drafts cannot be read is not written over', async () => {
+  const story = await EditorStory.begin()
+  await story.open()
+  await takePortrait(story)
+  const { characterNo } = story.editor.model
+  story.sandbox.trouble.refuse('/api/character/queryQuickCharacterDraft', 500)
+  await story.open({ characterNo })
+  expect(story.editor.model.status).toBe('failed')
+  await story.editor.load()
+  expect(story.editor.model.status).toBe('ready')
+})
+
+/** All four steps of the expert form, up to its last button. */
+async function fillExpertForm(story: EditorStory) {
+  const { fullBody, steps, outfits, model, persona, detailImages, voices } = story.editor
+  expect(steps.canGoOn).toBe(false)
+  await fullBody.upload(await story.picture('whole'))
+  expect(outfits.clothList).toHaveLength(1)
+  await steps.onNext()
+  expect(model.stepIndex).toBe(1)
+
+  persona.setText('Her name is Sorrel, 31 years old. She mends lamps. She is lively.')
+  persona.onTextGenerate()
+  await persona.onGenerateModalConfirm()
+  await story.pass(3000)
+  expect([story.editor.overlays.open, story.editor.answers.text('baseInfo_name')]).toEqual([
+    undefined,
+    'Sorrel',
+  ])
+  // A second press while the first is on its way goes no further.
+  await Promise.all([steps.onNext(), steps.onNext()])
+  expect(model.stepIndex).toBe(2)
+  await steps.onNext()
+  expect(story.told.at(-1)).toBe('Voice is missing')
+  await voices.onVoice('voice')
+  voices.setSound(voices.soundList[1]!)
+  await steps.onNext()
+  await story.pass()
+
+  expect([model.stepIndex, detailImages.clothTitle]).toEqual([3, 'First outfit'])
+  story.type('authorNote', 'Ask about the lamp.')
+  for (const type of ['portrait', 'avatar'] as const) await detailImages.onConfirmGenerateDetailImage(type)
+  await story.pass(3000)
+}
+
+test('an expert goes through four steps, and pays for outfits and films', async () => {
+  const story = await EditorStory.begin()
+  await story.open({ createMode: 'expert' })
+  await fillExpertForm(story)
+  const { steps, prices, model } = story.editor
+  expect([story.user.diamonds, prices.createRoleCost]).toEqual([185, 90])
+  await steps.onNext()
+  expect([story.isOpen, story.user.diamonds]).toEqual([false, 95])
+  const role = story.sandbox.cast.find(model.characterNo)!
+  expect(role).toMatchObject({ name: { en: 'Sorrel' }, age: '31' })
+  expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)
+})
