@@ -1,8 +1,9 @@
 import { type ComponentProps, createElement } from 'react'
-import { type Animated as PhoneAnimated, StyleSheet, type ViewStyle } from 'react-native'
+import { Easing, type Animated as PhoneAnimated, StyleSheet, type ViewStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Animated'
 import styleSheet from 'react-native-web/dist/exports/StyleSheet'
 import AnimatedProps from 'react-native-web/dist/vendor/react-native/Animated/nodes/AnimatedProps'
+import { isDrawingDear } from '../phone/graphics'
 
 const Original = original as typeof PhoneAnimated
 const toCss = styleSheet as (style: object) => [className: string, style: object]
@@ -19,6 +20,29 @@ const withoutDriver =
   (value: Value, config: Config) =>
     animate(value, { ...config, useNativeDriver: false })
 
+/** Longer than the way of anything that comes or goes: what breathes, spreads or circles. */
+const LASTING = 800
+/** So many steps a second are enough for that where each of them is dear. */
+const CALM_STEPS = 12
+
+/** All that moves calmly takes its steps at the same time: the page is drawn once for them. */
+function calm(easing: (at: number) => number) {
+  let step = 0
+  let place = 0
+  return (at: number) => {
+    const now = Math.floor((performance.now() / 1000) * CALM_STEPS)
+    if (now !== step || at >= 1) place = easing(at)
+    step = now
+    return place
+  }
+}
+
+const timing: typeof Original.timing = (value, config) => {
+  const { duration = 500, easing = Easing.inOut(Easing.ease) } = config
+  const isCalm = duration >= LASTING && isDrawingDear()
+  return Original.timing(value, isCalm ? { ...config, easing: calm(easing) } : config)
+}
+
 const LAYER = { willChange: 'transform' } as const
 
 /** On a phone every view is a layer of its own; a browser would paint a moving one anew for each frame. */
@@ -32,7 +56,7 @@ function View(props: ComponentProps<typeof PhoneAnimated.View>) {
 export default {
   ...Original,
   View,
-  timing: withoutDriver(Original.timing),
+  timing: withoutDriver(timing),
   spring: withoutDriver(Original.spring),
   decay: withoutDriver(Original.decay),
   event: withoutDriver(Original.event as never),
