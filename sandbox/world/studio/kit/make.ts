@@ -61,17 +61,24 @@ function hidden(clear: HTMLCanvasElement): HTMLCanvasElement {
   return canvas
 }
 
-/** A figure by itself ends softly: whatever it stands on, nobody sees where the drawing was cut off. */
-function withSoftFeet(canvas: HTMLCanvasElement): HTMLCanvasElement {
+/**
+ * A figure by itself ends softly, at its feet and where its lamp shines: whatever it stands on, nobody sees where the
+ * drawing was cut off.
+ */
+function withSoftEdges(canvas: HTMLCanvasElement): HTMLCanvasElement {
   const { width, height } = canvas
   const pen = penOf(canvas)
   pen.resetTransform()
   pen.globalCompositeOperation = 'destination-in'
-  const fade = pen.createLinearGradient(0, 0.8 * height, 0, height)
-  fade.addColorStop(0, 'black')
-  fade.addColorStop(1, 'transparent')
-  pen.fillStyle = fade
-  pen.fillRect(0, 0, width, height)
+  for (const fade of [
+    pen.createLinearGradient(0, 0.8 * height, 0, height),
+    pen.createLinearGradient(0.1 * width, 0, 0, 0),
+  ]) {
+    fade.addColorStop(0, 'black')
+    fade.addColorStop(1, 'transparent')
+    pen.fillStyle = fade
+    pen.fillRect(0, 0, width, height)
+  }
   return canvas
 }
 
@@ -122,7 +129,7 @@ export async function make({ role, outfit, name }: { role: string; outfit: numbe
     return { file, base64: await picture(background(drawing, outfit, VIEWS.background)) }
   if (name === 'cutout') {
     const whole = figure(drawing, CALM, outfit, { ...VIEWS.cutout, isLit: true })
-    return { file, base64: await picture(withSoftFeet(whole)) }
+    return { file, base64: await picture(withSoftEdges(whole)) }
   }
   const { reach } = drawing.head
   const [x, y] = placed(drawing.head.x, drawing.head.y)
