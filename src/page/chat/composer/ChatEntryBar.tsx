@@ -25,7 +25,7 @@ export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
       >
         {!inputText && <Image source={icon} style={styles.icon} />}
         <Text numberOfLines={1} style={[styles.text, !inputText && styles.hint]}>
-          {inputText || hint}
+          {inputText.trim().replace(/\s*\n\s*/g, ' · ') || hint}
         </Text>
       </TouchableOpacity>
     </View>

@@ -72,6 +72,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
 
   const lift = isOpen ? inputLift(chat.model.chatInputBarMode, bar.keyboard.height) : 0
   const translateY = useGlide(-lift)
+  const replyOpacity = useGlide(bar.isReplyInTheWay ? 0 : 1)
   return (
     <Animated.View
       testID="composer"
@@ -86,7 +87,14 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
         />
       )}
       <Animated.View style={[styles.column, { transform: [{ translateY }] }]}>
-        {isOpen && !bar.isFull && reply}
+        {isOpen && !bar.isFull && (
+          <Animated.View
+            aria-hidden={bar.isReplyInTheWay}
+            style={[bar.isReplyInTheWay ? styles.gone : styles.passing, { opacity: replyOpacity }]}
+          >
+            {reply}
+          </Animated.View>
+        )}
         <View style={[styles.surface, bar.isFull && styles.full]}>
           <ComposerField chat={chat} bar={bar} lift={lift} />
           <View style={styles.below}>

@@ -90,10 +90,11 @@ test('a panel opens right after a message was sent, and is gone when the user pu
 test.each([
   { name: 'the user has finished', open: false },
   { name: 'a message has just been sent', before: 'send', open: true, keyboard: 300 },
+  { name: 'the user goes back as soon as it is sent', before: 'send', after: 350, open: false },
   { name: 'the field fills the screen', before: 'grow', open: true, keyboard: 0 },
   { name: 'the phone can turn, and nobody turned it', canTurn: true, open: false },
   { name: 'the phone was turned', canTurn: true, turns: true, open: true, keyboard: 300 },
-])('the keyboard goes: $name', async ({ before, canTurn = false, turns, open, keyboard = 0 }) => {
+])('the keyboard goes: $name', async ({ before, after = 0, canTurn = false, turns, open, keyboard = 0 }) => {
   const { bar, chat, measures, hideKeyboard, type } = await openComposer()
   runInAction(() => Object.assign(measures, { canTurnWithKeyboard: canTurn }))
   type('a draft')
@@ -102,6 +103,7 @@ test.each([
     await passTime(1000)
   }
   if (before === 'send') bar.submit()
+  await passTime(after)
   hideKeyboard()
   if (turns) runInAction(() => Object.assign(measures, { isLandscape: true }))
   await passTime(340)

@@ -11,6 +11,7 @@ import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import type { PhotoTurn } from '../turn/PhotoTurn'
 import type { SendEntry } from '../turn/SendEntry'
 import { PhotoPick } from './album/PhotoPick'
+import { getInputLineHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
 import { ComposerKeyboard } from './ComposerKeyboard'
 import type { ComposerRoom } from './ComposerRoom'
@@ -33,8 +34,11 @@ const { TEXT_INPUT, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInp
 const KEYBOARD_RISES = 220
 /** How long the input box grows or shrinks. */
 const RESIZING = 600
-/** A text is on its way: the keyboard stays for the next one. */
-const SENDING = 1000
+/**
+ * A keyboard that leaves with its return key is called back for the next words. Nobody reaches for the back key so soon:
+ * one that leaves later was put away.
+ */
+const SENDING = 300
 /** A field that is just being laid out, or that another view still holds back, takes the focus a moment later. */
 const LATER_FOCUS = isAndroid ? [16, 50] : [16]
 
@@ -56,6 +60,8 @@ export class ChatInputBarVM {
 
   /** The field fills the screen; its return key breaks the line. */
   isFull = false
+  /** Of the draft, in points. */
+  textHeight = getInputLineHeight()
 
   constructor(
     chat: ChatInputBarHost,
@@ -190,6 +196,17 @@ export class ChatInputBarVM {
   #setResizing(isResizing: boolean) {
     this.#room.setResizing(isResizing)
     this.keyboard.setResizing(isResizing)
+  }
+
+  setTextHeight(height: number) {
+    if (height > 0) this.textHeight = height
+  }
+
+  /** Words that were read give way to a long draft: it would push them over the role's face. */
+  get isReplyInTheWay() {
+    const { roleSpeaking, isUserRound, isAiThinking, sendFailed, pendingChatPhoto } = this.#chat.model
+    const isRead = !(roleSpeaking || isUserRound || isAiThinking || sendFailed || pendingChatPhoto)
+    return isRead && this.textHeight > 2 * getInputLineHeight()
   }
 
   // What is sent

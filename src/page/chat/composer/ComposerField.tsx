@@ -37,7 +37,7 @@ interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
 export const ComposerField = observer(function ComposerField({ chat, bar, lift }: ComposerFieldProps) {
   const { model, composer, photoTurn } = chat
   const { inputText, selectedChatPhoto: photo } = model
-  const [textHeight, setTextHeight] = useState(getInputLineHeight())
+  const { textHeight } = bar
   const photoHeight = photo ? getPhotoAttachmentHeight() : 0
   const compact =
     photoHeight +
@@ -90,7 +90,7 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
           sendLabel={t('chat.input.key.send')}
           newLineLabel={t('chat.input.key.newline')}
           onChangeText={composer.setInputText}
-          onContentHeight={height => height > 0 && setTextHeight(height)}
+          onContentHeight={bar.setTextHeight}
           onSubmit={bar.submit}
           onFocus={bar.focused}
           onTouchStart={bar.touched}
@@ -123,7 +123,9 @@ const styles = responsiveStyles(() =>
       right: 0,
       fontSize: W(26),
       lineHeight: W(36),
-      color: 'rgba(255, 255, 255, 0.4)',
+      color: 'rgba(255, 255, 255, 0.55)',
+      // A tap on it is meant for the field.
+      pointerEvents: 'none',
     },
     fromTop: { textAlignVertical: 'top' },
   }),

@@ -68,7 +68,7 @@ export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: 
           <TouchableOpacity
             key={panel}
             accessibilityLabel={t(label)}
-            aria-selected={isOpen}
+            aria-expanded={isOpen}
             disabled={isBusy}
             style={[styles.button, isBusy && styles.dimmed]}
             onPress={() => bar.toggle(panel)}

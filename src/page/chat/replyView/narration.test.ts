@@ -10,3 +10,13 @@ test.each([
 ])('%s', (_case, text, pieces) => {
   expect(piecesOf(text).map(piece => (piece.isAction ? `*${piece.text}` : piece.text))).toEqual(pieces)
 })
+
+test.each([
+  ['a word', 'And you?', 'you?'],
+  ['a character, in a script without spaces', '提灯的人。', '人。'],
+  ['the end of an action', 'Hi (she waves)', 'waves)'],
+])('the mark at the end of a text stays with %s', (_case, text, last) => {
+  const pieces = piecesOf(text, true)
+  expect(pieces.map(piece => piece.text).join('')).toBe(text)
+  expect(pieces.filter(({ isEnd }) => isEnd).map(piece => piece.text)).toEqual([last])
+})

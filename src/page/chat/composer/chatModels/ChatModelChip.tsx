@@ -24,7 +24,7 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
     <TouchableOpacity
       testID="chat-model"
       accessibilityLabel={t('chat.model_picker.title')}
-      aria-selected={selected}
+      aria-expanded={selected}
       activeOpacity={0.8}
       disabled={disabled}
       style={[styles.chip, selected && styles.selected, disabled && styles.disabled]}

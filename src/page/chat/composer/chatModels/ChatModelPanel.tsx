@@ -81,7 +81,8 @@ interface ModelCardProps {
 function ModelCard({ model, isInUse, onPress }: ModelCardProps) {
   return (
     <TouchableOpacity
-      aria-selected={isInUse}
+      accessibilityRole="radio"
+      aria-checked={isInUse}
       activeOpacity={0.8}
       style={[shared.choice, styles.card, isInUse && styles.inUse]}
       onPress={onPress}

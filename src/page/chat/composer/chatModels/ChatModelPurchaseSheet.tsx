@@ -66,7 +66,8 @@ const PassCard = observer(function PassCard({ passes, card }: { passes: ChatPass
   const guide = passes.guideForCard(card)
   return (
     <TouchableOpacity
-      aria-selected={isMarked}
+      accessibilityRole="radio"
+      aria-checked={isMarked}
       disabled={!canBuy}
       style={[styles.card, isMarked && styles.marked, !canBuy && styles.dimmed]}
       onPress={() => passes.selectPurchaseCard(card)}

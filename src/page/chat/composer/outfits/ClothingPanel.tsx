@@ -75,7 +75,12 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
   /** A long name is read whole on the chosen card, and the picture steps back behind it. */
   const [isLong, setLong] = useState(false)
   return (
-    <TouchableOpacity aria-selected={isChosen} style={ChatInputBarStyles.card} onPress={onPress}>
+    <TouchableOpacity
+      accessibilityRole="radio"
+      aria-checked={isChosen}
+      style={ChatInputBarStyles.card}
+      onPress={onPress}
+    >
       <WWImage source={{ uri: outfit.uri }} transparentBackground style={styles.picture} />
       {isChosen && isLong && <View style={styles.veil} />}
       <LinearGradient colors={['#00000000', '#000000B3']} style={styles.shade}>
