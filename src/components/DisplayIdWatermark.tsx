@@ -25,7 +25,8 @@ const styles = StyleSheet.create({
   corner: { position: 'absolute', left: 0, top: 0, width: 0, height: 0, overflow: 'visible' },
   id: {
     position: 'absolute',
-    left: 2,
+    // Clear of a screen's round corner.
+    left: 48,
     top: 2,
     width: 200,
     fontSize: 4,

@@ -4,7 +4,6 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
@@ -149,11 +148,11 @@ const styles = responsiveStyles(() =>
       height: W(104),
       borderRadius: W(24),
       borderWidth: 2,
-      borderColor: '#EDEEF0',
-      backgroundColor: 'white',
+      borderColor: 'rgba(255, 255, 255, 0.16)',
+      backgroundColor: 'rgba(255, 255, 255, 0.08)',
     },
     active: { borderColor: Theme.PrimaryColor },
-    digit: { fontSize: W(44), fontWeight: '600', color: Colors.text },
+    digit: { fontSize: W(44), fontWeight: '600', color: 'white' },
     cursor: { width: 2, height: W(50), backgroundColor: Theme.PrimaryColor },
     resend: { marginTop: W(28) },
     waiting: { opacity: 0.6 },

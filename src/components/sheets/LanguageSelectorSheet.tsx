@@ -63,7 +63,8 @@ export function LanguageSelectorSheet({
                 key={key}
                 testID={`language-${key}`}
                 accessibilityLabel={label}
-                aria-selected={isSelected}
+                accessibilityRole="radio"
+                aria-checked={isSelected}
                 activeOpacity={0.6}
                 style={styles.row}
                 onPress={() => sheet.current?.hide(() => onSelect?.(key))}

@@ -31,7 +31,8 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
     <DebounceButton
       testID={`gift-role-${role.roleId}`}
       accessibilityLabel={name}
-      aria-selected={isSelected}
+      accessibilityRole="radio"
+      aria-checked={isSelected}
       activeOpacity={0.85}
       style={size}
       onPress={onPress}
@@ -44,7 +45,7 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
           style={[StyleSheet.absoluteFill, styles.frame]}
         />
       )}
-      <View needsOffscreenAlphaCompositing style={[styles.card, isSelected ? styles.lit : styles.dim]}>
+      <View needsOffscreenAlphaCompositing style={[styles.card, !isSelected && styles.dim]}>
         <WWImage
           source={{ uri: ImageUrlUtil.compressImage(picture, { w: 345 }) }}
           imageType={isAndroid ? 'noHolder' : 'big'}
@@ -75,9 +76,16 @@ function colourOf({ imageStyle }: GiftRole): string {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     frame: { borderRadius: W(32) },
-    card: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#282841' },
-    lit: { margin: W(4), borderRadius: W(28) },
-    dim: { borderRadius: W(32), opacity: 0.55 },
+    /** With or without its frame a card stands still. */
+    card: {
+      ...StyleSheet.absoluteFill,
+      margin: W(4),
+      borderRadius: W(28),
+      overflow: 'hidden',
+      backgroundColor: '#282841',
+    },
+    /** Still bright enough to be compared. */
+    dim: { opacity: 0.8 },
     picture: { width: '100%', height: '100%' },
     haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280) },
     words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },

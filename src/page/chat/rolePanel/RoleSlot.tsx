@@ -36,7 +36,8 @@ const SPRING = {
   useNativeDriver: true,
 }
 
-export const SLOT_WIDTH = 124
+/** Five roles, and the way to another one, fit beside each other. */
+export const SLOT_WIDTH = 117
 
 /** One role of the strip. It keeps its view when the order changes, and slides to its new place. */
 export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, ...on }: RoleSlotProps) {
@@ -68,9 +69,9 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
     >
       <TouchableOpacity
         testID={`role-${role.roleId}`}
-        accessibilityRole="button"
+        accessibilityRole="radio"
         accessibilityLabel={`${name} ${badge}`.trim()}
-        accessibilityState={{ selected: isCurrent }}
+        aria-checked={isCurrent}
         activeOpacity={isEditing ? 1 : 0.8}
         style={styles.face}
         onPress={isEditing ? undefined : on.onPress}
