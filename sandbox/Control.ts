@@ -33,6 +33,10 @@ export class Control {
         Number(code),
         message === undefined ? undefined : String(message),
       ),
+    // What somebody says to a phone is understood like this.
+    heard: ({ text }) => {
+      this.#sandbox.heardNext = String(text)
+    },
     expire: () => this.#sandbox.trouble.expireSessions(),
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)

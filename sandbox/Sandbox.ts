@@ -61,6 +61,8 @@ export class Sandbox {
   /** Phones on the chat socket. */
   readonly chats = new Set<ChatSession>()
   readonly trouble: Trouble
+  /** What the recogniser hears next, whatever is said. */
+  heardNext?: string
   /** Remote configuration, laid over the usual values. */
   readonly remote: Record<string, unknown> = {}
   /** Counts from the next reply on. */

@@ -10,6 +10,7 @@ import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
 import { toJson } from '../toJson'
 import { Viewpoint } from '../Viewpoint'
+import { answersTouch } from '../world/touches'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
 import { Replies, type RepliesHost } from './Replies'
@@ -91,7 +92,7 @@ export class ChatSession implements RepliesHost {
   spoke(role: Role, line: Line) {
     if (this.#badge) return
     const rounds = this.person.rounds.filter(round => round.role === role.id).length
-    if (!line.scene && rounds % ROUNDS_A_SCENE) return
+    if (!line.scene && (rounds % ROUNDS_A_SCENE || answersTouch(line))) return
     this.#life.after(MOVES_AFTER * this.sandbox.pace, () => {
       if (this.role === role) this.moveOn(line.scene)
     })

@@ -11,6 +11,7 @@ import { isExpired } from '../Ties'
 import type { Viewpoint } from '../Viewpoint'
 import { nextLine, REMEMBERED } from '../world/Conversation'
 import { suggestions } from '../world/suggestions'
+import { answersTouch } from '../world/touches'
 import { type Line, type Role, voiceFile } from '../world/types'
 import { readVoice } from '../world/voice'
 import type { Frame } from './frameFault'
@@ -129,12 +130,13 @@ export class Replies {
     this.#current = undefined
   }
 
-  /** No recogniser here: the role hears one of the answers that the phone might have suggested. */
+  /** No recogniser here: unless it was told, the role hears one of the answers that the phone might have suggested. */
   #recognise(packets: number) {
-    const { person, role, view } = this.#chat
+    const { person, role, sandbox, view } = this.#chat
     const last = role?.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
     const choice = suggestions(last)
-    const text = view.read(choice[packets % choice.length]!)
+    const text = sandbox.heardNext ?? view.read(choice[packets % choice.length]!)
+    sandbox.heardNext = undefined
     this.#chat.tell({ type: 'stt', text })
     this.#answer({ text })
   }
@@ -235,7 +237,7 @@ export class Replies {
     this.#current!.hasStarted = true
 
     const reply = async () => {
-      await scope.pause(THINKING * pace)
+      if (!answersTouch(line)) await scope.pause(THINKING * pace)
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
       const speaker = {
         tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),

@@ -84,3 +84,11 @@ test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, i
   const { to, scene } = nextLine(cat, { text: buildClothingPrompt(name, language) }, [])
   expect([to, scene]).toEqual([['yes'], cat.scenes[1]!.id])
 })
+
+test('a role answers a hand in other words each time, also after much talk', () => {
+  const said = '摸摸你的頭。'
+  const first = nextLine(cat, { text: said }, []).id
+  const second = nextLine(cat, { text: said }, ['hello-1', first]).id
+  expect([first, second].toSorted()).toEqual(['touch-head-1', 'touch-head-2'])
+  expect(nextLine(cat, { text: said }, [first, second, 'tea-1']).id).toBe(first)
+})

@@ -1,3 +1,4 @@
+import { touchTopic } from './touches'
 import type { Line, Role } from './types'
 import { understand, wishedScene } from './understand'
 
@@ -30,6 +31,13 @@ function moodOf(role: Role, recent: string[]): string | undefined {
   return mood && before?.includes(mood) ? undefined : mood
 }
 
+/** What the role answers to a hand: of its few words for each touch those that are longest ago. */
+function touchedLine(role: Role, said: string, recent: string[]): Line | undefined {
+  const topic = touchTopic(said)
+  const lines = role.lines.filter(({ to }) => topic !== undefined && to.includes(topic))
+  return lines.toSorted((one, other) => recent.lastIndexOf(one.id) - recent.lastIndexOf(other.id))[0]
+}
+
 /**
  * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
  * has just used. Asked to wear something, it goes where it wears that.
@@ -37,6 +45,8 @@ function moodOf(role: Role, recent: string[]): string | undefined {
  * @param random as `Math.random`
  */
 export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
+  const touched = touchedLine(role, message.text, recent)
+  if (touched) return touched
   const last = role.lines.find(({ id }) => id === recent.at(-1))
   const topics = understand(message.text, message.hasPhoto === true, role, {
     mood: moodOf(role, recent),

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import type { OutfitPack } from '../../src/page/chat/interaction/OutfitPack'
 import { Files } from '../Files'
+import { TOUCH_TOPICS } from './touches'
 import { INTENTS, type MediaFile, type Role, type Spoken, voiceFile } from './types'
 import { readVoice } from './voice'
 import { world } from './world'
@@ -36,12 +38,20 @@ test.each(world.roles.map(role => [role.name.en, role] as const))(
     const groups = scenes.map(
       ({ data }) => new Set(data.dialog?.animationGroups?.map(({ emoji = '' }) => emoji)),
     )
-    const topics = new Set<string>([...INTENTS, ...interests.flatMap(({ topic }) => [topic, `${topic}?`])])
+    const topics = new Set<string>([
+      ...INTENTS,
+      ...TOUCH_TOPICS,
+      ...interests.flatMap(({ topic }) => [topic, `${topic}?`]),
+    ])
     const faults = [
       ...[...mediaOf(role)].filter(file => !files.find(file ?? '')).map(file => `no file ${file}`),
       ...scenes
         .filter(({ outfit }) => !outfits.some(({ id }) => id === outfit))
         .map(({ id }) => `outfit of ${id}`),
+      ...outfits
+        .flatMap(({ interaction }) => (interaction as OutfitPack | undefined)?.slots ?? [])
+        .filter(({ id }) => !lines.some(({ to }) => to.includes(`touched ${id}`)))
+        .map(({ id }) => `no answer to a touched ${id}`),
       ...groups.filter(group => !group.has('cal')).map(() => 'a scene without calm clips'),
       ...lines.flatMap(({ id, to, expression, scene, text }) => [
         ...to.filter(topic => !topics.has(topic)).map(topic => `${id}: topic ${topic}`),

@@ -1,5 +1,7 @@
+import regions from '../media/cat/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene } from './telling'
 
 /** Keeps a lighthouse. Says little, means it, and has tea ready for whoever comes in wet. */
 export const cat: Role = {
@@ -26,13 +28,13 @@ export const cat: Role = {
       id: 100401,
       name: { en: 'Oilskin', zh: '黄雨衣' },
       cutout: 'cat/outfit-1/cutout.webp',
-      interaction: touches('cat', 1, [0.33, 0.71]),
+      interaction: touches('cat', 1, regions),
     },
     {
       id: 100402,
       name: { en: 'Captain’s cap', zh: '船长帽' },
       cutout: 'cat/outfit-2/cutout.webp',
-      interaction: touches('cat', 2, [0.33, 0.71]),
+      interaction: touches('cat', 2, regions),
     },
   ],
   scenes: [
@@ -765,5 +767,31 @@ export const cat: Role = {
       'Dark is when I am useful.|So I never minded it.',
       '天黑了我才有用。|所以我从来不讨厌天黑。',
     ],
+    ...touched({
+      ears: [
+        ['Heard you the first time.', '第一下我就听见了。'],
+        ['Hm. That one still has salt on it.', '嗯，那只耳朵上还沾着盐。'],
+      ],
+      head: [
+        ['Purring? No.|That is the lamp.', '呼噜？没有。|是灯在响。'],
+        ['Hm. You can stay.', '嗯，你可以留下。'],
+      ],
+      cheeks: [
+        ['Mind the whiskers.|They steer.', '小心胡子。|掌舵用的。'],
+        ['Do that again and I will blush.|Too late.', '再戳我要脸红了。|晚了。'],
+      ],
+      sleeve: [
+        ['A dry sleeve.|Rare thing, out here.', '一只干袖子。|在这儿可稀罕。'],
+        ['Looking for fish?|I ate it.', '找鱼吗？|吃了。'],
+      ],
+      light: [
+        ['There.|Now the ships can see you smile.', '好了。|现在船上都看得见你笑。'],
+        ['Steady hand.|You would make a keeper.', '手很稳。|你能当守灯人。'],
+      ],
+      tail: [
+        ['Careful. That is the rudder.', '当心，那是舵。'],
+        ['Nobody touches the tail.|Fine. You do.', '谁也不许碰尾巴。|行吧，你可以。'],
+      ],
+    }),
   ]),
 }

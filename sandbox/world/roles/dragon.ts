@@ -1,5 +1,7 @@
+import regions from '../media/dragon/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene } from './telling'
 
 /** A young dragon who opened a tea house with more heart than practice. Talks fast, sneezes sparks, means well. */
 export const dragon: Role = {
@@ -27,13 +29,13 @@ export const dragon: Role = {
       id: 100501,
       name: { en: 'Tea apron', zh: '茶叶围裙' },
       cutout: 'dragon/outfit-1/cutout.webp',
-      interaction: touches('dragon', 1, [0.34, 0.68]),
+      interaction: touches('dragon', 1, regions),
     },
     {
       id: 100502,
       name: { en: 'Feast apron', zh: '过节的围裙' },
       cutout: 'dragon/outfit-2/cutout.webp',
-      interaction: touches('dragon', 2, [0.34, 0.68]),
+      interaction: touches('dragon', 2, regions),
     },
   ],
   scenes: [
@@ -905,5 +907,31 @@ export const dragon: Role = {
       'I dreamt the moon was a dumpling.|I am sorry, it is a bit smaller now.',
       '我梦见月亮是个包子。|对不起，它现在小了一点。',
     ],
+    ...touched({
+      frills: [
+        ['Hee! That is where I keep the giggles!', '嘻嘻！笑声都藏在那儿呢！'],
+        ['Oh! Now everything is twice as loud!', '呀！现在听什么都响一倍！'],
+      ],
+      head: [
+        ['Mind the horns, they are still growing!', '小心角，还在长呢！'],
+        ['Am I steaming?|I am so happy that I am steaming.', '我冒气了吧？|我高兴得冒气了。'],
+      ],
+      cheeks: [
+        ['Hot! Sorry!|I mean my cheek, not you!', '烫！对不起！|我是说我的脸，不是你！'],
+        ['Don’t, or I sneeze!|No, all good. All good.', '别，我要打喷嚏了！|没事，忍住了。'],
+      ],
+      apron: [
+        ['Those are tea stains.|I count them as medals.', '那都是茶渍。|我当奖章数的。'],
+        ['Hey! The biscuits are secret!', '喂！饼干是秘密！'],
+      ],
+      light: [
+        ['Careful, it is full!|It was full.', '小心，满的！|刚才是满的。'],
+        ['Listen, it whistles for you!', '听，它在为你吹口哨！'],
+      ],
+      tail: [
+        ['It knocks over cups when it is happy.|Like now!', '它一高兴就碰翻杯子。|比如现在！'],
+        ['Nobody has ever wanted to stroke my tail!', '从来没人想摸我的尾巴！'],
+      ],
+    }),
   ]),
 }

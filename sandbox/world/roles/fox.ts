@@ -1,5 +1,7 @@
+import regions from '../media/fox/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { films, interests, lines, photos, pictures, scene, touches } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** Walks the forest path at night so that nobody has to find home alone. Soft, honest, a little playful. */
 export const fox: Role = {
@@ -27,13 +29,13 @@ export const fox: Role = {
       id: 100101,
       name: { en: 'Lamp keeper', zh: '守灯人' },
       cutout: 'fox/outfit-1/cutout.webp',
-      interaction: touches('fox', 1, [0.34, 0.7]),
+      interaction: touches('fox', 1, regions),
     },
     {
       id: 100102,
       name: { en: 'Blossom night', zh: '花夜' },
       cutout: 'fox/outfit-2/cutout.webp',
-      interaction: touches('fox', 2, [0.34, 0.7]),
+      interaction: touches('fox', 2, regions),
     },
   ],
   scenes: [
@@ -921,5 +923,31 @@ export const fox: Role = {
       'Put on something warm.|Not everyone has a tail to wrap around.',
       '多穿一点。|不是谁都有尾巴可以裹的。',
     ],
+    ...touched({
+      ears: [
+        ['Oh! That ear was busy listening to you.', '呀！这只耳朵正忙着听你说话呢。'],
+        ['That tickles.|Do the other one, too, or they will quarrel.', '好痒。|另一只也要，不然它们会吵架。'],
+      ],
+      head: [
+        ['Mm. That is warm.|Don’t stop at once.', '嗯，好暖和。|先别停。'],
+        ['The lamps can wait a moment.', '灯可以晚一点再点。'],
+      ],
+      cheeks: [
+        ['Now I am redder than my lantern.', '这下我比灯笼还红了。'],
+        ['Cold fingers!|Come, warm them at my lamp.', '手指好凉！|来，在灯上暖一暖。'],
+      ],
+      sleeve: [
+        ['Two chestnuts and a match.|One chestnut is for you.', '两颗栗子，一根火柴。|有一颗是给你的。'],
+        ['Curious?|So am I, always.', '好奇呀？|我也是，一直都是。'],
+      ],
+      light: [
+        ['See? It burns brighter for you.', '你看，它为你亮起来了。'],
+        ['Gently.|The flame is ticklish, too.', '轻一点。|火苗也怕痒。'],
+      ],
+      tail: [
+        ['Nobody may touch that.|Well. You may.', '尾巴谁都不许摸的。|嗯……你可以。'],
+        ['Careful, it wags all by itself.', '小心，它自己会摇。'],
+      ],
+    }),
   ]),
 }

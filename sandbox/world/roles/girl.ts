@@ -1,5 +1,7 @@
+import regions from '../media/girl/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { films, interests, lines, photos, pictures, scene, touches } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** Draws maps of the sky and names small stars after what people tell her. Dreamy, exact, and never quite on time. */
 export const girl: Role = {
@@ -28,13 +30,13 @@ export const girl: Role = {
       id: 100601,
       name: { en: 'Star cloak', zh: '星图斗篷' },
       cutout: 'girl/outfit-1/cutout.webp',
-      interaction: touches('girl', 1, [0.33, 0.69]),
+      interaction: touches('girl', 1, regions),
     },
     {
       id: 100602,
       name: { en: 'Rose cloak', zh: '晚霞斗篷' },
       cutout: 'girl/outfit-2/cutout.webp',
-      interaction: touches('girl', 2, [0.33, 0.69]),
+      interaction: touches('girl', 2, regions),
     },
   ],
   scenes: [
@@ -912,5 +914,31 @@ export const girl: Role = {
       'Take a scarf.|It is minus two hundred and seventy out there, further up.',
       '戴条围巾吧。|再往上走一点，外面可是零下二百七十度。',
     ],
+    ...touched({
+      knots: [
+        ['Careful, I keep my pencils in there.', '小心，铅笔都插在里面。'],
+        ['Two taps.|Then I will draw two stars there.', '点了两下。|那我在那儿画两颗星。'],
+      ],
+      head: [
+        ['Now I have lost count of the stars.|I don’t mind.', '这下星星数乱了。|没关系。'],
+        ['That feels like the first warm night of the year.', '像今年第一个暖和的夜晚。'],
+      ],
+      cheeks: [
+        ['You have found a new red star.', '你发现了一颗新的红星。'],
+        ['I must note that down.|Warm, pink, sudden.', '我得记下来。|暖的，粉的，很突然。'],
+      ],
+      sleeve: [
+        ['You may look.|There is a piece of sky sewn in.', '可以看。|里面缝着一小块天空。'],
+        ['That is where the moon hides when it rains.', '下雨的时候，月亮就躲在那里。'],
+      ],
+      light: [
+        ['It heard you.|It has never shone like that.', '它听见你了。|从没这么亮过。'],
+        ['Hold it gently.|It still thinks that it is falling.', '轻轻拿着。|它还以为自己在往下掉呢。'],
+      ],
+      hair: [
+        ['There may be a comet in it.|Tell me if you find one.', '里面可能有颗彗星。|找到了告诉我。'],
+        ['Slowly.|I could fall asleep like this.', '慢一点。|这样我会睡着的。'],
+      ],
+    }),
   ]),
 }

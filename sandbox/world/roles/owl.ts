@@ -1,5 +1,7 @@
+import regions from '../media/owl/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene } from './telling'
 
 /** Keeps a library that opens when others close. Courteous and dry; has read everything, and pretends not to mind. */
 export const owl: Role = {
@@ -26,13 +28,13 @@ export const owl: Role = {
       id: 100301,
       name: { en: 'Librarian', zh: '馆长' },
       cutout: 'owl/outfit-1/cutout.webp',
-      interaction: touches('owl', 1, [0.34, 0.65]),
+      interaction: touches('owl', 1, regions),
     },
     {
       id: 100302,
       name: { en: 'Nightcap', zh: '睡帽' },
       cutout: 'owl/outfit-2/cutout.webp',
-      interaction: touches('owl', 2, [0.34, 0.65]),
+      interaction: touches('owl', 2, regions),
     },
   ],
   scenes: [
@@ -940,5 +942,31 @@ export const owl: Role = {
       'Cold out there? Bring a blanket, I will bring the long novel.',
       '外面冷吧？你带毯子，我带那本最厚的小说。',
     ],
+    ...touched({
+      tufts: [
+        ['Those are not ears.|But do go on.', '那不是耳朵。|不过，请继续。'],
+        ['One tap is a comma.|Two are a colon. I am waiting.', '点一下是逗号。|点两下是冒号，我等着下文。'],
+      ],
+      head: [
+        ['Most irregular.|A little to the left, please.', '这很不合规矩。|麻烦往左一点。'],
+        ['I had just found my page.|Never mind the page.', '我刚找到看到哪一页。|算了，不看了。'],
+      ],
+      cheeks: [
+        ['My glasses have steamed up.|How curious.', '眼镜起雾了。|真是奇怪。'],
+        ['One does not poke a librarian.|Once more, perhaps.', '馆长是戳不得的。|再来一次，倒也无妨。'],
+      ],
+      sleeve: [
+        ['There is a bookmark under there.|Well, several.', '底下有一枚书签。|好吧，有好几枚。'],
+        ['Do you open every cover that you see?', '你见到封面都要掀开看看吗？'],
+      ],
+      light: [
+        ['Ah. Now one can even read the footnotes.', '啊，这下连脚注都看得清了。'],
+        ['Mind the wax.|It is older than both of us.', '小心蜡油。|它比我们俩都老。'],
+      ],
+      wing: [
+        ['You have ruffled chapter three.|I liked it.', '你把第三章弄乱了。|我挺喜欢。'],
+        ['Nobody has smoothed these feathers for years.|Thank you.', '好多年没人替我理羽毛了。|谢谢。'],
+      ],
+    }),
   ]),
 }

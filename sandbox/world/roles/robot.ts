@@ -1,5 +1,7 @@
+import regions from '../media/robot/regions.json' with { type: 'json' }
+import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene, touches } from './telling'
+import { interests, lines, photos, pictures, scene } from './telling'
 
 /** Looks after a glasshouse and takes everything literally, kindness most of all. Counts things when it is happy. */
 export const robot: Role = {
@@ -26,13 +28,13 @@ export const robot: Role = {
       id: 100201,
       name: { en: 'Green dungarees', zh: '绿背带裤' },
       cutout: 'robot/outfit-1/cutout.webp',
-      interaction: touches('robot', 1, [0.34, 0.66]),
+      interaction: touches('robot', 1, regions),
     },
     {
       id: 100202,
       name: { en: 'Straw hat', zh: '草帽' },
       cutout: 'robot/outfit-2/cutout.webp',
-      interaction: touches('robot', 2, [0.34, 0.66]),
+      interaction: touches('robot', 2, regions),
     },
   ],
   scenes: [
@@ -940,5 +942,31 @@ export const robot: Role = {
       'I dreamt of a very large watering can.|It was full of stars.',
       '我梦见一个特别大的水壶。|里面装满了星星。',
     ],
+    ...touched({
+      leaves: [
+        ['New touch, new leaf.|Please continue.', '多摸一下，多长一叶。|请继续。'],
+        ['That is where I keep the sunshine.', '阳光都存在那里。'],
+      ],
+      head: [
+        ['Head stroked.|Happiness is at ninety-nine percent.', '摸头完成。|开心度百分之九十九。'],
+        ['Warm hand detected.|I am not moving.', '检测到温暖的手。|我不动。'],
+      ],
+      cheeks: [
+        ['You pressed a button that I did not know I had.', '你按了一个我自己都不知道的按钮。'],
+        ['My screen is pink.|That is not a fault.', '屏幕变粉了。|这不是故障。'],
+      ],
+      sleeve: [
+        ['Contents: one arm, one spare screw.', '里面有：胳膊一条，备用螺丝一颗。'],
+        ['Are you looking for weeds?|There are none. I checked.', '你在找杂草吗？|没有，我查过了。'],
+      ],
+      light: [
+        ['This seedling is called Tuesday.|It likes you.', '这棵小苗叫星期二。|它喜欢你。'],
+        ['Thank you.|It has just grown a little.', '谢谢。|它刚刚长高了一点。'],
+      ],
+      scarf: [
+        ['I tied it myself.|It took forty tries.', '这是我自己系的。|系了四十次。'],
+        ['Soft, isn’t it?|Like moss on a good day.', '很软吧？|像天气好的时候的青苔。'],
+      ],
+    }),
   ]),
 }

@@ -1,3 +1,4 @@
+import type { TouchTopic } from '../touches'
 import type { Intent, Interest, Line, Scene, Texts } from '../types'
 import { TOPICS, type Topic } from '../words'
 
@@ -5,7 +6,7 @@ import { TOPICS, type Topic } from '../words'
 const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
 type Expression = (typeof EXPRESSIONS)[number]
 
-type Heard = Intent | Topic | `${Topic}?`
+type Heard = Intent | Topic | `${Topic}?` | TouchTopic
 
 /** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
 type Row = readonly [
@@ -85,53 +86,6 @@ export function scene(
         animationGroups: [group('cal', CALM_CLIPS), ...EXPRESSIONS.map(name => group(name, [name]))],
       },
     },
-  }
-}
-
-type Corner = readonly [x: number, y: number]
-const box = (left: number, top: number, right: number, bottom: number): Corner[] => [
-  [left, top],
-  [right, top],
-  [right, bottom],
-  [left, bottom],
-]
-
-/** Where a finger makes the figure answer, as shares of the clip's picture: its head, its nose, its light. */
-export const touches = (folder: string, look: 1 | 2, light: Corner): Record<string, unknown> => {
-  const clip = (name: string) => ({
-    videoUrl: `${folder}/outfit-${look}/${name}.mp4`,
-    sideMaskUrl: `${folder}/outfit-${look}/${name}.mp4`,
-  })
-  const [x, y] = light
-  return {
-    version: 1,
-    enabled: true,
-    slots: [
-      {
-        id: 'head',
-        ...clip('petted'),
-        userUtterance: { en: 'I stroke your head, you lovely thing.', zh: '摸摸你的头，你真可爱。' },
-        regions: [box(0.37, 0.3, 0.63, 0.44)],
-        gesture: { kind: 'rub', durationMs: 500 },
-        travel: 2,
-      },
-      {
-        id: 'nose',
-        ...clip('surprised'),
-        userUtterance: { en: 'Boop!', zh: '点一下你的鼻子！' },
-        regions: [box(0.45, 0.48, 0.55, 0.56)],
-        gesture: { kind: 'poke', count: 1, gapMs: 400 },
-        travel: 2,
-      },
-      {
-        id: 'light',
-        ...clip('shining'),
-        userUtterance: { en: 'Show me your light.', zh: '让我看看你的光。' },
-        regions: [box(x - 0.06, y - 0.08, x + 0.06, y + 0.08)],
-        gesture: { kind: 'lift', distance: 0.05 },
-        fixed: true,
-      },
-    ],
   }
 }
 

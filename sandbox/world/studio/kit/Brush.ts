@@ -38,6 +38,14 @@ export class Brush {
     this.light = light
   }
 
+  /** Something of the figure that a hand can touch; `regions.ts` finds out where it is seen. */
+  part(_name: string, draw: () => void) {
+    draw()
+  }
+
+  /** The same for what is too faint to be found by itself. */
+  spot(_name: string, _shape: Path2D) {}
+
   /** A body with volume: plain colour, a soft shade on the far side, a warm edge towards the light. */
   form(path: Path2D, colour: string | CanvasGradient, volume: Volume = {}) {
     const { pen } = this

@@ -136,6 +136,7 @@ export function blush(
   strength: number,
   colour = '#ff7d8c',
 ) {
+  brush.spot('cheeks', ellipse(x, y, size, 0.8 * size))
   const { pen } = brush
   pen.save()
   pen.translate(x, y)

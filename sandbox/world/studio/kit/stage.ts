@@ -40,11 +40,16 @@ export const placed = (x: number, y: number): [number, number] => [
   1000 + (y - 1000) * SIZE,
 ]
 
+/** A sheet on which a figure stands where it stands in every picture. */
+export function preparedFor(view: View) {
+  const { canvas, pen, scale } = prepared(view)
+  pen.transform(SIZE, 0, 0, SIZE, ...placed(0, 0))
+  return { canvas, pen, scale: scale * SIZE }
+}
+
 /** The figure alone, lit by its own lamp on one side and by the night on the other. */
 export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): HTMLCanvasElement {
-  const { canvas, pen, scale: pixels } = prepared(view)
-  const scale = pixels * SIZE
-  pen.transform(SIZE, 0, 0, SIZE, ...placed(0, 0))
+  const { canvas, pen, scale } = preparedFor(view)
   const brush = new Brush(pen, scale, drawing.light)
   drawing.figure(brush, pose, outfit)
   const side = drawing.light.x <= 500 ? 1 : -1

@@ -68,14 +68,14 @@ function lamp(brush: Brush, pose: Pose, outfit: number) {
   const raise = pose.gesture * 36
   const [x, y] = [324, 628 - raise]
   brush.form(ellipse(326, 604 - raise, 25, 23), MILK, { depth: 14, shade: DEEP })
-  brush.form(
+  brush.part('sleeve', () => brush.form(
     soft([[462, 566 - up], [404, 580 - up], [356, 588 - raise], [338, 612 - raise], [348, 648 - raise],
       [398, 668 - raise * 0.5], [456, 650, true]]),
     mix(coat, '#ffffff', 0.06),
     { depth: 30, shade: dark, lit: '#fff3c0' },
-  )
+  ))
   brush.line(soft([[354, 588 - raise], [338, 614 - raise], [350, 652 - raise]], false), 8, mix(coat, dark, 0.35))
-  brush.joint([x, y - 20], { turn: pose.late * 5 }, () => {
+  brush.part('light', () => brush.joint([x, y - 20], { turn: pose.late * 5 }, () => {
     brush.line(soft([[x - 26, y + 30], [x - 24, y - 6], [x, y - 20], [x + 24, y - 6], [x + 26, y + 30]], false), 5,
       '#8a5a3a')
     brush.glow(x, y + 62, 200, '#ffd06a', 0.52 + pose.flicker * 0.05 + pose.gesture * 0.2)
@@ -86,7 +86,7 @@ function lamp(brush: Brush, pose: Pose, outfit: number) {
     brush.line(soft([[x - 14, y + 34], [x - 18, y + 62], [x - 14, y + 92]], false), 3.5, '#b9704a80')
     brush.line(soft([[x + 14, y + 34], [x + 18, y + 62], [x + 14, y + 92]], false), 3.5, '#b9704a80')
     brush.form(roundBox(x - 38, y + 90, 76, 16, 7), '#c96a4a', { depth: 9, shade: '#6a2f4a' })
-  })
+  }))
 }
 
 function head(brush: Brush, pose: Pose) {
@@ -102,8 +102,10 @@ function head(brush: Brush, pose: Pose) {
       brush.flat(soft(onSide(side, inner)), brush.down(220, 330, '#b9708c', '#e9a8a8'))
     })
   }
-  ears(-1)
-  ears(1)
+  brush.part('ears', () => {
+    ears(-1)
+    ears(1)
+  })
   brush.form(skull, brush.down(276, 556, mix(FUR, '#ffffff', 0.14), FUR, mix(FUR, DEEP, 0.3)),
     { depth: 46, shade: '#4a5688', lit: '#ffe9b8' })
   brush.inside(skull, () => {
@@ -171,11 +173,13 @@ export const drawing: Drawing = {
   light: { x: 324, y: 690, colour: '#ffd884', reach: 430 },
   head: { x: 500, y: 374, reach: 236 },
   figure(brush, pose, outfit) {
-    tail(brush, pose)
+    brush.part('tail', () => tail(brush, pose))
     body(brush, pose, outfit)
     brush.joint([500, 556], { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }, () => {
-      head(brush, pose)
-      souwester(brush, outfit)
+      brush.part('head', () => {
+        head(brush, pose)
+        souwester(brush, outfit)
+      })
     })
     lamp(brush, pose, outfit)
   },

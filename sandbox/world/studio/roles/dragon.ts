@@ -62,6 +62,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
   brush.inside(trunk, () => {
     for (const side of [-1, 1]) brush.line(soft([[500 + side * 54, 696], [500 + side * 62, 620],
       [500 + side * 50, 556]], false), 13, mix(cloth, dark, 0.2))
+    brush.spot('apron', apron)
     brush.form(apron, brush.down(690, 1000, cloth, mix(cloth, dark, 0.45)), { depth: 26, shade: dark })
     brush.inside(apron, () => {
       for (const [x, y, turn] of [[460, 740, -30], [540, 760, 24], [500, 830, 0], [420, 850, 40], [584, 856, -36],
@@ -130,10 +131,10 @@ function head(brush: Brush, pose: Pose) {
     const frill: Point[] = [[632, 370], [676, 326], [716, 330, true], [700, 372], [722, 404, true], [690, 420],
       [692, 458, true], [644, 440]]
     const turn = side * (Math.max(0, -pose.ears) * 30 - Math.max(0, pose.ears) * 10 + pose.late * 2)
-    brush.joint([500 + side * 132, 410], { turn }, () => {
+    brush.part('frills', () => brush.joint([500 + side * 132, 410], { turn }, () => {
       brush.form(soft(onSide(side, frill)), brush.across([500 + side * 132, 400],
         [500 + side * 220, 400], DEEP, SKIN, HORN), { depth: 12, shade: DEEP })
-    })
+    }))
   }
   const skull = soft(both([[500, 272], [576, 280], [634, 326], [660, 400], [662, 466], [636, 520], [576, 550],
     [500, 558]]))
@@ -175,11 +176,12 @@ export const drawing: Drawing = {
   light: { x: 332, y: 706, colour: '#ffa85a', reach: 430 },
   head: { x: 500, y: 378, reach: 236 },
   figure(brush, pose, outfit) {
-    tail(brush, pose)
+    brush.part('tail', () => tail(brush, pose))
     wings(brush, pose)
     body(brush, pose, outfit)
-    brush.joint([500, 556], { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }, () => head(brush, pose))
-    pot(brush, pose, outfit)
+    brush.joint([500, 556], { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }, () =>
+      brush.part('head', () => head(brush, pose)))
+    brush.part('light', () => pot(brush, pose, outfit))
   },
   background(brush, outfit) {
     const isFeast = outfit === 1

@@ -148,8 +148,10 @@ const star = (x: number, y: number, size: number) =>
   )
 
 function head(brush: Brush, pose: Pose) {
-  ear(brush, -1, pose)
-  ear(brush, 1, pose)
+  brush.part('ears', () => {
+    ear(brush, -1, pose)
+    ear(brush, 1, pose)
+  })
   const skull = soft(both([[500, 270], [562, 280], [614, 312], [646, 366], [656, 424], [688, 476, true], [652, 476],
     [662, 508, true], [612, 522], [560, 546], [500, 556]]))
   brush.form(skull, brush.down(270, 540, '#f8a05c', FUR), { depth: 48, shade: '#b34a44', lit: '#ffcf8a' })
@@ -189,12 +191,13 @@ export const drawing: Drawing = {
   light: { x: 326, y: 686, colour: '#ffb45a', reach: 430 },
   head: { x: 500, y: 370, reach: 250 },
   figure(brush, pose, outfit) {
-    tail(brush, pose)
+    brush.part('tail', () => tail(brush, pose))
     body(brush, pose, outfit)
-    arm(brush, pose, outfit)
+    brush.part('sleeve', () => arm(brush, pose, outfit))
     scarfs(brush, pose, outfit)
-    brush.joint([500, 560], { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }, () => head(brush, pose))
-    lantern(brush, pose)
+    brush.joint([500, 560], { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }, () =>
+      brush.part('head', () => head(brush, pose)))
+    brush.part('light', () => lantern(brush, pose))
   },
   background(brush, outfit) {
     const roll = dice(7)

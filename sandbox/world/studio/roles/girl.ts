@@ -132,13 +132,13 @@ function star(brush: Brush, pose: Pose) {
 function head(brush: Brush, pose: Pose) {
   // Two buns, so that her silhouette is hers.
   for (const side of [-1, 1] as const)
-    brush.joint([500 + side * 90, 300], { turn: pose.late * 1.4 }, () => {
+    brush.part('knots', () => brush.joint([500 + side * 90, 300], { turn: pose.late * 1.4 }, () => {
       brush.form(ellipse(500 + side * 104, 244, 52, 50), HAIR, { depth: 30, shade: '#7a66b0', lit: '#fff6e0' })
       brush.fold([[500 + side * 76, 226], [500 + side * 106, 214], [500 + side * 138, 236]], 9,
         clear('#7a66b0', 0.35))
       brush.fold([[500 + side * 70, 252], [500 + side * 106, 244], [500 + side * 142, 262]], 9, clear('#7a66b0', 0.3))
       brush.flat(spark(500 + side * 66, 284, 17), GOLD)
-    })
+    }))
   const face = soft(both([[500, 296], [580, 316], [622, 380], [626, 440], [602, 496], [552, 536], [500, 550]]))
   brush.form(face, brush.down(300, 550, mix(SKIN, '#ffffff', 0.08), SKIN),
     { depth: 36, shade: SKIN_DEEP, lit: '#ffd9a0', strength: 0.8 })
@@ -183,12 +183,13 @@ export const drawing: Drawing = {
   head: { x: 500, y: 374, reach: 236 },
   figure(brush, pose, outfit) {
     const move = { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }
-    brush.joint([500, 556], { turn: pose.tilt * 0.6, y: move.y }, () => mane(brush, pose))
+    brush.joint([500, 556], { turn: pose.tilt * 0.6, y: move.y }, () =>
+      brush.part('hair', () => mane(brush, pose)))
     body(brush, pose, outfit)
-    sleeve(brush, pose, outfit)
+    brush.part('sleeve', () => sleeve(brush, pose, outfit))
     collar(brush, pose, outfit)
-    brush.joint([500, 556], move, () => head(brush, pose))
-    star(brush, pose)
+    brush.joint([500, 556], move, () => brush.part('head', () => head(brush, pose)))
+    brush.part('light', () => star(brush, pose))
   },
   background(brush, outfit) {
     const isDusk = outfit === 1

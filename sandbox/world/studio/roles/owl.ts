@@ -37,12 +37,12 @@ function candle(brush: Brush, pose: Pose) {
   const lift = pose.gesture * 26 + pose.breath * 3
   const [x, y] = [330, 640 - lift]
   // The wing that holds it.
-  brush.form(
+  brush.part('sleeve', () => brush.form(
     soft([[436, 640], [400, 624], [356, 648 - lift], [314, 676 - lift], [300, 704 - lift, true], [336, 724 - lift],
       [384, 742 - lift * 0.5], [440, 724]]),
     brush.across([300, 640], [440, 740], mix(PLUME, '#ffd0a0', 0.25), DEEP),
     { depth: 28, shade: '#33204a', lit: '#ffc890' },
-  )
+  ))
   brush.glow(x, y - 40, 200, '#ffae5c', 0.55 + pose.flicker * 0.06 + pose.gesture * 0.15)
   brush.form(roundBox(x - 15, y - 8, 30, 62, 6), brush.down(y - 8, y + 54, '#fffbe8', '#f2d3a8'),
     { depth: 10, shade: '#b98a7a' })
@@ -84,7 +84,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
     // A watch chain for somebody who is never late.
     brush.line(soft([[586, 792], [608, 836], [650, 826]], false), 3.5, GOLD)
   })
-  wing(brush, 1, pose)
+  brush.part('wing', () => wing(brush, 1, pose))
   const knot = 592 - up
   for (const side of [-1, 1]) {
     const bow: Point[] = [[502, knot], [540, knot - 24], [562, knot - 18], [564, knot + 16], [542, knot + 24]]
@@ -107,8 +107,10 @@ function head(brush: Brush, pose: Pose) {
       }
     })
   }
-  tuft(-1)
-  tuft(1)
+  brush.part('tufts', () => {
+    tuft(-1)
+    tuft(1)
+  })
   const skull = soft(both([[500, 262], [574, 270], [634, 316], [664, 390], [660, 470], [618, 538], [560, 572],
     [500, 580]]))
   brush.form(skull, brush.down(262, 580, mix(PLUME, '#ffffff', 0.06), PLUME, DEEP),
@@ -179,10 +181,12 @@ export const drawing: Drawing = {
     body(brush, pose, outfit)
     // An owl turns its head further than others.
     brush.joint([500, 520], { turn: pose.tilt * 2.2, y: -pose.lift - pose.breath * 3 }, () => {
-      head(brush, pose)
-      if (outfit === 1) nightcap(brush, pose)
+      brush.part('head', () => {
+        head(brush, pose)
+        if (outfit === 1) nightcap(brush, pose)
+      })
     })
-    candle(brush, pose)
+    brush.part('light', () => candle(brush, pose))
   },
   background(brush, outfit) {
     const isAttic = outfit === 1

@@ -32,8 +32,10 @@ function leaf(brush: Brush, side: 1 | -1, pose: Pose) {
 function sprout(brush: Brush, pose: Pose) {
   brush.joint([500, 240], { turn: pose.sway * 2 }, () => {
     brush.line(soft([[500, 246], [497, 216], [500, 188]], false), 9, '#5fae62')
-    leaf(brush, -1, pose)
-    leaf(brush, 1, pose)
+    brush.part('leaves', () => {
+      leaf(brush, -1, pose)
+      leaf(brush, 1, pose)
+    })
     const bloom = pose.gesture
     if (bloom < 0.02) return
     for (let i = 0; i < 6; i++)
@@ -86,6 +88,7 @@ function head(brush: Brush, pose: Pose) {
     for (const side of [-1, 1] as const) {
       eye(brush, side, pose)
       const strength = 0.25 + pose.blush * 0.55
+      brush.spot('cheeks', ellipse(500 + side * 98, 428, 30, 26))
       brush.flat(ellipse(500 + side * 98, 428, 15, 8), clear('#ff9ab0', strength))
     }
     // Brows of light appear only when there is something to say.
@@ -168,8 +171,10 @@ function body(brush: Brush, pose: Pose, outfit: number) {
   for (const side of [-1, 1]) brush.form(ellipse(500 + side * 48, 672, 11), CLAY, { depth: 9 })
   // Neckerchief
   const shade = mix(scarf, '#5a2a5a', 0.5)
-  brush.form(soft(both([[500, 526 - up], [566, 530 - up], [594, 550 - up], [560, 584 - up], [500, 594 - up]])), scarf,
-    { depth: 22, shade })
+  brush.part('scarf', () => brush.form(
+    soft(both([[500, 526 - up], [566, 530 - up], [594, 550 - up], [560, 584 - up], [500, 594 - up]])), scarf,
+    { depth: 22, shade },
+  ))
   brush.form(soft([[500, 580 - up], [530, 592 - up], [520, 640 - up, true], [496, 616 - up], [470, 636 - up, true],
     [474, 592 - up]]), mix(scarf, shade, 0.2), { depth: 14, shade })
   brush.form(ellipse(500, 586 - up, 15, 12), scarf, { depth: 10, shade })
@@ -201,15 +206,17 @@ export const drawing: Drawing = {
     const raise = pose.gesture * 26
     const sleeve = soft([[440, 584 - up], [404, 600 - up], [374, 648 - raise * 0.6], [362, 686 - raise],
       [392, 704 - raise], [426, 668 - raise * 0.5], [452, 622 - up]])
-    brush.form(sleeve, brush.across([370, 600], [450, 690], IVORY, '#cdbccb'),
-      { depth: 20, shade: SHADE, lit: '#fdffe4' })
+    brush.part('sleeve', () => brush.form(sleeve, brush.across([370, 600], [450, 690], IVORY, '#cdbccb'),
+      { depth: 20, shade: SHADE, lit: '#fdffe4' }))
     brush.joint([500, 530], { turn: pose.tilt * 1.3, y: -pose.lift - pose.breath * 3 }, () => {
-      head(brush, pose)
+      brush.part('head', () => {
+        head(brush, pose)
+        if (outfit === 1) hat(brush)
+      })
       if (outfit === 0) return
-      hat(brush)
       brush.joint([500, 230], { y: -44, wide: 0.7, high: 0.7 }, () => sprout(brush, pose))
     })
-    jar(brush, pose)
+    brush.part('light', () => jar(brush, pose))
   },
   background(brush, outfit) {
     const isDawn = outfit === 1

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { FingerTouch, Touchable } from '../../../components/camera/Fingers'
 import { appEvents } from '../../../core/AppEvents'
+import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { ChatStatus } from '../ChatConstants'
 import type { OutfitGameplay } from '../ChatScreenModel'
@@ -19,10 +20,13 @@ import { nextOutfitAttemptId } from './touch/OutfitAttemptTracker'
 import { OutfitInteraction } from './touch/OutfitInteraction'
 import { TutorialGate } from './tutorial/TutorialGate'
 
+const log = createLog('InteractionMode')
+const keepsOld = (error: unknown) => log.warn('the affinity stays as it was', { error })
+
 /** What this part may ask of the home screen. */
 export interface InteractionModeHost {
   readonly model: ChatVM['model']
-  readonly chat: Pick<ChatVM, 'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk'>
+  readonly chat: Pick<ChatVM, 'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk' | 'roles'>
   readonly measures: ScreenMeasures
   readonly cameras: SceneCameras
   readonly covers: Pick<Covers, 'roleSwitch' | 'isColdStartDrawn'>
@@ -123,6 +127,13 @@ export class InteractionMode implements Touchable {
       reaction(
         () => this.model.interactionScope !== null && !this.model.interactionActive,
         isOver => isOver && this.exit(),
+      ),
+    )
+    // Whenever she has answered, the two may know each other better.
+    life.own(
+      reaction(
+        () => this.model.interactionActive && !this.model.roleSpeaking,
+        isQuiet => isQuiet && void this.#screen.chat.roles.updateRoleList(keepsOld),
       ),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => state !== 'active' && this.#interrupt()))

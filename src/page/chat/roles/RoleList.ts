@@ -80,14 +80,14 @@ export class RoleList {
     return data?.roleList ?? []
   }
 
-  async updateRoleList(userId: RoleId | null): Promise<void> {
+  async updateRoleList(userId: RoleId | null, failed: (error: unknown) => void = toastError): Promise<void> {
     const token = UserCenter.authToken()
     const ticket = this.takeTicket()
     try {
       const roles = await this.getGuestRoleList(userId)
       if (UserCenter.authToken() === token) this.commit(roles, ticket)
     } catch (error) {
-      toastError(error)
+      failed(error)
     }
   }
 

@@ -94,8 +94,8 @@ export class Roles {
     return this.activation.activateRole(device, this.#chat.model.currentRoleId)
   }
 
-  updateRoleList() {
-    return this.list.updateRoleList(this.#chat.connection.getUserId())
+  updateRoleList(failed?: (error: unknown) => void) {
+    return this.list.updateRoleList(this.#chat.connection.getUserId(), failed)
   }
 
   /** After a logout: the guest's own list, and a role of it. */

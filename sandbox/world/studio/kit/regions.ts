@@ -1,0 +1,120 @@
+import { Brush } from './Brush'
+import type { Drawing } from './Drawing'
+import { CALM } from './Pose'
+import { penOf, preparedFor, sheet } from './stage'
+
+type Corner = [x: number, y: number]
+
+/** Fine enough for a fingertip. */
+const PIXELS = 250
+/** Less than this part of the picture is nothing that a finger can find. */
+const SMALLEST = 0.0006
+const MOST_CORNERS = 12
+
+/** Draws a figure as always, and keeps what is seen of one part: its own shape without what lies over it. */
+class Tracer extends Brush {
+  readonly #wanted: string
+  readonly #found = sheet(PIXELS)
+
+  constructor(sheet: ReturnType<typeof preparedFor>, drawing: Drawing, wanted: string) {
+    super(sheet.pen, sheet.scale, drawing.light)
+    this.#wanted = wanted
+  }
+
+  override part(name: string, draw: () => void) {
+    if (name !== this.#wanted) return draw()
+    this.#cover()
+    draw()
+    penOf(this.#found).drawImage(this.pen.canvas, 0, 0)
+    this.#clear()
+  }
+
+  override spot(name: string, shape: Path2D) {
+    if (name !== this.#wanted) return
+    const pen = penOf(this.#found)
+    pen.setTransform(this.pen.getTransform())
+    pen.fill(shape)
+    pen.resetTransform()
+  }
+
+  /** Light in the air covers nothing. */
+  override glow() {}
+
+  /** What has been drawn since lies over the part. */
+  #cover() {
+    const pen = penOf(this.#found)
+    pen.globalCompositeOperation = 'destination-out'
+    pen.drawImage(this.pen.canvas, 0, 0)
+    pen.globalCompositeOperation = 'source-over'
+    this.#clear()
+  }
+
+  #clear() {
+    this.pen.save()
+    this.pen.resetTransform()
+    this.pen.clearRect(0, 0, PIXELS, PIXELS)
+    this.pen.restore()
+  }
+
+  /** Which pixels belong to the part. */
+  found(isSpot: boolean): boolean[] {
+    // A faint shape was given, not found: what lies over it doesn't count.
+    if (!isSpot) this.#cover()
+    const { data } = penOf(this.#found).getImageData(0, 0, PIXELS, PIXELS)
+    return Array.from({ length: PIXELS * PIXELS }, (_, at) => data[4 * at + 3]! > 100)
+  }
+}
+
+/** Pixels that hang together. */
+function islands(pixels: boolean[]): Corner[][] {
+  const left = new Set(pixels.flatMap((isFound, at) => (isFound ? at : [])))
+  const found: Corner[][] = []
+  for (const first of left) {
+    const island: Corner[] = []
+    const open = [first]
+    left.delete(first)
+    for (let at = open.pop(); at !== undefined; at = open.pop()) {
+      island.push([at % PIXELS, Math.floor(at / PIXELS)])
+      for (const next of [at - 1, at + 1, at - PIXELS, at + PIXELS]) if (left.delete(next)) open.push(next)
+    }
+    if (island.length >= SMALLEST * PIXELS * PIXELS) found.push(island)
+  }
+  return found
+}
+
+const turn = ([ax, ay]: Corner, [bx, by]: Corner, [cx, cy]: Corner) =>
+  (bx - ax) * (cy - ay) - (by - ay) * (cx - ax)
+
+/** The rubber band around an island, with no more corners than it needs. */
+function outline(island: Corner[]): Corner[] {
+  const sorted = island.toSorted(([ax, ay], [bx, by]) => ax - bx || ay - by)
+  const half = (points: Corner[]) => {
+    const band: Corner[] = []
+    for (const point of points) {
+      while (band.length > 1 && turn(band.at(-2)!, band.at(-1)!, point) <= 0) band.pop()
+      band.push(point)
+    }
+    return band.slice(0, -1)
+  }
+  const corners = [...half(sorted), ...half(sorted.toReversed())]
+  while (corners.length > MOST_CORNERS) {
+    const loss = corners.map((corner, at) =>
+      Math.abs(turn(corners.at(at - 1)!, corner, corners[(at + 1) % corners.length]!)),
+    )
+    corners.splice(loss.indexOf(Math.min(...loss)), 1)
+  }
+  return corners
+}
+
+/** Where the parts of a figure are seen, as shares of its picture. */
+export function regionsOf(drawing: Drawing, outfit: number, parts: string[], spots: string[]) {
+  const regions = [...parts, ...spots].map(name => {
+    const tracer = new Tracer(preparedFor({ pixels: PIXELS }), drawing, name)
+    drawing.figure(tracer, CALM, outfit)
+    const polygons = islands(tracer.found(spots.includes(name))).map(island =>
+      outline(island).map(corner => corner.map(value => Math.round((1000 * value) / PIXELS) / 1000)),
+    )
+    return [name, polygons] as const
+  })
+  return Object.fromEntries(regions.filter(([, polygons]) => polygons.length))
+}

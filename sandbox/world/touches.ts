@@ -1,0 +1,119 @@
+import { simplified } from './characters'
+import type { Line, Texts } from './types'
+
+type Corner = number[]
+/** Where the parts of a figure are seen, as shares of its picture: `studio/regions.ts` finds it out. */
+type Regions = Record<string, Corner[][]>
+
+interface Touch {
+  /** What is said in the name of whoever touches it. */
+  says: Texts
+  gesture: Record<string, unknown>
+  /** Names of clips: the usual answer, and a rarer one. */
+  clip: string
+  other?: string
+  /** Only those who know each other well may do it. */
+  isClose?: boolean
+  /** It doesn't give way under the finger. */
+  isHard?: boolean
+}
+
+const tapped = (en: string, zh: string): Touch => ({
+  says: { en, zh },
+  gesture: { kind: 'poke', count: 2, gapMs: 450 },
+  clip: 'surprised',
+  other: 'happy',
+})
+const lifted = (en: string, zh: string): Touch => ({
+  says: { en, zh },
+  gesture: { kind: 'lift', distance: 0.05 },
+  clip: 'curious',
+  other: 'surprised',
+})
+const caressed = (en: string, zh: string): Touch => ({
+  says: { en, zh },
+  gesture: { kind: 'rub', durationMs: 600 },
+  clip: 'happy',
+  other: 'shy',
+  isClose: true,
+})
+
+/** What can be touched of the roles, and how. */
+const TOUCHES = {
+  head: {
+    says: { en: 'I stroke your head.', zh: '摸摸你的头。' },
+    gesture: { kind: 'rub', durationMs: 500 },
+    clip: 'petted',
+    other: 'shy',
+  },
+  cheeks: {
+    says: { en: 'I poke your cheek.', zh: '戳戳你的脸。' },
+    gesture: { kind: 'poke', count: 1, gapMs: 400 },
+    clip: 'shy',
+    other: 'happy',
+  },
+  light: {
+    says: { en: 'I touch your light.', zh: '碰碰你的光。' },
+    gesture: { kind: 'poke', count: 1, gapMs: 400 },
+    clip: 'shining',
+    isHard: true,
+  },
+  ears: tapped('I tap your ear, twice.', '点点你的耳朵。'),
+  tufts: tapped('I tap your feather ears.', '点点你的羽毛耳朵。'),
+  frills: tapped('I tickle your frills.', '挠挠你耳边的小鳍。'),
+  leaves: tapped('I tap your leaves.', '点点你的小叶子。'),
+  knots: tapped('I tap your hair knots.', '点点你的小发髻。'),
+  sleeve: lifted('I lift your sleeve. What is in there?', '掀开你的袖子，里面有什么？'),
+  apron: lifted('I lift your apron. What is under it?', '掀开你的围裙，下面有什么？'),
+  tail: caressed('I stroke your tail.', '摸摸你的尾巴。'),
+  wing: caressed('I smooth your feathers.', '理理你的羽毛。'),
+  hair: caressed('I stroke your long hair.', '摸摸你的长发。'),
+  scarf: caressed('I straighten your scarf.', '帮你理理领巾。'),
+} satisfies Record<string, Touch>
+type Part = keyof typeof TOUCHES
+
+export type TouchTopic = `touched ${Part}`
+
+const topicOf = (part: string) => `touched ${part}` as TouchTopic
+export const TOUCH_TOPICS = Object.keys(TOUCHES).map(topicOf)
+
+/** What a role answers to, if these are the words of a touch. */
+export function touchTopic(said: string): TouchTopic | undefined {
+  const text = simplified(said).trim()
+  const touch = Object.entries(TOUCHES).find(([, { says }]) => Object.values(says).includes(text))
+  return touch && topicOf(touch[0])
+}
+
+/** Who is touched answers at once, and stays where it is. */
+export const answersTouch = ({ to }: Line) => to.some(topic => TOUCH_TOPICS.includes(topic as TouchTopic))
+
+/** What a role says to a hand, as rows of its lines. */
+export const touched = (answers: Partial<Record<Part, [en: string, zh: string][]>>) =>
+  Object.entries(answers).flatMap(([part, texts]) =>
+    texts.map(([en, zh], index) => [`touch-${part}-${index + 1}`, topicOf(part), 'calm', en, zh] as const),
+  )
+
+/** The interaction pack of an outfit. */
+export function touches(folder: string, look: 1 | 2, outfits: Regions[]): Record<string, unknown> {
+  const clip = (name: string) => {
+    const file = `${folder}/outfit-${look}/${name}.mp4`
+    return { videoUrl: file, sideMaskUrl: file }
+  }
+  const slots = Object.entries(outfits[look - 1]!).map(([part, regions]) => {
+    const { says, gesture, clip: usual, other, isClose, isHard }: Touch = TOUCHES[part as Part]
+    return {
+      id: part,
+      ...clip(usual),
+      ...(other && {
+        variants: [{ id: other, ...clip(other) }],
+        variantPolicy: { chanceSteps: [0.2, 0.5, 1] },
+      }),
+      userUtterance: says,
+      regions,
+      gesture,
+      ...(isHard ? { fixed: true } : { travel: 2 }),
+      ...(isClose && { minLikingLevel: 2 }),
+    }
+  })
+  return { version: 1, enabled: true, slots }
+}
