@@ -43,6 +43,10 @@ export interface Person {
   gender: 'male' | 'female' | 'teenager'
   /** Real name and identity number, as far as they may be shown. */
   certified?: { name: string; idNumber: string }
+  /** Shows that the account's address was just proven. */
+  proof?: string
+  /** The account is deleted then, unless its owner signs in again. */
+  leavesAt?: number
   /** The role on the home screen. */
   role?: number
   /** Roles that were taken off the home screen. */

@@ -15,6 +15,18 @@ export const screens = {
     import('./page/mediaFullScreen/MediaFullScreenPage').then(file => file.MediaFullScreenPage),
   NewCustomerGiftPage: () =>
     import('./page/newCustomerGift/NewCustomerGiftPage').then(file => file.NewCustomerGiftPage),
+  AccountInfoPage: () => import('./page/account/info/AccountInfoPage').then(file => file.AccountInfoPage),
+  EmailAccountPage: () => import('./page/account/email/EmailAccountPage').then(file => file.EmailAccountPage),
+  VerifyPage: () => import('./page/account/mobile/VerifyPage').then(file => file.VerifyPage),
+  LoginMethodsPage: () =>
+    import('./page/account/linked/LoginMethodsPage').then(file => file.LoginMethodsPage),
+  AffirmPage: () => import('./page/account/deletion/AffirmPage').then(file => file.AffirmPage),
+  LanguagePage: () => import('./page/settings/LanguagePage').then(file => file.LanguagePage),
+  CountryPage: () => import('./page/settings/region/CountryPage').then(file => file.CountryPage),
+  PrivacySettingPage: () =>
+    import('./page/settings/PrivacySettingPage').then(file => file.PrivacySettingPage),
+  NotificationSettingPage: () =>
+    import('./page/settings/NotificationSettingPage').then(file => file.NotificationSettingPage),
   SystemSettingPage: () => import('./page/settings/SystemSettingPage').then(file => file.SystemSettingPage),
   HomeStyleSettingPage: () =>
     import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),
@@ -24,6 +36,7 @@ export const screens = {
   MyWorkPage: () => import('./page/create/works/MyWorkPage').then(file => file.MyWorkPage),
   RoleCreatePage: () => import('./page/create/editor/RoleCreatePage').then(file => file.RoleCreatePage),
   RoleDetailPage: () => import('./page/create/preview/RoleDetailPage').then(file => file.RoleDetailPage),
+  IdsPage: () => import('./page/role/identity/IdsPage').then(file => file.IdsPage),
   RoleDetailNewPage: () =>
     import('./page/role/detail/RoleDetailNewPage').then(file => file.RoleDetailNewPage),
   RoleMomentPage: () => import('./page/moments/feed/RoleMomentPage').then(file => file.RoleMomentPage),

@@ -1,3 +1,4 @@
+import { DAY } from '../../src/core/time'
 import { PROVIDERS } from '../Providers'
 import type { Person, Provider } from '../Records'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
@@ -55,6 +56,8 @@ function signIn(call: Call, person: Person, toySn?: string) {
   const { records } = call.sandbox
   const device = records.devices.find(known => known.toySn === toySn)
   if (device) device.owner = person.id
+  // Whoever comes back within the time stays.
+  person.leavesAt = undefined
   return {
     ...profile(person, call.view),
     token: records.startSession(person),
@@ -94,6 +97,8 @@ const checkCode = (call: Call) => {
   const address = addressee(call)
   const purpose = call.text('sendType')
   takeCode(call, address, purpose)
+  if (purpose === 'changeEmail' && call.optional('verificationToken') !== call.user.proof)
+    throw badRequest('the present address was not proven')
   const contact = address.startsWith('+') ? { mobile: address } : { email: address }
   if (purpose === 'regOrLogin') {
     const person = known(call, address) ?? signUp(call, contact, call.optional('guestUserId'))
@@ -105,7 +110,8 @@ const checkCode = (call: Call) => {
       throw new Refusal(200009, { en: 'Another account uses it already.', zh: '该账号已被其他用户绑定' })
     Object.assign(user, contact)
   }
-  return { success: true, verificationToken: crypto.randomUUID() }
+  user.proof = crypto.randomUUID()
+  return { success: true, verificationToken: user.proof }
 }
 
 const flag = (provider: Provider, person: Person) => ({
@@ -212,6 +218,17 @@ export const login: Routes = {
   ...Object.assign({}, ...PROVIDERS.map(provider)),
   '/api/user/logout': call => {
     const { user } = call
+    for (const device of call.sandbox.records.devices) if (device.owner === user.id) device.owner = undefined
+    call.sandbox.records.endSession(call.token)
+    return { success: true }
+  },
+  '/api/user/delReq': call => {
+    const { user } = call
+    call.id('reason')
+    if (call.isGlobal && call.text('verificationToken') !== user.proof)
+      throw badRequest('verificationToken is not what checkCode gave')
+    user.proof = undefined
+    user.leavesAt = Date.now() + 30 * DAY
     for (const device of call.sandbox.records.devices) if (device.owner === user.id) device.owner = undefined
     call.sandbox.records.endSession(call.token)
     return { success: true }

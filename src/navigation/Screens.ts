@@ -112,7 +112,7 @@ export interface Screens {
 
   ServiceInit: Nothing
   AccountInfoPage: Nothing
-  AffirmPage: { verificationToken?: string }
+  AffirmPage: Nothing
   EmailAccountPage: { mode?: string; onChanged?(): void }
   VerifyPage: { sendType: string }
   LoginMethodsPage: Nothing

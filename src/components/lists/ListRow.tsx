@@ -12,6 +12,8 @@ interface ListRowProps {
   /** A second line that explains, or says when. */
   note?: string
   icon?: ImageSourcePropType
+  /** In place of `icon`. */
+  iconNode?: ReactNode
   /** What is set at present; it is cut before the title is. */
   value?: string
   /** In place of `value`: a switch, an amount, a mark. */
@@ -21,6 +23,8 @@ interface ListRowProps {
   isArrowless?: boolean
   /** The one of a list that is in force. */
   isSelected?: boolean
+  /** In the arrow's place: what a press does. */
+  mark?: ImageSourcePropType
   isDisabled?: boolean
   testID?: string
 }
@@ -30,18 +34,20 @@ export function ListRow({
   title,
   note,
   icon,
+  iconNode = icon !== undefined && <Image source={icon} style={styles.icon} />,
   value,
   children,
   onPress,
   isArrowless = false,
   isSelected,
+  mark = isSelected ? Res.icon.selected : undefined,
   isDisabled = false,
   testID,
 }: ListRowProps) {
   useLayoutScaleWidth()
   const content = (
     <>
-      {icon !== undefined && <Image source={icon} style={styles.icon} />}
+      {iconNode && <View style={styles.front}>{iconNode}</View>}
       <View style={[styles.body, isDisabled && styles.disabled]}>
         <View style={children === undefined && value ? styles.whole : styles.words}>
           <Text style={styles.title}>{title}</Text>
@@ -53,7 +59,7 @@ export function ListRow({
               {value}
             </Text>
           ))}
-        {isSelected && <Image source={Res.icon.selected} style={styles.mark} />}
+        {mark !== undefined && <Image source={mark} style={styles.mark} />}
         {onPress && !isArrowless && <Image source={Res.icon.next} style={styles.arrow} />}
       </View>
     </>
@@ -85,7 +91,8 @@ export const LINE = 'rgba(201, 190, 255, 0.12)'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(32) },
-    icon: { width: W(40), height: W(40), marginRight: W(20) },
+    front: { marginRight: W(20) },
+    icon: { width: W(40), height: W(40) },
     body: {
       flex: 1,
       minHeight: W(112),
@@ -109,7 +116,7 @@ const styles = responsiveStyles(() =>
       textAlign: 'right',
       color: 'rgba(255, 255, 255, 0.6)',
     },
-    mark: { width: W(40), height: W(40), tintColor: 'white' },
+    mark: { width: W(36), height: W(36), tintColor: 'white' },
     arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
   }),
 )

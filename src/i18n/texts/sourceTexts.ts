@@ -1234,6 +1234,13 @@ export const sourceTexts: SourceTable = {
     ja: 'アカウント情報',
     ko: '계정 정보',
   },
+  中国大陆: {
+    en: 'Mainland China',
+    tw: '中國大陸',
+    es: 'China continental',
+    ja: '中国本土',
+    ko: '중국 본토',
+  },
   时区: { en: 'Time zone', tw: '時區', es: 'Zona horaria', ja: 'タイムゾーン', ko: '시간대' },
   隐私设置: {
     en: 'Privacy Settings',

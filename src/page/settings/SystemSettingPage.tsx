@@ -112,8 +112,8 @@ export class SystemSettingPage extends basePage {
               <QuietButton
                 testID="log-out"
                 title={t('personal.btn.log_out')}
-                isDisabled={vm.logoutDisabled}
-                onPress={() => background(vm.logout(), 'sign out')}
+                isDisabled={vm.account.logoutDisabled}
+                onPress={() => background(vm.account.logout(), 'sign out')}
               />
             </BottomDock>
             {vm.isChoosingLanguage && (

@@ -1,43 +1,32 @@
-import { makeAutoObservable, runInAction } from 'mobx'
-import { EventTracker } from '../../analytics/EventTracker'
-import { LoadingManager } from '../../components/LoadingManager'
+import { makeAutoObservable } from 'mobx'
 import { BaseConfig } from '../../config/BaseConfig'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { getLanguageLabel } from '../../i18n/SourceTextI18n'
 import type { LanguageKey } from '../../i18n/texts'
-import { ApiClient } from '../../services/ApiClient'
 import { ChatLog } from '../../services/ChatLog'
 import { CommonUtil } from '../../services/CommonUtil'
-import type { UserInfo } from '../../services/LocalCacheStore'
-import { LoginCoordinator } from '../../services/LoginCoordinator'
 import { maskEmail } from '../../services/signIn/emailAddress'
 import { switchLanguage } from '../../services/switchLanguage'
 import { toastError } from '../../services/Toast'
 import { UserCenter } from '../../services/UserCenter'
+import { Account } from '../account/Account'
 import { timezoneLabel } from './timezone/timezones'
 
 /** Older host apps can't show their permissions. */
 const PERMISSIONS_SINCE = '1.7.0'
 
-/** What the settings say of the account and the app, and signing out. */
+/** What the settings say of the account and the app. */
 export class SystemSettingVM {
   readonly #isGlobal = MarketConfig.isGlobal
   readonly versionStr = `V${BaseConfig.appVersion}(${BaseConfig.nativeVersion})`
-  dataInfo: UserInfo = {}
-  /** Requests on their way. */
-  userInfoRequestCount = 0
-  isLoggingOut = false
+  readonly account = new Account()
   timezoneLabel = ''
   isChoosingLanguage = false
 
   constructor() {
-    makeAutoObservable(this, { versionStr: false }, { autoBind: true })
-  }
-
-  get logoutDisabled() {
-    return this.userInfoRequestCount > 0 || this.isLoggingOut
+    makeAutoObservable(this, { versionStr: false, account: false }, { autoBind: true })
   }
 
   get hasPermissions() {
@@ -53,23 +42,14 @@ export class SystemSettingVM {
 
   /** How the user signs in, as far as it may be shown. */
   get contact() {
-    const { email, mobile } = this.dataInfo
+    const { email, mobile } = this.account.userInfo
     return this.#isGlobal ? maskEmail(email ? String(email) : '') : CommonUtil.secretMobile(mobile)
   }
 
   /** The screen is in view, for the first time or again: others may have changed what it tells. */
   appeared() {
     this.timezoneLabel = timezoneLabel(UserCenter.getTimezone())
-    background(this.fetchUserInfo(), 'load the account')
-  }
-
-  async fetchUserInfo(): Promise<void> {
-    this.userInfoRequestCount++
-    const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
-    runInAction(() => {
-      this.userInfoRequestCount--
-      if (user) this.dataInfo = user
-    })
+    background(this.account.fetchUserInfo(), 'load the account')
   }
 
   showLanguages(isOpen: boolean) {
@@ -79,22 +59,6 @@ export class SystemSettingVM {
   async chooseLanguage(language: LanguageKey): Promise<void> {
     this.showLanguages(false)
     await switchLanguage(language)
-  }
-
-  async logout(): Promise<void> {
-    if (this.logoutDisabled) return
-    this.isLoggingOut = true
-    const overlay = new LoadingManager()
-    overlay.show(true)
-    const answer = await ApiClient.commonPost<{ success?: boolean }>('/api/user/logout')
-    overlay.hide()
-    runInAction(() => {
-      this.isLoggingOut = false
-    })
-    if (!answer?.success) return
-    EventTracker.clickEvent({ ad: 'log_out' })
-    UserCenter.logout()
-    LoginCoordinator.popToChatPageAfterLogout()
   }
 
   /** Resolves with whether the phone offers to save the day's log. */

@@ -19,6 +19,8 @@ const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操�
 export async function pickPicture(
   source: PictureSource,
   options: PhotoOptions = WHOLE,
+  /** In pixels; a drawing needs some. */
+  leastSide = LEAST_SIDE,
 ): Promise<PictureFile | undefined> {
   try {
     const picked = await (source === 'camera'
@@ -26,7 +28,7 @@ export async function pickPicture(
       : photoPicker.openLibrary(options))
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
     if (typeof picked === 'string') return
-    if (Math.min(picked.width, picked.height) >= LEAST_SIDE) return picked
+    if (Math.min(picked.width, picked.height) >= leastSide) return picked
     toast(t('roleCreate.toast.resolution_low'))
   } catch (error) {
     toastError(error)

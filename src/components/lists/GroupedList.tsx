@@ -1,0 +1,173 @@
+import type { ReactNode } from 'react'
+import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { FitStr, SafeFitStr } from '../../i18n/SourceTextI18n'
+import { Colors } from '../../look/Colors'
+import { borderWidth, W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+interface HeaderProps {
+  title?: string
+  containerStyle?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+const Header = ({ title, containerStyle, children }: HeaderProps) => (
+  <View style={[styles.header, containerStyle]}>
+    <Text style={styles.headerTitle}>{SafeFitStr(title)}</Text>
+    {children}
+  </View>
+)
+
+interface ItemProps {
+  /** Where the row stands in its group. */
+  styleMode?: 'first' | 'mid' | 'last' | 'single' | 'border' | 'none'
+  /** False: one line each for label and description. */
+  wrap?: boolean
+  /** Texts are source texts; they are translated here. */
+  label?: ReactNode
+  labelWidth?: number
+  labelStyle?: StyleProp<TextStyle>
+  desc?: string
+  extra?: ReactNode
+  arrow?: boolean
+  /** In a box below the row. */
+  tip?: string
+  customRender?: () => ReactNode
+  onPress?: () => void
+  testID?: string
+}
+
+const isText = (value: ReactNode): value is string => typeof value === 'string'
+
+function Item({
+  styleMode = 'mid',
+  wrap = true,
+  label,
+  labelWidth,
+  labelStyle,
+  desc,
+  extra,
+  arrow = false,
+  tip,
+  customRender,
+  onPress,
+  testID,
+}: ItemProps) {
+  useLayoutScaleWidth()
+  const lines = wrap ? undefined : 1
+  const content = customRender?.() ?? (
+    <View style={styles.line}>
+      <View style={[styles.words, labelWidth ? { flex: 0, width: labelWidth } : null]}>
+        {isText(label) ? (
+          <Text numberOfLines={lines} style={[styles.label, labelStyle]}>
+            {FitStr(label)}
+          </Text>
+        ) : (
+          label
+        )}
+        {!!desc && (
+          <Text numberOfLines={lines} style={styles.desc}>
+            {FitStr(desc)}
+          </Text>
+        )}
+      </View>
+      {isText(extra) ? (
+        <Text numberOfLines={1} style={styles.extra}>
+          {FitStr(extra)}
+        </Text>
+      ) : (
+        extra
+      )}
+      {arrow && <Image source={Res.icon.next} style={styles.arrow} />}
+    </View>
+  )
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={isText(label) ? [FitStr(label), extra].filter(isText).join(', ') : undefined}
+      style={styleMode !== 'none' && [styles.item, styles[styleMode]]}
+      onPress={() => onPress?.()}
+    >
+      {content}
+      {!!tip && (
+        <View style={styles.tip}>
+          <Image source={Res.icon.info} style={styles.arrow} />
+          <Text style={styles.tipText}>{FitStr(tip)}</Text>
+        </View>
+      )}
+      {['first', 'mid', 'border'].includes(styleMode) && <View style={styles.divider} />}
+    </DebounceButton>
+  )
+}
+
+interface GroupedListProps {
+  title?: string
+  headerExtra?: ReactNode
+  headerContainerStyle?: StyleProp<ViewStyle>
+  style?: StyleProp<ViewStyle>
+  children?: ReactNode
+}
+
+/** Settings by daylight: a white group of rows, with a heading if it needs one. */
+export function GroupedList({ title, headerExtra, headerContainerStyle, style, children }: GroupedListProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={style}>
+      {(title || headerExtra) && (
+        <Header title={title} containerStyle={headerContainerStyle}>
+          {headerExtra}
+        </Header>
+      )}
+      {children}
+    </View>
+  )
+}
+
+GroupedList.Header = Header
+GroupedList.Item = Item
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    header: {
+      marginBottom: W(16),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    headerTitle: { fontSize: W(28), lineHeight: W(40), color: '#5F6378' },
+    item: { minHeight: W(120), paddingHorizontal: W(30), justifyContent: 'center', backgroundColor: 'white' },
+    first: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
+    mid: {},
+    last: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
+    single: { borderRadius: W(24) },
+    border: { marginBottom: W(24), borderRadius: W(24), borderWidth, borderColor: '#E5E6EB' },
+    divider: {
+      position: 'absolute',
+      left: W(30),
+      right: 0,
+      bottom: 0,
+      height: borderWidth,
+      backgroundColor: '#ECEAF4',
+    },
+    line: { flexDirection: 'row', alignItems: 'center' },
+    words: { flex: 1 },
+    label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Colors.text },
+    desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#70748A' },
+    extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: '#5F6378' },
+    arrow: { width: W(24), height: W(24), tintColor: '#5F6378' },
+    tip: {
+      marginTop: W(32),
+      marginBottom: W(24),
+      padding: W(20),
+      borderRadius: W(16),
+      flexDirection: 'row',
+      gap: W(12),
+      backgroundColor: '#F7F8FC',
+    },
+    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+  }),
+)

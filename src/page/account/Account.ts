@@ -1,0 +1,48 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { EventTracker } from '../../analytics/EventTracker'
+import { LoadingManager } from '../../components/LoadingManager'
+import { ApiClient } from '../../services/ApiClient'
+import type { UserInfo } from '../../services/LocalCacheStore'
+import { LoginCoordinator } from '../../services/LoginCoordinator'
+import { UserCenter } from '../../services/UserCenter'
+
+/** The user's own record, as the server has it now, and the way out of the account. */
+export class Account {
+  userInfo: UserInfo = {}
+  userInfoRequestCount = 0
+  isLoggingOut = false
+
+  constructor() {
+    makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
+  }
+
+  get logoutDisabled() {
+    return this.userInfoRequestCount > 0 || this.isLoggingOut
+  }
+
+  /** A failure has been told; what was known stays. */
+  async fetchUserInfo(): Promise<void> {
+    this.userInfoRequestCount++
+    const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
+    runInAction(() => {
+      this.userInfoRequestCount--
+      if (user) this.userInfo = user
+    })
+  }
+
+  async logout(): Promise<void> {
+    if (this.logoutDisabled) return
+    this.isLoggingOut = true
+    const overlay = new LoadingManager()
+    overlay.show(true)
+    const answer = await ApiClient.commonPost<{ success?: boolean }>('/api/user/logout')
+    overlay.hide()
+    runInAction(() => {
+      this.isLoggingOut = false
+    })
+    if (!answer?.success) return
+    EventTracker.clickEvent({ ad: 'log_out' })
+    UserCenter.logout()
+    LoginCoordinator.popToChatPageAfterLogout()
+  }
+}

@@ -1,0 +1,167 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { EmptyView } from '../../../components/EmptyView'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { SectionHeading } from '../../../components/lists/SectionHeading'
+import { AgreementCheckBox } from '../../../components/login/AgreementCheckBox'
+import { TitledPage } from '../../../components/TitledPage'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { listContent } from '../../settings/listContent'
+import { AffirmVM } from './AffirmVM'
+
+const LOST = '· 该账号的聊天记录和历史记忆将无法恢复\n· 该账号的资产及权益将无法继续使用'
+const LOST_WITH_DEVICES = `· 账号与设备的绑定关系将解除\n${LOST}`
+
+/** The last page of an account: what its deletion means, and why. */
+export class AffirmPage extends basePage {
+  static override pageName = 'AffirmPage'
+  static override options = { topBar: { visible: false }, eventName: 'AffirmPage', eventTitle: '注销申请' }
+
+  readonly #vm = new AffirmVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  #back = () => {
+    if (this.#vm.back()) this.handlerBack()
+  }
+
+  _render() {
+    const { proof, step } = this.#vm
+    return (
+      <TitledPage title={t('common.title.cancellation_application')} bar={{ backPress: this.#back }}>
+        {({ insets }) => {
+          if (!proof) return this.#unproven()
+          return step === 'notice' ? this.#notice(insets.bottom) : this.#reasons(insets.bottom)
+        }}
+      </TitledPage>
+    )
+  }
+
+  #unproven = () => (
+    <EmptyView
+      factor={0.5}
+      tips={t('verify.text.please_verify_your_identity_first')}
+      action={t('accountInfo.title')}
+      onPress={() =>
+        Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AccountInfoPage'))
+      }
+    />
+  )
+
+  #notice(bottom: number) {
+    const { isPrivacyAgree, agree, goNext } = this.#vm
+    return (
+      <>
+        <ScrollView contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}>
+          <Image source={Res.icon.warnning} style={styles.sign} />
+          <ListCard style={styles.card}>
+            <Text style={styles.strong}>{t('affirm.text.please_read_the_following_before')}</Text>
+            <Text style={styles.words}>
+              {FitStr(MarketConfig.supportsHardwareDevice ? LOST_WITH_DEVICES : LOST)}
+            </Text>
+            <Text style={styles.strong}>{t('affirm.text.your_account_will_enter_a')}</Text>
+          </ListCard>
+          <AgreementCheckBox
+            defaultChecked={isPrivacyAgree}
+            text={t('affirm.text.i_have_read_and_know')}
+            highlightText={t('affirm.text.account_cancellation_notice')}
+            textStyle={styles.agreement}
+            iconStyle={styles.box}
+            onHighlightPress={() =>
+              Router.runURIAction(ServiceManager.getPrivacyConfig().ACCOUNT_CANCELLATION_INSTRUCTIONS)
+            }
+            onPress={agree}
+          />
+        </ScrollView>
+        <BottomDock inset={bottom}>
+          <MainButton
+            testID="next"
+            title={t('roleCreate.btn.next')}
+            isDisabled={!isPrivacyAgree}
+            onPress={goNext}
+          />
+        </BottomDock>
+      </>
+    )
+  }
+
+  #reasons(bottom: number) {
+    const vm = this.#vm
+    return (
+      <>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}
+        >
+          <View>
+            <SectionHeading title={t('affirm.title.select_logout_reason')} />
+            <ListCard>
+              {vm.reasonList.map(({ code, desc = '' }, index) => (
+                <ListRow
+                  key={code}
+                  testID={`reason-${code}`}
+                  title={desc}
+                  isArrowless
+                  isSelected={index === vm.current}
+                  onPress={() => vm.choose(index)}
+                />
+              ))}
+            </ListCard>
+          </View>
+          {vm.current >= 0 && vm.isOther && (
+            <DarkField
+              testID="other-reason"
+              multiline
+              label={t('affirm.placeholder.please_describe_the_reasons_in')}
+              isLabelHidden
+              placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
+              value={vm.other}
+              onChangeText={vm.write}
+              onBlur={vm.written}
+            />
+          )}
+        </ScrollView>
+        <BottomDock inset={bottom}>
+          <MainButton
+            testID="delete-account"
+            title={t('affirm.btn.confirm_cancellation')}
+            isDisabled={vm.affirmDisable && !vm.submitting}
+            isBusy={vm.submitting}
+            onPress={() => background(vm.affirm(), 'ask for the deletion')}
+          />
+        </BottomDock>
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    sign: { alignSelf: 'center', width: W(160), height: W(160) },
+    card: { padding: W(32) },
+    strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: 'white' },
+    words: {
+      marginVertical: W(28),
+      fontSize: W(28),
+      lineHeight: W(44),
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    agreement: { fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.8)' },
+    box: { width: W(32), height: W(32) },
+  }),
+)

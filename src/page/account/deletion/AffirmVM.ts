@@ -1,0 +1,123 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ConfigKeys } from '../../../config/Constants'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { ApiClient } from '../../../services/ApiClient'
+import { CommonUtil } from '../../../services/CommonUtil'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { deletionProof } from './deletionProof'
+import { prepareAppleAccountDeletion } from './prepareAppleAccountDeletion'
+
+interface Reason {
+  code: string | number
+  desc?: string
+}
+
+/** Columns; a Chinese character takes two. */
+const LONGEST_REASON = 200
+
+/** Asks for the account's deletion: first what it means, then why. */
+export class AffirmVM {
+  readonly #requests = new Latest()
+  /** Undefined for whoever came by a link: they haven't shown that the account is theirs. */
+  readonly proof = deletionProof.take()
+  step: 'notice' | 'reasons' = 'notice'
+  isPrivacyAgree = false
+  reasonList: readonly Reason[] = []
+  current = -1
+  other = ''
+  submitting = false
+
+  constructor() {
+    makeAutoObservable(this, { proof: false, reasonList: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    if (this.proof) background(this.fetchReasonList(), 'load the reasons')
+    return this.#requests.cancel
+  }
+
+  /** The last one is told in one's own words. */
+  get isOther() {
+    return this.current === this.reasonList.length - 1
+  }
+
+  get affirmDisable() {
+    return this.submitting || this.current < 0 || (this.isOther && !this.other)
+  }
+
+  async fetchReasonList(): Promise<void> {
+    const reasons = await ApiClient.commonPost<Partial<Record<string, Reason[]>>>(
+      '/api/user/config/getList',
+      {
+        keyList: [ConfigKeys.delUserReason],
+      },
+    )
+    runInAction(() => {
+      this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? []
+    })
+  }
+
+  agree(isAgreed: boolean) {
+    this.isPrivacyAgree = isAgreed
+  }
+
+  goNext() {
+    this.step = 'reasons'
+  }
+
+  /** One step back; true when the screen itself is left. */
+  back(): boolean {
+    if (this.step === 'notice') return true
+    this.step = 'notice'
+    return false
+  }
+
+  choose(index: number) {
+    this.current = this.current === index ? -1 : index
+  }
+
+  /** While an input method composes, a cut would disturb it: the end of writing cuts. */
+  write(text: string) {
+    this.other = text
+  }
+
+  written() {
+    this.other = CommonUtil.limitStr(this.other, LONGEST_REASON)
+  }
+
+  async affirm(): Promise<void> {
+    const reason = this.reasonList[this.current]
+    if (this.affirmDisable || !reason || !this.proof) return
+    this.written()
+    this.submitting = true
+    const { isGlobal } = MarketConfig
+    try {
+      await this.#requests.run(
+        async (_signal, wait) => {
+          if (isGlobal && !(await prepareAppleAccountDeletion(wait))) return
+          return wait(
+            ApiClient.commonPost<{ success?: boolean }>('/api/user/delReq', {
+              reasonOther: this.other,
+              reason: reason.code,
+              ...(isGlobal && { verificationToken: this.proof?.token || undefined }),
+            }),
+          )
+        },
+        answer => {
+          if (!answer?.success) return
+          UserCenter.logout()
+          LoginCoordinator.popToChatPageAfterLogout()
+        },
+      )
+    } catch (error) {
+      toastError(error)
+    }
+    runInAction(() => {
+      this.submitting = false
+    })
+  }
+}

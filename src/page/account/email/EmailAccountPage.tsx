@@ -1,0 +1,119 @@
+import { Keyboard, Pressable, ScrollView } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { EmailCaptchaModal } from '../../../components/login/EmailCaptchaModal'
+import { VCodeInput } from '../../../components/login/VCodeInput'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { styles } from '../codeStep'
+import { deletionProof } from '../deletion/deletionProof'
+import { EmailAccountVM } from './EmailAccountVM'
+
+/** Abroad: proves the address with which one signs in, and changes it or leads on to the account's deletion. */
+export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
+  static override pageName = 'EmailAccountPage'
+  static override options = { topBar: { visible: false } }
+
+  readonly #vm = new EmailAccountVM(this.props, {
+    leave: () => this.handlerBack(),
+    deleteAccount: token => {
+      deletionProof.grant(token)
+      Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
+    },
+  })
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  #back = () => {
+    if (this.#vm.back()) this.handlerBack()
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={vm.title}
+        bar={{ backPress: this.#back }}
+        over={<EmailCaptchaModal challenge={vm.emailCaptcha} />}
+      >
+        {({ contentWidth }) => (
+          <ScrollView keyboardShouldPersistTaps="handled">
+            <Pressable accessible={false} style={styles.content} onPress={Keyboard.dismiss}>
+              {vm.codeSent ? this.#code(contentWidth) : this.#address()}
+              {!!vm.error && (
+                <Text role="alert" style={styles.error}>
+                  {vm.error}
+                </Text>
+              )}
+            </Pressable>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #address() {
+    const vm = this.#vm
+    return (
+      <>
+        <Text role="heading" style={styles.title}>
+          {vm.title}
+        </Text>
+        <Text style={styles.words}>{vm.description}</Text>
+        <DarkField
+          testID="email"
+          label={t('loginModal.input.email_placeholder')}
+          isLabelHidden
+          placeholder={t('loginModal.input.email_placeholder')}
+          value={vm.email}
+          style={styles.field}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          editable={vm.editable && !vm.busy}
+          onChangeText={text => vm.changeEmail(text.slice(0, 254))}
+        />
+        <MainButton
+          testID="send-code"
+          title={t('loginModal.btn.send_code_email')}
+          isDisabled={vm.disabled && !vm.busy}
+          isBusy={vm.busy}
+          onPress={() => background(vm.sendCode(), 'send a code')}
+        />
+      </>
+    )
+  }
+
+  #code(width: number) {
+    const vm = this.#vm
+    return (
+      <>
+        <Text role="heading" style={styles.title}>
+          {t('loginModal.title.enter_code')}
+        </Text>
+        <Text style={styles.words}>
+          {t('emailAccount.text.the_verification_code_was_sent')} {vm.email}
+        </Text>
+        <VCodeInput
+          // Another stage needs another code.
+          key={`${vm.purpose}:${vm.email}`}
+          mobile={vm.email}
+          availableWidth={width - W(96)}
+          style={styles.code}
+          onSubmit={vm.submitCode}
+          onResendVCode={vm.sendCode}
+        />
+        <QuietButton title={t('common.btn.return')} isDisabled={vm.busy} onPress={this.#back} />
+      </>
+    )
+  }
+}

@@ -1,0 +1,188 @@
+import { Image, ScrollView, StyleSheet } from 'react-native'
+import copyIcon from '../../../assets/common/icon_copy.png'
+import moreIcon from '../../../assets/common/icon_more.png'
+import { BottomDock } from '../../../components/BottomDock'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { EditNameModal } from '../../../components/dialogs/EditNameModal'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
+import { TitledPage } from '../../../components/TitledPage'
+import { WWImage } from '../../../components/WWImage'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { listContent } from '../../settings/listContent'
+import { AccountInfoVM } from './AccountInfoVM'
+
+/** Who the user is to the app, and what of it can be changed. */
+export class AccountInfoPage extends basePage {
+  static override pageName = 'AccountInfoPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'AccountInfoPage',
+    eventTitle: '账号信息',
+  }
+
+  readonly #vm = new AccountInfoVM()
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    background(this.#vm.account.fetchUserInfo(), 'load the account')
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={t('accountInfo.title')}
+        bar={{
+          menuNodes: (
+            <DebounceButton
+              testID="more"
+              accessibilityLabel={t('accountInfo.btn.more')}
+              onPress={() => vm.show('more')}
+            >
+              <Image source={moreIcon} style={styles.more} />
+            </DebounceButton>
+          ),
+        }}
+        over={this.#overlays()}
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[listContent(), { paddingBottom: W(146) + insets.bottom }]}
+            >
+              {this.#rows()}
+            </ScrollView>
+            <BottomDock inset={insets.bottom}>
+              <QuietButton
+                testID="log-out"
+                title={t('accountInfo.btn.logout')}
+                isDisabled={vm.account.logoutDisabled}
+                onPress={() => background(vm.account.logout(), 'sign out')}
+              />
+            </BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #rows() {
+    const vm = this.#vm
+    const { isGlobal, requiresRealNameAuth } = MarketConfig
+    const { avatar } = vm.account.userInfo
+    return (
+      <ListCard>
+        <ListRow
+          testID="display-id"
+          title={t('accountInfo.field.account_id')}
+          value={vm.displayId || '-'}
+          isArrowless
+          mark={vm.displayId ? copyIcon : undefined}
+          onPress={vm.displayId ? () => background(vm.copyDisplayId(), 'copy the id') : undefined}
+        />
+        <ListRow
+          testID="login-account"
+          title={t(isGlobal ? 'accountInfo.field.login_email' : 'accountInfo.field.login_mobile')}
+          value={vm.loginAccount || '-'}
+          onPress={isGlobal ? () => Router.gotoPage('LoginMethodsPage') : undefined}
+        />
+        <ListRow testID="avatar" title={t('accountInfo.field.avatar')} onPress={() => vm.show('avatar')}>
+          <WWImage
+            source={avatar ? { uri: String(avatar) } : undefined}
+            imageType="default"
+            isRound
+            style={styles.avatar}
+          />
+        </ListRow>
+        <ListRow
+          testID="nickname"
+          title={t('accountInfo.field.nickname')}
+          value={vm.name}
+          onPress={() => vm.editName(true)}
+        />
+        {requiresRealNameAuth && (
+          <ListRow
+            testID="real-name"
+            title={t('identitySelect.alert.realname_title')}
+            value={vm.realNameText}
+            onPress={() => Router.gotoPage('IdentifyPage')}
+          />
+        )}
+        <ListRow
+          testID="identity"
+          title={t('accountInfo.field.identity')}
+          value={vm.identityText}
+          onPress={() => Router.gotoPage('IdentitySelectPage')}
+        />
+      </ListCard>
+    )
+  }
+
+  #overlays() {
+    const vm = this.#vm
+    const cancel = { title: t('common.title.cancel'), choose: () => {} }
+    const sheets = {
+      avatar: [
+        {
+          title: t('chat.album.btn.take_photo'),
+          choose: () => background(vm.changeAvatar('camera'), 'change the avatar'),
+        },
+        {
+          title: t('roleCreate.actionsheet.pick_album'),
+          choose: () => background(vm.changeAvatar('album'), 'change the avatar'),
+        },
+        cancel,
+      ],
+      more: [
+        {
+          title: t('accountInfo.sheet.close_account'),
+          // First whoever asks proves that the account is theirs.
+          choose: () =>
+            MarketConfig.isGlobal
+              ? Router.gotoPage('EmailAccountPage', { mode: 'delUser' })
+              : Router.gotoPage('VerifyPage', { sendType: 'delUser' }),
+        },
+        cancel,
+      ],
+    }
+    return (
+      <>
+        {vm.sheet && (
+          <ActionSheetList
+            data={sheets[vm.sheet]}
+            onPress={({ choose }) => {
+              vm.show()
+              choose()
+            }}
+            onClose={() => vm.show()}
+          />
+        )}
+        {vm.isEditingName && (
+          <EditNameModal
+            autoFocus
+            name={vm.name}
+            onConfirm={name => background(vm.changeName(name), 'change the name')}
+            onClose={() => vm.editName(false)}
+          />
+        )}
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    more: { width: W(44), height: W(44) },
+    avatar: { width: W(88), height: W(88) },
+  }),
+)

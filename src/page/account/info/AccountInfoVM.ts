@@ -1,0 +1,81 @@
+import { makeAutoObservable } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { t } from '../../../i18n/KeyedI18n'
+import { clipboard } from '../../../native/clipboard'
+import { ApiClient } from '../../../services/ApiClient'
+import { CommonUtil } from '../../../services/CommonUtil'
+import { toast } from '../../../services/Toast'
+import { Account } from '../Account'
+import { newAvatar } from './newAvatar'
+
+/** Children, as the server groups ages. */
+const UNDERAGE = [0, 1]
+
+/** What the user reads and changes of their own account. */
+export class AccountInfoVM {
+  readonly account = new Account()
+  isEditingName = false
+  sheet?: 'avatar' | 'more'
+
+  constructor() {
+    makeAutoObservable(this, { account: false }, { autoBind: true })
+  }
+
+  get displayId() {
+    return String(this.account.userInfo.displayId ?? '')
+  }
+
+  get loginAccount() {
+    const { email, mobile } = this.account.userInfo
+    return MarketConfig.isGlobal ? String(email ?? '') : CommonUtil.formatMobile(mobile)
+  }
+
+  get name() {
+    return String(this.account.userInfo.name ?? '')
+  }
+
+  get realNameText() {
+    const { isCertified, realName } = this.account.userInfo
+    if (!isCertified) return t('accountInfo.status.uncertified')
+    return realName ? String(realName) : t('accountInfo.status.certified')
+  }
+
+  get identityText() {
+    const { isCertified, ageGroup, audienceGender } = this.account.userInfo
+    const isChild = isCertified && UNDERAGE.includes(ageGroup as number)
+    if (isChild || audienceGender === 'teenager') return t('accountInfo.identity.teenager')
+    if (audienceGender === 'male') return t('accountInfo.identity.male')
+    if (audienceGender === 'female') return t('accountInfo.identity.female')
+    return t('accountInfo.identity.unselected')
+  }
+
+  async copyDisplayId(): Promise<void> {
+    await clipboard.setText(this.displayId)
+    toast(t('accountInfo.toast.copied'))
+  }
+
+  show(sheet?: 'avatar' | 'more') {
+    this.sheet = sheet
+  }
+
+  editName(isEditing: boolean) {
+    this.isEditingName = isEditing
+  }
+
+  async changeName(name: string): Promise<void> {
+    this.editName(false)
+    await this.#update({ name }, t('accountInfo.toast.nickname_update_success'))
+  }
+
+  async changeAvatar(source: 'camera' | 'album'): Promise<void> {
+    const avatar = await newAvatar(source)
+    if (avatar) await this.#update({ avatar }, t('accountInfo.toast.avatar_update_success'))
+  }
+
+  async #update(change: { name?: string; avatar?: string }, done: string) {
+    const answer = await ApiClient.commonPost<{ success?: boolean }>('/api/user/change', change)
+    if (!answer?.success) return
+    toast(done)
+    await this.account.fetchUserInfo()
+  }
+}

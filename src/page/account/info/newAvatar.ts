@@ -1,0 +1,32 @@
+import { LoadingManager } from '../../../components/LoadingManager'
+import { chooseCrop } from '../../../modals/PictureCropModal'
+import { cutPicture } from '../../../native/cutPicture'
+import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
+import { toast } from '../../../services/Toast'
+import { UploadService } from '../../../services/uploads/UploadService'
+
+/** In pixels. */
+const SIDE = 400
+
+/** A round picture of the user, uploaded: its key. Nothing when there is none, which the user knows. */
+export async function newAvatar(source: PictureSource): Promise<string | undefined> {
+  const picture = await pickPicture(source, undefined, 1)
+  const round = picture && (await chooseCrop({ picture, shape: 'round' }))
+  if (!round) return
+  const overlay = new LoadingManager()
+  overlay.show(true)
+  try {
+    const avatar = await cutPicture(picture.path, round, {
+      quality: 0.9,
+      isJpeg: true,
+      size: { width: SIDE, height: SIDE },
+    })
+    const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: avatar.path }])
+    if (file?.objectKey) return file.objectKey
+  } catch {
+    // Told below, whatever went wrong.
+  } finally {
+    overlay.hide()
+  }
+  toast('头像更新失败')
+}

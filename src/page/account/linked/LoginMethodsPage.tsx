@@ -1,0 +1,94 @@
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { SectionHeading } from '../../../components/lists/SectionHeading'
+import { LoginIcon } from '../../../components/login/LoginIcon'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Provider } from '../../../services/signIn/providerSignIn'
+import { listContent } from '../../settings/listContent'
+import { LoginMethodsVM } from './LoginMethodsVM'
+
+const NAMES = { google: 'Google', apple: 'Apple', facebook: 'Facebook' }
+
+/** Abroad: the address and the accounts of others with which one signs in. */
+export class LoginMethodsPage extends basePage {
+  static override pageName = 'LoginMethodsPage'
+  static override options = { topBar: { visible: false } }
+
+  readonly #vm = new LoginMethodsVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    background(this.#vm.fetch(), 'load the ways to sign in')
+  }
+
+  _render() {
+    const { email, loading, providers } = this.#vm
+    return (
+      <TitledPage title={t('loginMethods.title.account_sign_in')}>
+        {() => (
+          <ScrollView contentContainerStyle={listContent()}>
+            <ListCard>
+              <ListRow title={t('loginMethods.btn.sign_in_email')} note={email || '-'}>
+                {loading && !email ? (
+                  <ActivityIndicator color="white" />
+                ) : (
+                  <PillButton
+                    title={t('loginModal.btn.change_email')}
+                    debounce={0}
+                    buttonStyle={styles.change}
+                    onPress={() => Router.gotoPage('EmailAccountPage')}
+                  />
+                )}
+              </ListRow>
+            </ListCard>
+            <View style={styles.accounts}>
+              <SectionHeading title={t('loginMethods.text.connected_accounts')} />
+              <ListCard>{providers.map(this.#row)}</ListCard>
+            </View>
+            <Text style={styles.note}>{t('loginMethods.text.your_email_is_always_available')}</Text>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #row = (provider: Provider) => {
+    const { loading, authorizing, connected, connect } = this.#vm
+    const isLinked = connected[provider] === true
+    return (
+      <ListRow
+        key={provider}
+        testID={`login-method-${provider}`}
+        title={NAMES[provider]}
+        iconNode={
+          <LoginIcon name={provider} size={22} color={provider === 'facebook' ? '#1877F2' : 'white'} />
+        }
+        value={t(isLinked ? 'loginMethods.btn.connected' : 'loginMethods.btn.connect')}
+        isArrowless={isLinked}
+        isDisabled={loading || authorizing}
+        onPress={isLinked ? undefined : () => background(connect(provider), 'link an account')}
+      />
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    change: { height: W(65), borderRadius: W(33), backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    accounts: { marginTop: W(20) },
+    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,90 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { authorizationFailed } from '../../../components/login/authorizeProvider'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { Latest } from '../../../core/Latest'
+import { t } from '../../../i18n/KeyedI18n'
+import { isIOS } from '../../../native/platform'
+import { ApiClient } from '../../../services/ApiClient'
+import type { UserInfo } from '../../../services/LocalCacheStore'
+import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
+import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
+import { toast, toastError } from '../../../services/Toast'
+
+/** How one can sign in to the account, and what can still be linked. */
+export class LoginMethodsVM {
+  readonly #loading = new Latest()
+  readonly #linking = new Latest()
+  readonly providers: readonly Provider[] = [
+    'google',
+    ...(isIOS ? (['apple'] as const) : []),
+    ...(MarketConfig.showGlobalFacebookLogin ? (['facebook'] as const) : []),
+  ]
+  email = ''
+  loading = false
+  authorizing = false
+  connected: Partial<Record<Provider, boolean>> = {}
+
+  constructor() {
+    makeAutoObservable(this, { providers: false, connected: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    return () => {
+      this.#loading.cancel()
+      this.#linking.cancel()
+    }
+  }
+
+  async fetch(): Promise<void> {
+    this.loading = true
+    try {
+      await this.#loading.run(async (_signal, wait) => {
+        const user = await wait(
+          ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }),
+        )
+        runInAction(() => {
+          this.email = String(user?.email ?? '')
+        })
+        for (const provider of this.providers) {
+          const status = await wait(accountsOf(provider).status())
+          this.#set(provider, status[`${provider}Connected`] === true)
+        }
+      }, this.#ended)
+    } catch (error) {
+      toastError(error)
+      this.#ended()
+    }
+  }
+
+  async connect(provider: Provider): Promise<void> {
+    if (this.loading || this.authorizing || this.connected[provider]) return
+    this.authorizing = true
+    try {
+      await this.#linking.run(
+        (_signal, wait) => linkProvider(provider, wait),
+        status => {
+          if (status[`${provider}Connected`] !== true)
+            throw new Error(t('loginMethods.text.could_not_link_the_account'))
+          this.#set(provider, true)
+          toast(t('loginMethods.toast.account_linked'))
+        },
+      )
+    } catch (error) {
+      if (!isSignInCancelled(error))
+        toast((error instanceof Error && error.message) || authorizationFailed(provider))
+    }
+    runInAction(() => {
+      this.authorizing = false
+    })
+  }
+
+  #ended = () =>
+    runInAction(() => {
+      this.loading = false
+    })
+
+  #set = (provider: Provider, isConnected: boolean) =>
+    runInAction(() => {
+      this.connected = { ...this.connected, [provider]: isConnected }
+    })
+}

@@ -1,0 +1,105 @@
+import { Keyboard, Pressable, ScrollView } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { VCodeInput } from '../../../components/login/VCodeInput'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { MessageModal } from '../../../modals/MessageModal'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { UserCenter } from '../../../services/UserCenter'
+import { styles } from '../codeStep'
+import { deletionProof } from '../deletion/deletionProof'
+import { VerifyVM } from './VerifyVM'
+
+/** In China: proves a phone number. */
+export class VerifyPage extends basePage<Screens['VerifyPage']> {
+  static override pageName = 'VerifyPage'
+  static override options = { topBar: { visible: false }, eventName: 'login', eventTitle: '验证码页' }
+
+  readonly #vm = new VerifyVM(this.props, () => this.#goOn())
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  #goOn() {
+    if (this.#vm.isDeletion) {
+      deletionProof.grant()
+      Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
+    } else if (this.props.sendType === 'changeMobile') background(tellNewNumber(), 'tell the new number')
+  }
+
+  #back = () => {
+    if (this.#vm.back()) this.handlerBack()
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage title={vm.title} bar={{ backPress: this.#back }}>
+        {({ contentWidth }) => (
+          <ScrollView keyboardShouldPersistTaps="handled">
+            <Pressable accessible={false} style={styles.content} onPress={Keyboard.dismiss}>
+              {vm.isCodeSent ? (
+                <>
+                  <Text role="heading" style={styles.title}>
+                    {t('loginModal.title.enter_code')}
+                  </Text>
+                  <VCodeInput
+                    mobile={`${vm.countryCode} ${vm.account}`}
+                    availableWidth={contentWidth - W(96)}
+                    style={styles.code}
+                    onSubmit={vm.check}
+                    onResendVCode={vm.requestVerifyCode}
+                  />
+                </>
+              ) : (
+                <>
+                  <Text style={styles.words}>{vm.desc}</Text>
+                  <DarkField
+                    testID="mobile"
+                    label={vm.countryCode}
+                    placeholder={t('input.placeholder.please_enter_your_mobile_number')}
+                    value={vm.account}
+                    style={styles.field}
+                    keyboardType="number-pad"
+                    editable={!vm.isDeletion}
+                    autoFocus={!vm.isDeletion}
+                    onChangeText={vm.changeAccount}
+                  />
+                  <MainButton
+                    testID="send-code"
+                    title={t('verify.btn.obtain_the_sms_verification_code')}
+                    isDisabled={!vm.account}
+                    onPress={() => background(vm.requestVerifyCode(), 'send a code')}
+                  />
+                </>
+              )}
+            </Pressable>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+/** The next login is with the new number. */
+const tellNewNumber = () =>
+  MessageModal.push({
+    message: t('verify.text.change_successfully_please_log_in'),
+    isContentCenter: true,
+    showCloseBtn: false,
+    buttonTitles: [t('verify.title.go_and_log_in')],
+    onButtonClicks: [
+      () => {
+        UserCenter.logout()
+        LoginCoordinator.popToChatPageAfterLogout()
+      },
+    ],
+  })

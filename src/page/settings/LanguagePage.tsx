@@ -1,0 +1,76 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ScrollView } from 'react-native'
+import { ListCard } from '../../components/lists/ListCard'
+import { ListRow } from '../../components/lists/ListRow'
+import { TitledPage } from '../../components/TitledPage'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { LanguageKey } from '../../i18n/texts'
+import { basePage } from '../../navigation/basePage'
+import { switchLanguage } from '../../services/switchLanguage'
+import { UserCenter } from '../../services/UserCenter'
+import { listContent } from './listContent'
+
+/** Source texts. */
+const LANGUAGES = [
+  ['英语', LanguageKey.enUS],
+  ['西班牙语', LanguageKey.esES],
+  ['简体中文', LanguageKey.zhCN],
+  ['繁體中文', LanguageKey.zhTW],
+  ['日本語', LanguageKey.jaJP],
+  ['한국어', LanguageKey.koKR],
+] as const
+
+class LanguageChoice {
+  language = UserCenter.getLanguageKey()
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The app starts anew in the chosen language; the mark goes back if that can't be. */
+  async choose(language: LanguageKey): Promise<void> {
+    this.language = language
+    await switchLanguage(language)
+    runInAction(() => {
+      this.language = UserCenter.getLanguageKey()
+    })
+  }
+}
+
+/** Every language of the app, whatever the market offers in its own menu; a link leads here. */
+export class LanguagePage extends basePage {
+  static override pageName = 'LanguagePage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'LanguagePage',
+    eventTitle: '选择语言',
+  }
+
+  readonly #choice = new LanguageChoice()
+
+  _render() {
+    const { language, choose } = this.#choice
+    return (
+      <TitledPage title={t('personal.title.select_language')}>
+        {() => (
+          <ScrollView contentContainerStyle={listContent()}>
+            <ListCard>
+              {LANGUAGES.map(([label, key]) => (
+                <ListRow
+                  key={key}
+                  testID={key}
+                  title={FitStr(label)}
+                  isArrowless
+                  isSelected={key === language}
+                  onPress={() => background(choose(key), 'change the language')}
+                />
+              ))}
+            </ListCard>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}

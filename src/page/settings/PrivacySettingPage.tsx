@@ -1,0 +1,88 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { StyleSheet } from 'react-native'
+import { GroupedList } from '../../components/lists/GroupedList'
+import { TitledPage } from '../../components/TitledPage'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { noTranslate } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import type { UserInfo } from '../../services/LocalCacheStore'
+import { DAYLIGHT } from './daylight'
+
+class Contact {
+  userInfo: UserInfo = {}
+
+  constructor() {
+    makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
+  }
+
+  async fetchUserInfo(): Promise<void> {
+    const path = MarketConfig.isGlobal ? '/api/user/getUserInfo' : '/api/toy/user/info'
+    const user = await ApiClient.commonPost<UserInfo>(path)
+    runInAction(() => {
+      this.userInfo = user ?? {}
+    })
+  }
+}
+
+/** With which address or number one signs in; a link leads here. */
+export class PrivacySettingPage extends basePage {
+  static override pageName = 'PrivacySettingPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'dark' as const },
+    eventName: 'PrivacySettingPage',
+    eventTitle: '隐私设置',
+  }
+
+  readonly #contact = new Contact()
+
+  override componentDidMount() {
+    super.componentDidMount()
+    background(this.#contact.fetchUserInfo(), 'load the contact')
+  }
+
+  #change = () => {
+    const { fetchUserInfo } = this.#contact
+    if (MarketConfig.isGlobal)
+      Router.gotoPage('EmailAccountPage', {
+        onChanged: () => background(fetchUserInfo(), 'load the contact'),
+      })
+    else Router.gotoPage('VerifyPage', { sendType: 'changeMobile' })
+  }
+
+  _render() {
+    const { email, mobile } = this.#contact.userInfo
+    const { isGlobal } = MarketConfig
+    return (
+      <TitledPage title={t('personal.title.privacy_settings')} {...DAYLIGHT}>
+        {() => (
+          <GroupedList style={styles.list}>
+            <GroupedList.Item
+              testID="contact"
+              styleMode="first"
+              arrow
+              label={noTranslate(t(isGlobal ? 'loginModal.btn.change_email' : 'personal.text.change_mobile'))}
+              extra={noTranslate(String((isGlobal ? email : mobile) ?? ''))}
+              onPress={this.#change}
+            />
+            <GroupedList.Item
+              styleMode="last"
+              arrow
+              label={noTranslate(t('personal.text.lost_confirmation'))}
+            />
+          </GroupedList>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({ list: { marginTop: W(48), marginHorizontal: W(32) } }),
+)

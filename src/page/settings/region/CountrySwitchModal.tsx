@@ -1,0 +1,79 @@
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { DialogButton } from '../../../components/dialogs/DialogParts'
+import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { useDialog } from '../../../components/dialogs/useDialog'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+interface CountrySwitchModalProps {
+  /** Names of regions. */
+  from: string
+  to: string
+  onConfirm: () => void
+  onClose: () => void
+  onTerms: () => void
+  onPrivacy: () => void
+}
+
+/** What changes with the region, before it does. */
+export function CountrySwitchModal({
+  from,
+  to,
+  onConfirm,
+  onClose,
+  onTerms,
+  onPrivacy,
+}: CountrySwitchModalProps) {
+  const { modal, hideThen } = useDialog()
+  return (
+    <ModalCard
+      ref={modal}
+      testID="CountrySwitchModal"
+      width={611}
+      backdropColor="#00000099"
+      title={t('countrySwitchModal.title.do_you_want_to_shop', { values: { to } })}
+      style={styles.card}
+      onBackPress={hideThen(onClose)}
+    >
+      <Text style={[styles.words, styles.warning]}>
+        {t('countrySwitchModal.text.item_availability_prices_shipping_fees')}
+      </Text>
+      <DialogButton
+        title={t('countrySwitchModal.title.switch_to_to', { values: { to } })}
+        style={[styles.button, styles.red]}
+        onPress={hideThen(onConfirm)}
+      />
+      <DialogButton
+        kind="cancel"
+        title={t('countrySwitchModal.title.stay_in_from', { values: { from } })}
+        style={styles.button}
+        onPress={hideThen(onClose)}
+      />
+      <Text style={styles.words}>{t('countrySwitchModal.text.by_continuing_you_agree_to')}</Text>
+      {(
+        [
+          ['countrySwitchModal.text.terms_of_use', onTerms],
+          ['countrySwitchModal.text.privacy_policy', onPrivacy],
+        ] as const
+      ).map(([key, read]) => (
+        <DebounceButton key={key} accessibilityRole="link" onPress={hideThen(read)}>
+          <Text style={[styles.words, styles.link]}>{t(key)}</Text>
+        </DebounceButton>
+      ))}
+    </ModalCard>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { paddingHorizontal: W(40), gap: W(20) },
+    words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: '#5F6378' },
+    warning: { color: '#D40000' },
+    button: { alignSelf: 'stretch', flexGrow: 0 },
+    red: { backgroundColor: '#D40000' },
+    link: { color: '#1D5FD1' },
+  }),
+)

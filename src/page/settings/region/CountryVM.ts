@@ -1,0 +1,67 @@
+import { makeAutoObservable } from 'mobx'
+import { type Service, Services } from '../../../config/Constants'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { LanguageKey } from '../../../i18n/texts'
+import { Router } from '../../../navigation/Router'
+import { AppRestart } from '../../../services/AppRestart'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { toast } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+
+/** Where our servers stand: elsewhere the app would never start again. */
+const REGIONS: readonly Service[] = MarketConfig.isGlobal
+  ? [Services.America]
+  : [Services.China, Services.America]
+
+/** Storage and host are told first. */
+const RESTART_AFTER = SECOND
+
+/** Which region's servers the app talks to; the choice signs the user out. */
+export class CountryVM {
+  readonly regions = REGIONS
+  readonly service = ServiceManager.getService()
+  /** What the question is about. */
+  targetService?: Service
+  isAsking = false
+  /** A document was opened from the question, which comes back with its end. */
+  #isReading = false
+
+  constructor() {
+    makeAutoObservable(this, { regions: false, service: false }, { autoBind: true })
+  }
+
+  choose(region: Service) {
+    if (region === this.service) return
+    this.targetService = region
+    this.isAsking = true
+  }
+
+  close() {
+    this.isAsking = false
+  }
+
+  read(document: 'USER_SERVICE_AGREEMENT' | 'LINK_TERMS_OF_SERVICE') {
+    this.close()
+    this.#isReading = true
+    Router.runURIAction(ServiceManager.getPrivacyConfig()[document])
+  }
+
+  appeared() {
+    if (this.#isReading) this.isAsking = true
+    this.#isReading = false
+  }
+
+  async confirm(): Promise<void> {
+    const region = this.targetService
+    this.close()
+    if (!region) return
+    if (!(await UserCenter.cacheLanguage(LanguageKey.enUS))) return toast(t('chat.toast.setting_failed'))
+    UserCenter.logout()
+    ServiceManager.setService(region)
+    await new Scope().pause(RESTART_AFTER)
+    await AppRestart.begin()
+  }
+}

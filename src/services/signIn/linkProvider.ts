@@ -1,0 +1,20 @@
+import type { Wait } from '../../core/Latest'
+import { appleAccountApi, facebookAccountApi, googleAccountApi } from './providerAccounts'
+import { AppleSignIn, FacebookSignIn, GoogleSignIn, type Provider } from './providerSignIn'
+
+const PROVIDERS = {
+  apple: { api: appleAccountApi, sheet: AppleSignIn },
+  google: { api: googleAccountApi, sheet: GoogleSignIn },
+  facebook: { api: facebookAccountApi, sheet: FacebookSignIn },
+}
+
+export const accountsOf = (provider: Provider) => PROVIDERS[provider].api
+
+/** Has the provider's sheet say who it is, and links that identity to who is signed in. An error without words: our servers said too little. */
+export async function linkProvider(provider: Provider, wait: Wait) {
+  const { api, sheet } = PROVIDERS[provider]
+  const { nonce, challengeToken } = await wait(api.challenge({ mode: 'connect' }))
+  if (!nonce || !challengeToken) throw new Error()
+  const credential = await wait(sheet.signIn({ nonce }))
+  return wait(api.connect({ ...credential, challengeToken }))
+}
