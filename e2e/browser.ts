@@ -1,5 +1,6 @@
 import path from 'node:path'
 import { type Browser, chromium, type Frame, type Page } from 'playwright-core'
+import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
@@ -77,12 +78,41 @@ export class Stage {
 
   /** A new phone: nothing is stored on it. */
   async phone(options: PhoneOptions = {}, ...before: (() => void)[]): Promise<Phone> {
-    const page = await this.page(...before)
+    return this.#turnOn(await this.page(...before), options)
+  }
+
+  async #turnOn(page: Page, options: PhoneOptions): Promise<Phone> {
     const words = new URLSearchParams(
       Object.entries({ frames: FEW_FRAMES, ...options }).filter(([, value]) => value) as [string, string][],
     )
     await page.goto(`${this.sandbox.address}/?${words}`)
     return phoneOn(page)
+  }
+
+  /** The phone of somebody who knows the app: they are signed in, and were asked all that is asked once. */
+  async phoneOf(
+    details: Partial<Person> = {},
+    options: PhoneOptions = {},
+  ): Promise<Phone & { person: Person }> {
+    const { market = 'global' } = options
+    const person = this.sandbox.welcome({ isGuest: false, ...details })
+    const user = { token: this.sandbox.records.startSession(person), user: { userId: person.id } }
+    const known = {
+      user_info_cache_key3: JSON.stringify(user),
+      chat_first_home_guide_completed: '1',
+      'permission:notifications': 'granted',
+    }
+    const page = await this.page()
+    await page.addInitScript(
+      ([prefix, entries]) => {
+        // Once: what the app forgets stays forgotten. Some pages may keep nothing.
+        if (window.origin === 'null' || localStorage.getItem('known')) return
+        localStorage.setItem('known', '1')
+        for (const [key, value] of entries) localStorage.setItem(prefix + key, value)
+      },
+      [`phone:${market}:`, Object.entries(known)] as const,
+    )
+    return { ...(await this.#turnOn(page, options)), person }
   }
 
   close = async () => {

@@ -17,6 +17,41 @@ test('the home screen turns with the phone', async () => {
   await page.context().close()
 })
 
+/** Controls and words of the home that lie over one another. */
+const covered = (home: Element) => {
+  const things = [...home.querySelectorAll('[role="button"], [data-testid="caption"]')]
+    .map(thing => ({ name: thing.getAttribute('data-testid'), thing, box: thing.getBoundingClientRect() }))
+    .filter(({ name, box }) => name && box.height > 0)
+  return things.flatMap(({ name, thing, box }, at) =>
+    things
+      .slice(at + 1)
+      .filter(other => !thing.contains(other.thing))
+      .filter(({ box: { left, right } }) => left < box.right && box.left < right)
+      .filter(({ box: { top, bottom } }) => top < box.bottom && box.top < bottom)
+      .map(other => `${name} and ${other.name}`),
+  )
+}
+
+test('on screens of all sizes, upright and lying, the home has room for all its controls', async () => {
+  const { page, app } = await stage.phoneOf()
+  await app.getByTestId('scene').click()
+  await app.getByTestId('interaction').waitFor()
+  await page.setViewportSize({ width: 1500, height: 1300 })
+  const home = app.getByTestId('ChatPage')
+  for (const [width, height] of [
+    [320, 568],
+    [375, 667],
+    [430, 932],
+    [1180, 820],
+  ]) {
+    const size = { width: `${width}px`, height: `${height}px` }
+    await page.locator('iframe').evaluate((frame, given) => Object.assign(frame.style, given), size)
+    await expect.poll(() => home.evaluate(view => view.clientWidth)).toBe(width)
+    expect(await home.evaluate(covered), `${width} × ${height}`).toEqual([])
+  }
+  await page.context().close()
+})
+
 test('the app goes on when it is left and opened again', async () => {
   const { page, app } = await stage.phone({ os: 'android' })
   await app.getByTestId('ChatPage').waitFor()

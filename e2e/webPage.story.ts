@@ -1,7 +1,7 @@
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { phoneOn, Stage } from './browser'
+import { Stage } from './browser'
 
 /** A page of somebody who tries to move the app. */
 const stranger = http.createServer((_request, response) => {
@@ -25,15 +25,7 @@ afterAll(async () => {
 
 test('a page of ours gets its order and leads on; a page of others moves nothing', async () => {
   const { sandbox } = stage
-  const person = sandbox.welcome({ isGuest: false, email: 'sorrel@home.example' })
-  const user = { token: sandbox.records.startSession(person), user: { userId: person.id } }
-  const { page, app } = await stage.phone()
-  await app.evaluate(
-    stored => localStorage.setItem('phone:global:user_info_cache_key3', stored),
-    JSON.stringify(user),
-  )
-  await page.reload()
-  const { app: phone } = await phoneOn(page)
+  const { page, app: phone } = await stage.phoneOf()
   await phone.getByTestId('ChatPage').waitFor()
 
   const order = { Buyer: `O'Neill "the mill"` }

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { Children, type ReactNode } from 'react'
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
@@ -13,6 +13,7 @@ import shadow from '../../../assets/chat/left_actions_shadow.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MarketConfig } from '../../../config/MarketConfig'
+import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
@@ -22,13 +23,12 @@ import { safeArea } from '../../../native/safeArea'
 import { Router } from '../../../navigation/Router'
 import { getRolePanelHeight } from '../rolePanel/RoleAvatarPanel'
 import type { HomeScreen } from '../screen/HomeScreen'
+import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 /** Beside the role: what the user can do with it. */
 export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
   const { model, chat, measures, withRole } = home
   const { supportsHardwareDevice, hasDevices } = chat.devices
-  const underRolePanel = safeArea.getInsets().top + W(20 + 108 + 16) + getRolePanelHeight()
-  const bottom = measures.isLandscape ? 0 : W(200)
   const openSettings = () => {
     const { currentRole: roleData } = model
     if (roleData)
@@ -39,12 +39,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
       })
   }
   return (
-    <View style={[styles.column, { bottom }]}>
-      {/* On Android a picture by itself would keep touches from the scene. */}
-      <View style={styles.shadow}>
-        <Image source={shadow} style={styles.shadowPicture} />
-      </View>
-      <View style={[styles.space, styles.balance, { minHeight: underRolePanel }]} />
+    <Places measures={measures}>
       {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
         <Action
           name="fan-group"
@@ -104,14 +99,38 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}
-      <View style={[styles.space, { minHeight: W(OVER_WORDS - GAP) - bottom }]} />
-    </View>
+    </Places>
   )
 })
 
-const GAP = 44
-/** An invitation, the caption and the way to answer stand under it. */
-const OVER_WORDS = 462
+/** An action with a caption of one or two lines, in design units; what lies between two of them. */
+const ACTION = 124
+const GAPS = [16, 44]
+/** The way to answer, three lines of the role's and an invitation. On a lying screen lines are long, and few. */
+const WORDS = { upright: 430, lying: 330 }
+
+/**
+ * One under the other between the open role panel and the words. Those for which a low screen has no room stand at its
+ * other edge: the face between them stays free.
+ */
+function Places({ measures, children }: { measures: ScreenMeasures; children: ReactNode }) {
+  const insets = safeArea.getInsets()
+  const top = insets.top + W(20 + 108 + 16) + getRolePanelHeight()
+  const bottom = insets.bottom + W(measures.isLandscape ? WORDS.lying : WORDS.upright)
+  const count = Children.toArray(children).length
+  const [least, most] = GAPS.map(W)
+  const room = measures.height - top - bottom
+  const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least!, most!)
+  return (
+    <View style={styles.screen}>
+      {/* On Android a picture by itself would keep touches from the scene. */}
+      <View style={styles.shadow}>
+        <Image source={shadow} style={styles.shadowPicture} />
+      </View>
+      <View style={[styles.places, { top, bottom, rowGap }]}>{children}</View>
+    </View>
+  )
+}
 
 interface ActionProps {
   name: string
@@ -123,40 +142,40 @@ interface ActionProps {
 }
 
 const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) => (
-  <>
-    <DebounceButton
-      testID={name}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      activeOpacity={0.8}
-      style={styles.action}
-      onPress={onPress}
-    >
-      <Image source={icon} style={styles.icon} />
-      {children}
-      <View style={styles.caption}>
-        <Text numberOfLines={2} style={styles.label}>
-          {label}
-        </Text>
-        {isBusy && <ActivityIndicator size={W(20)} color="white" style={styles.busy} />}
-      </View>
-    </DebounceButton>
-    <View style={styles.gap} />
-  </>
+  <DebounceButton
+    testID={name}
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    activeOpacity={0.8}
+    style={styles.action}
+    onPress={onPress}
+  >
+    <Image source={icon} style={styles.icon} />
+    {children}
+    <View style={styles.caption}>
+      <Text numberOfLines={2} style={styles.label}>
+        {label}
+      </Text>
+      {isBusy && <ActivityIndicator size={W(20)} color="white" style={styles.busy} />}
+    </View>
+  </DebounceButton>
 )
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    column: { position: 'absolute', top: 0, left: W(28), pointerEvents: 'box-none' },
-    /** Above and below as much, unless the open role panel or the scene's caption would be covered. */
-    space: { flexGrow: 1, flexBasis: 0, pointerEvents: 'none' },
-    /** For the gap under the last action. */
-    balance: { flexBasis: W(GAP) },
-    /** Smaller where the screen is low. */
-    gap: { flexBasis: W(GAP), flexShrink: 1, pointerEvents: 'none' },
+    screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+    places: {
+      position: 'absolute',
+      left: W(28),
+      right: W(28),
+      flexWrap: 'wrap',
+      justifyContent: 'center',
+      alignContent: 'space-between',
+      pointerEvents: 'box-none',
+    },
     shadow: {
       position: 'absolute',
-      left: W(60) - W(410),
+      left: W(88) - W(410),
       top: '50%',
       marginTop: -W(720),
       width: W(820),
