@@ -1,0 +1,102 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { IdentifyVM } from './IdentifyVM'
+
+/** Real name and ID number: in China some things are for adults alone. */
+export class IdentifyPage extends basePage {
+  static override pageName = 'IdentifyPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'IdentifyPage',
+    eventTitle: '身份认证',
+  }
+
+  readonly #vm = new IdentifyVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={t('identitySelect.alert.realname_title')}
+        bar={{ backPress: vm.onActionBarBack }}
+        over={<ScreenAlertView alert={vm.alert} />}
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={[styles.content, { paddingBottom: W(300) + insets.bottom }]}
+            >
+              <Text style={styles.notice}>{t('identify.text.the_real_name_authentication_information')}</Text>
+              <View style={styles.form}>
+                <DarkField
+                  editable={false}
+                  label={t('identify.text.document_type')}
+                  value={t('identify.text.resident_id_card')}
+                />
+                <DarkField
+                  testID="id-name"
+                  editable={!vm.isCertified}
+                  label={t('identify.text.real_name')}
+                  placeholder={t('identify.placeholder.please_fill_in_your_real')}
+                  value={vm.idName}
+                  onChangeText={vm.onIdNameChange}
+                  onBlur={vm.onIdNameSubmit}
+                />
+                <DarkField
+                  testID="id-number"
+                  editable={!vm.isCertified}
+                  label={t('identify.text.id_number')}
+                  placeholder={t('identify.placeholder.please_fill_in_the_id')}
+                  autoCapitalize="characters"
+                  value={vm.idNumber}
+                  onChangeText={vm.onIdNumberChange}
+                  onBlur={vm.onIdNumberSubmit}
+                />
+              </View>
+            </ScrollView>
+            {!vm.isCertified && (
+              <BottomDock inset={insets.bottom}>
+                <MainButton
+                  testID="id-submit"
+                  title={t('identify.title.submit_certification')}
+                  isDisabled={!vm.isSubmitEnable}
+                  isBusy={vm.isSubmitting}
+                  onPress={() => void vm.onSave()}
+                />
+              </BottomDock>
+            )}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(24), paddingHorizontal: W(42) },
+    notice: {
+      padding: W(32),
+      borderRadius: W(24),
+      fontSize: W(24),
+      lineHeight: W(38),
+      color: 'rgba(255, 255, 255, 0.8)',
+      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+    },
+    form: { marginTop: W(24), padding: W(32), gap: W(32), borderRadius: W(40), backgroundColor: '#282841' },
+  }),
+)

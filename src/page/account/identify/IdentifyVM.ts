@@ -1,0 +1,109 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { IdCardUtil } from '../../../services/IdCardUtil'
+import type { UserInfo } from '../../../services/LocalCacheStore'
+import { TextCheckUtil } from '../../../services/TextCheckUtil'
+import { toast, toastError } from '../../../services/Toast'
+
+const LONGEST = 200
+
+/** The server's only kind of document: a resident's ID card. */
+const RESIDENT_ID_CARD = 0
+
+/** Proof of who somebody is. Once the server believes it, it stays as it is. */
+export class IdentifyVM {
+  idName = ''
+  idNumber = ''
+  /** A certified adult: there's nothing left to write. */
+  isCertified = false
+  isSubmitting = false
+  readonly alert = new ScreenAlert('IdentifyPage')
+  readonly #life = new Scope()
+
+  constructor() {
+    makeAutoObservable(this, { alert: false }, { autoBind: true })
+  }
+
+  get isSubmitEnable(): boolean {
+    return this.idName !== '' && this.idNumber !== ''
+  }
+
+  start() {
+    background(this.#query(), 'asking who the user is')
+    return this.#life.end
+  }
+
+  onIdNameChange(text: string) {
+    this.idName = TextCheckUtil.removeEmojis(text)
+  }
+
+  onIdNumberChange(text: string) {
+    this.idNumber = TextCheckUtil.removeEmojis(text)
+  }
+
+  /** The field was left. */
+  onIdNameSubmit() {
+    this.idName = cut(this.idName)
+  }
+
+  onIdNumberSubmit() {
+    this.idNumber = cut(this.idNumber)
+  }
+
+  async onSave() {
+    const { idName: name, idNumber, isSubmitting } = this
+    if (isSubmitting) return
+    if (IdCardUtil.isUnder18ByIdCard(idNumber))
+      return toast(t('identify.toast.this_service_is_only_available'))
+    this.isSubmitting = true
+    try {
+      const { data } = await ApiClient.doPostRequest('/api/user/userRealNameAuthentication', {
+        name,
+        idNumber,
+        documentType: RESIDENT_ID_CARD,
+      })
+      if (!data) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
+      toast(t('identify.toast.authentication_is_successful_information'))
+      appEvents.emit('REALNAME_CERTIFIED')
+      // Who has left meanwhile stays where they are.
+      if (!this.#life.isEnded) Router.runPopAction()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      runInAction(() => {
+        this.isSubmitting = false
+      })
+    }
+  }
+
+  onActionBarBack() {
+    if (this.isCertified || (!this.idName && !this.idNumber)) return Router.runPopAction()
+    this.alert.showAlert({
+      title: t('common.title.reminder'),
+      message: t('ids.alert.back_message'),
+      onConfirm: () => Router.runPopAction(),
+    })
+  }
+
+  async #query() {
+    const user = await ApiClient.commonPost<UserInfo & { realName?: string; idNumber?: string }>(
+      '/api/user/getUserInfo',
+      { params_encrypt: true },
+    )
+    if (!user || !Object.keys(user).length) return
+    runInAction(() => {
+      this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
+      // What somebody has begun to write is newer, unless it can't count any more.
+      if (this.isCertified || !this.idName) this.idName = user.realName ?? ''
+      if (this.isCertified || !this.idNumber) this.idNumber = user.idNumber ?? ''
+    })
+  }
+}
+
+const cut = (text: string) => (text.trim().length > LONGEST ? text.trim().slice(0, LONGEST) : text)
