@@ -41,6 +41,11 @@ export const screens = {
     import('./page/role/detail/RoleDetailNewPage').then(file => file.RoleDetailNewPage),
   RoleMomentPage: () => import('./page/moments/feed/RoleMomentPage').then(file => file.RoleMomentPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
+  TolviHardwareBuyPage: () =>
+    import('./page/badge/shop/TolviHardwareBuyPage').then(file => file.TolviHardwareBuyPage),
+  TolviOrderResultPage: () =>
+    import('./page/badge/shop/TolviOrderResultPage').then(file => file.TolviOrderResultPage),
+  AddressFormPage: () => import('./page/badge/shop/AddressFormPage').then(file => file.AddressFormPage),
   TolviManagerPage: () => import('./page/badge/devices/TolviManagerPage').then(file => file.TolviManagerPage),
   TolviDetailManagerPage: () =>
     import('./page/badge/settings/TolviDetailManagerPage').then(file => file.TolviDetailManagerPage),

@@ -5,6 +5,7 @@ import { PACKAGE_CHANGED, PayTool } from '../../src/services/recharge/diamondOrd
 import type { Person } from '../Records'
 import { appShops } from '../shop/AppShops'
 import { amountOf, COUNTRIES, type Money, type Package, packagesOf, productOf } from '../shop/packages'
+import { paymentWords } from '../shop/paymentWords'
 import { PayStatus, type Quote, type Recharge } from '../shop/Recharges'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 
@@ -132,21 +133,7 @@ function buyAbroad(call: Call, clientRequestId: string) {
 function wordsFor(order: Recharge): string {
   const { payTool, secret, orderNo, price } = order
   if (payTool === PayTool.STRIPE) return stripeWords(order)
-  if (payTool === PayTool.ALIPAY)
-    return JSON.stringify({
-      pay_info: `out_trade_no=${orderNo}&total_amount=${amountOf(price).toFixed(2)}&sign=${secret}`,
-    })
-  return JSON.stringify({
-    pay_info: {
-      appid: 'sandbox-wechat',
-      partnerId: '1600000000',
-      prepayId: `wx${secret}`,
-      packageVal: 'Sign=WXPay',
-      nonceStr: secret.slice(0, 8),
-      timestamp: String(Math.floor(Date.now() / 1000)),
-      sign: secret.slice(-12),
-    },
-  })
+  return paymentWords({ payTool, secret, orderNo, amount: amountOf(price).toFixed(2) })
 }
 
 function buy(call: Call) {

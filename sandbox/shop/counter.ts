@@ -1,5 +1,6 @@
 import type { Sandbox } from '../Sandbox'
 import { appShops, type Proof } from './AppShops'
+import { BADGE_PRICE, findBadgeOrder, payBadge } from './badgeOrders'
 import { amountOf, type Money, packagesOf, productOf } from './packages'
 import { PayStatus } from './Recharges'
 
@@ -8,7 +9,7 @@ const SIGNS: Record<string, string> = { USD: '$', CNY: '¥' }
 const worded = (money: Money) => `${SIGNS[money.currency]}${amountOf(money).toFixed(money.exponent)}`
 
 /** What phones ask the app shops and the companies that take money, which aren't the product's own servers. */
-export function counter({ recharges }: Pick<Sandbox, 'recharges'>) {
+export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'records'>) {
   /** The order that is meant by what the app was told to hand on. */
   const find = (payment: unknown) => {
     const found = recharges.find(({ secret }) => String(payment).includes(secret))
@@ -17,10 +18,13 @@ export function counter({ recharges }: Pick<Sandbox, 'recharges'>) {
   }
   return {
     bill: ({ payment }: Record<string, unknown>) => {
+      if (findBadgeOrder(records, payment)) return { what: 'Tolvi', price: `¥${BADGE_PRICE}` }
       const { diamonds, price } = find(payment).recharge
       return { what: `${diamonds} diamonds`, price: worded(price) }
     },
     pay: ({ payment, isRefused }: Record<string, unknown>) => {
+      const order = findBadgeOrder(records, payment)
+      if (order) return payBadge(order, isRefused === true)
       const { person, recharge } = find(payment)
       if (isRefused) recharges.fail(recharge, PayStatus.failed)
       else recharges.settle(person, recharge, `payment for ${recharge.orderNo}`)

@@ -1,3 +1,4 @@
+import type { DeliveryAddress } from '../services/devices/DeliveryAddress'
 import type { PayType } from '../services/recharge/diamondOrders'
 
 type Id = string | number
@@ -34,7 +35,7 @@ export interface Screens {
   TolviDeviceRenamePage: { userToyId: Id; userToyName: string }
   TolviHardwareBuyPage: Nothing
   TolviOrderResultPage: { orderNo: string; payType: 'alipay' | 'wechatPay'; payInfo: unknown }
-  AddressFormPage: { address?: unknown; onConfirm(address: never): void }
+  AddressFormPage: { address?: DeliveryAddress; onConfirm?(address: DeliveryAddress): void }
   DeviceConnectPage: { serialNumber: string }
   BluetoothSearchPage: { toySn?: string; macId?: string }
   BluetoothProvisionPage: Nothing

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import alipay from '../../assets/payment/alipay.png'
 import stripe from '../../assets/payment/stripe.png'
@@ -31,6 +31,8 @@ interface PaymentMethodSheetProps {
   priceStr?: string
   /** What it is for, under the price. */
   description?: string
+  /** What else belongs to the order, above the ways to pay. */
+  children?: ReactNode
   /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
   onCancel?: () => void
   onConfirm?: (choice: { type: PayType | '' }) => void
@@ -41,6 +43,7 @@ export function PaymentMethodSheet({
   isVisible = false,
   priceStr = '',
   description = '',
+  children,
   onCancel,
   onConfirm,
 }: PaymentMethodSheetProps) {
@@ -64,6 +67,7 @@ export function PaymentMethodSheet({
           </Text>
         </View>
         {!!description && <Text style={styles.description}>{description}</Text>}
+        {children}
         {OFFERED.map((type, index) => {
           const { title, icon } = METHODS[type]
           const isChosen = type === chosen

@@ -944,11 +944,11 @@ export const devices = {
     ja: 'お支払いに失敗しました',
   },
   'tolviOrderResult.text.payment_successful_for_specific_delivery': {
-    en: 'Payment successful\nFor specific delivery progress, please send your account number to contact customer service email.\nsupport@sorvik.example',
-    cn: '支付成功\n如需了解具体发货进度，请将你的账号发送至客服邮箱。\nsupport@sorvik.example',
-    tw: '付款成功\n如需了解具體出貨進度，請將你的帳號寄至客服信箱。\nsupport@sorvik.example',
-    es: 'Pago completado\nPara saber cómo va la entrega, envía tu número de cuenta al correo de atención al cliente.\nsupport@sorvik.example',
-    ja: 'お支払いが完了しました\n配送状況については、アカウント番号をカスタマーサポートのメールアドレスまでお送りください。\nsupport@sorvik.example',
+    en: 'Payment successful\nFor specific delivery progress, please send your account number to contact customer service email.',
+    cn: '支付成功\n如需了解具体发货进度，请将你的账号发送至客服邮箱。',
+    tw: '付款成功\n如需了解具體出貨進度，請將你的帳號寄至客服信箱。',
+    es: 'Pago completado\nPara saber cómo va la entrega, envía tu número de cuenta al correo de atención al cliente.',
+    ja: 'お支払いが完了しました\n配送状況については、アカウント番号をカスタマーサポートのメールアドレスまでお送りください。',
   },
   'tolviOrderResult.text.waiting_for_payment_result': {
     en: 'Waiting for payment result',

@@ -1,0 +1,85 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { t } from '../../../i18n/KeyedI18n'
+import type { TextKey } from '../../../i18n/texts'
+import type { Screens } from '../../../navigation/Screens'
+import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
+import { toast } from '../../../services/Toast'
+
+const MOBILE = /^1[3-9]\d{9}$/
+
+/** Where a badge is to be sent. */
+export class AddressForm {
+  receiverName: string
+  receiverPhone: string
+  region: string
+  /** Province, city and district. */
+  selectedRegion: readonly string[]
+  detailAddress: string
+  showRegionPicker = false
+  readonly #confirmed: Screens['AddressFormPage']['onConfirm']
+  readonly #close: () => void
+
+  constructor({ address, onConfirm }: Screens['AddressFormPage'], close: () => void) {
+    this.#confirmed = onConfirm
+    this.#close = close
+    this.receiverName = address?.receiverName ?? ''
+    this.receiverPhone = address?.receiverPhone ?? ''
+    this.region = address?.region ?? ''
+    this.detailAddress = address?.detailAddress ?? ''
+    const parts = [address?.province, address?.city, address?.area].filter(part => part !== undefined)
+    this.selectedRegion = parts.every(Boolean) ? parts : []
+    makeAutoObservable(this, { selectedRegion: observableRef }, { autoBind: true })
+  }
+
+  onReceiverNameChange(name: string) {
+    this.receiverName = name
+  }
+
+  onReceiverPhoneChange(phone: string) {
+    this.receiverPhone = phone
+  }
+
+  onDetailAddressChange(address: string) {
+    this.detailAddress = address
+  }
+
+  onRegionPress() {
+    this.showRegionPicker = true
+  }
+
+  onRegionPickerCancel() {
+    this.showRegionPicker = false
+  }
+
+  onRegionSelected(selection: readonly string[]) {
+    this.selectedRegion = selection
+    if (selection.length === 3) this.region = selection.join(' ')
+    this.showRegionPicker = false
+  }
+
+  /** The first thing that is missing. */
+  get fault(): TextKey | undefined {
+    const phone = this.receiverPhone.trim()
+    if (!this.receiverName.trim()) return 'addressForm.text.please_enter_recipient_name'
+    if (!phone) return 'addressForm.text.please_enter_mobile_phone_number'
+    if (!MOBILE.test(phone)) return 'addressForm.toast.please_enter_the_correct_mobile'
+    if (!this.region) return 'addressForm.toast.please_select_a_region'
+    return this.detailAddress.trim() ? undefined : 'addressForm.placeholder.please_enter_detailed_address'
+  }
+
+  onConfirm() {
+    if (this.fault) return toast(t(this.fault))
+    const [province = '', city = '', area = ''] = this.selectedRegion
+    const address: DeliveryAddress = {
+      receiverName: this.receiverName.trim(),
+      receiverPhone: this.receiverPhone.trim(),
+      region: this.region,
+      detailAddress: this.detailAddress.trim(),
+      province,
+      city,
+      area,
+    }
+    this.#confirmed?.(address)
+    this.#close()
+  }
+}

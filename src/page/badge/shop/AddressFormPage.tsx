@@ -1,0 +1,97 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { DarkChoice, DarkField } from '../../../components/inputs/DarkField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { CascadePicker } from '../../../components/sheets/CascadePicker'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { getPickAreaSourceByCountryTree } from '../../../services/pickers/pickerSources'
+import { AddressForm } from './AddressForm'
+
+/** Asks where a badge is to be sent. */
+export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
+  static override pageName = 'AddressFormPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'AddressFormPage',
+    eventTitle: '填写收货地址',
+  }
+
+  readonly #vm = new AddressForm(this.props, this.handlerBack)
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={t('addressForm.title.fill_in_the_shipping_address')}
+        over={
+          vm.showRegionPicker && (
+            <CascadePicker
+              show
+              columns={3}
+              titleText={t('addressForm.title.select_region')}
+              pickerData={getPickAreaSourceByCountryTree()}
+              pickerSelectedData={vm.selectedRegion}
+              pickerConfirm={vm.onRegionSelected}
+              pickerCancel={vm.onRegionPickerCancel}
+            />
+          )
+        }
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={styles.content}
+            >
+              <DarkField
+                label={t('addressForm.text.recipient')}
+                placeholder={t('addressForm.text.please_enter_recipient_name')}
+                value={vm.receiverName}
+                onChangeText={vm.onReceiverNameChange}
+              />
+              <DarkField
+                label={t('addressForm.text.mobile_phone_number')}
+                placeholder={t('addressForm.text.please_enter_mobile_phone_number')}
+                keyboardType="phone-pad"
+                value={vm.receiverPhone}
+                onChangeText={vm.onReceiverPhoneChange}
+              />
+              <DarkChoice
+                testID="region"
+                label={t('addressForm.text.area')}
+                placeholder={t('addressForm.text.please_select_province_city_district')}
+                value={vm.region}
+                onPress={vm.onRegionPress}
+              />
+              <DarkField
+                multiline
+                label={t('addressForm.text.detailed_address')}
+                placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
+                value={vm.detailAddress}
+                onChangeText={vm.onDetailAddressChange}
+              />
+            </ScrollView>
+            <BottomDock inset={insets.bottom}>
+              <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
+            </BottomDock>
+            <KeyboardRoom />
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(24), paddingHorizontal: W(42), paddingBottom: W(220), gap: W(32) },
+  }),
+)

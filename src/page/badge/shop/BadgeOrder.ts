@@ -1,0 +1,91 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { AlipayBridge, type PaymentResult } from '../../../native/alipay'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
+import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
+import { toast, toastError } from '../../../services/Toast'
+import { Watch } from '../../../services/Watch'
+
+const ASK_EVERY = 3 * SECOND
+
+/** The server's `payStatus`; it has other numbers, which say nothing yet. */
+export const OrderStatus = { Unknow: 0, Paying: 1, PaySucceed: 2, PayFailure: 3, Canceled: 4 } as const
+export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
+
+/** Follows the payment of an order until the server knows its end. */
+export class BadgeOrder {
+  payStatus: OrderStatus = OrderStatus.Unknow
+  /** What the app that takes the money said last. */
+  payResult?: PaymentResult['payResult'] = undefined
+  readonly #order: Screens['TolviOrderResultPage']
+  readonly #life = new Scope()
+  readonly #watch = new Watch({ every: ASK_EVERY })
+
+  constructor(order: Screens['TolviOrderResultPage']) {
+    this.#order = order
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  start() {
+    this.#life.own(this.#watch.end)
+    this.#life.own(AlipayBridge.onResult(this.handlePayResult))
+    this.#life.own(WechatPayBridge.onPayment(this.handlePayResult))
+    if (this.#order.orderNo) background(this.#begin(), 'asking for the order')
+    else toast('orderNo cannot be empty')
+    return this.#life.end
+  }
+
+  /** Paid is paid, whatever the other app has said. Good news come from the server alone. */
+  get orderStatus(): OrderStatus {
+    if (this.payStatus === OrderStatus.PaySucceed) return this.payStatus
+    if (this.payResult === 'failure') return OrderStatus.PayFailure
+    return this.payResult === 'cancel' ? OrderStatus.Canceled : this.payStatus
+  }
+
+  async #begin() {
+    await this.#query().catch(toastError)
+    this.#follow()
+  }
+
+  #follow() {
+    if (!this.#life.isEnded) this.#watch.until('order', this.#query)
+  }
+
+  /** True once the server knows the end. */
+  #query = async (): Promise<boolean> => {
+    const { orderNo } = this.#order
+    const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
+      '/api/badge/iosAudit/order/query',
+      { orderNo, params_encrypt: true },
+    )
+    const status = Object.values(OrderStatus).find(known => known === data?.payStatus) ?? OrderStatus.Unknow
+    runInAction(() => {
+      this.payStatus = status
+    })
+    return status > OrderStatus.Paying
+  }
+
+  handlePayResult({ payResult }: PaymentResult) {
+    this.payResult = payResult
+    this.#follow()
+  }
+
+  async onRepay() {
+    const { payType, payInfo } = this.#order
+    try {
+      if (!(await handToPaymentApp(payType, payInfo)) || this.#life.isEnded) return
+      // What came of the last attempt says nothing of this one.
+      runInAction(() => {
+        this.payResult = undefined
+        this.payStatus = OrderStatus.Paying
+      })
+      this.#follow()
+    } catch (error) {
+      toastError(error)
+    }
+  }
+}

@@ -1,0 +1,140 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Linking } from 'react-native'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { type PayInfo, PayTool, type PayType } from '../../../services/recharge/diamondOrders'
+import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
+import { toast, toastError } from '../../../services/Toast'
+import { purchaseLink } from './purchaseLink'
+
+const log = createLog('BadgeShop')
+
+/** What a badge costs, in yuan; the server expects it with the order. */
+export const PRICE = 198
+
+const NO_LINK = '购买链接暂不可用，点击重试'
+
+const addressText = ({ receiverName, receiverPhone, region, detailAddress }: DeliveryAddress) =>
+  [receiverName, receiverPhone, region, detailAddress].join(' ')
+
+/** Sells a badge: in China by an order, abroad in a shop on the web. */
+export class BadgeShop {
+  showPayActionSheet = false
+  deliveryAddress?: DeliveryAddress = undefined
+  purchaseLink = ''
+  loadingPurchaseLink = false
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #link = new Latest()
+  #isOpening = false
+
+  constructor() {
+    makeAutoObservable(this, { deliveryAddress: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    this.#life.own(this.#link.cancel)
+    return this.#life.end
+  }
+
+  /** Another shop may have been configured meanwhile. */
+  appeared() {
+    if (MarketConfig.isGlobal) void this.loadPurchaseLink()
+  }
+
+  get buyButtonTitle() {
+    if (!MarketConfig.isGlobal || this.purchaseLink) return FitStr('购买')
+    return FitStr(this.loadingPurchaseLink ? '加载中...' : NO_LINK)
+  }
+
+  async loadPurchaseLink() {
+    if (this.loadingPurchaseLink) return
+    this.loadingPurchaseLink = true
+    this.purchaseLink = ''
+    await this.#link.run(
+      async () => {
+        const key = 'tolviPurchaseLink'
+        const configs = await RemoteConfigCache.requestConfigs([key]).catch(error => {
+          log.warn('the shop’s address is not known', { error })
+          return {}
+        })
+        return purchaseLink(Object(configs)[key])
+      },
+      link => {
+        this.purchaseLink = link
+        this.loadingPurchaseLink = false
+      },
+    )
+  }
+
+  async onBuyPress() {
+    if (!MarketConfig.isGlobal) {
+      this.showPayActionSheet = true
+      return
+    }
+    if (this.loadingPurchaseLink || this.#isOpening) return
+    if (!this.purchaseLink) return this.loadPurchaseLink()
+    this.#isOpening = true
+    try {
+      await Linking.openURL(this.purchaseLink)
+    } catch (error) {
+      log.warn('the shop did not open', { error })
+      if (this.#life.isEnded) return
+      runInAction(() => {
+        this.purchaseLink = ''
+      })
+      toast(NO_LINK)
+    } finally {
+      this.#isOpening = false
+    }
+  }
+
+  onSelectAddress() {
+    Router.gotoPage('AddressFormPage', {
+      address: this.deliveryAddress,
+      onConfirm: address =>
+        runInAction(() => {
+          this.deliveryAddress = address
+        }),
+    })
+  }
+
+  onPayClose() {
+    this.showPayActionSheet = false
+  }
+
+  async onPayConfirm({ type: payType }: { type: PayType | '' }) {
+    if (!this.deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
+    if (payType !== 'alipay' && payType !== 'wechatPay')
+      return toast(t('tolviHardwareBuy.toast.select_a_payment_method'))
+    if (this.#loading.isLoading()) return
+    this.#loading.show()
+    try {
+      const { data } = await ApiClient.doPostRequest<PayInfo>('/api/badge/iosAudit/order/buy', {
+        deliveryAddressInfo: addressText(this.deliveryAddress),
+        price: PRICE,
+        payTool: payType === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT,
+        params_encrypt: true,
+      })
+      const { orderNo, payInfo } = data ?? {}
+      if (!orderNo || !payInfo) return toast(t('tolviHardwareBuy.toast.order_creation_failed'))
+      const { pay_info: order } = JSON.parse(payInfo)
+      if (this.#life.isEnded || !(await handToPaymentApp(payType, order))) return
+      this.onPayClose()
+      Router.gotoPage('TolviOrderResultPage', { orderNo, payType, payInfo: order })
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+}

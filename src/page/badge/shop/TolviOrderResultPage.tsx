@@ -1,0 +1,97 @@
+import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import paid from '../../../assets/diamonds/paid.png'
+import unpaid from '../../../assets/diamonds/unpaid.png'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { TitledPage } from '../../../components/TitledPage'
+import { settings } from '../../../config/settings'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { BadgeOrder, OrderStatus } from './BadgeOrder'
+
+/** What came of the payment for a badge. */
+export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage']> {
+  static override pageName = 'TolviOrderResultPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'TolviOrderResultPage',
+    eventTitle: '订单支付',
+  }
+
+  readonly #vm = new BadgeOrder(this.props)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    return (
+      <TitledPage title={t('tolviOrderResult.title.payment_details')}>
+        {({ insets }) => (
+          <>
+            <View accessibilityLiveRegion="polite" style={styles.result}>
+              {this.#result()}
+            </View>
+            <BottomDock inset={insets.bottom}>{this.#button()}</BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #result() {
+    switch (this.#vm.orderStatus) {
+      case OrderStatus.PaySucceed: {
+        const delivery = t('tolviOrderResult.text.payment_successful_for_specific_delivery')
+        return say(paid, [delivery, ...settings.customerService].join('\n'))
+      }
+      case OrderStatus.PayFailure:
+      case OrderStatus.Canceled:
+        return say(unpaid, t('tolviOrderResult.text.payment_failed'))
+      default:
+        return (
+          <>
+            <ActivityIndicator size={W(88)} color="#9881FF" />
+            <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
+          </>
+        )
+    }
+  }
+
+  #button() {
+    switch (this.#vm.orderStatus) {
+      case OrderStatus.PaySucceed:
+        return <MainButton testID="done" title={t('common.btn.ok_2')} onPress={this.handlerBack} />
+      case OrderStatus.PayFailure:
+      case OrderStatus.Canceled:
+        return (
+          <QuietButton testID="repay" title={t('tolviOrderResult.btn.repay')} onPress={this.#vm.onRepay} />
+        )
+      default:
+        return null
+    }
+  }
+}
+
+const say = (picture: ImageSourcePropType, text: string) => (
+  <>
+    <Image source={picture} style={styles.picture} />
+    <Text role="heading" style={styles.text}>
+      {text}
+    </Text>
+  </>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+    picture: { width: W(280), height: W(280) },
+    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(48), textAlign: 'center', color: 'white' },
+  }),
+)
