@@ -1,14 +1,19 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { BaseConfig } from '../config/BaseConfig'
+import { createLog } from '../core/log'
 import { ApmReporter } from '../native/crashReporter'
 import { onUncaughtError } from '../native/uncaughtErrors'
 import { toast } from './Toast'
+
+const log = createLog('ErrorReporter')
 
 /** Errors that nobody caught are reported and told, and the app runs on. */
 export const ErrorReporter = {
   setReportRNError() {
     ApmReporter.setRepeatTrackInterval(10)
     onUncaughtError(error => {
+      // Phones show nothing by themselves any more.
+      log.error('nobody caught an error', { error })
       const { message = '', stack: trace = '' } = (error ?? {}) as Partial<Error>
       const { appVersion } = BaseConfig
       const stack = `v${appVersion}\n${trace}`

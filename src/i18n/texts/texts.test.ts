@@ -18,6 +18,14 @@ test('every language keeps the placeholders', () => {
   expect(broken).toEqual([])
 })
 
+test('addresses stand in the settings of a deployment, in no text', () => {
+  const texts = [...rows, ...Object.entries(sourceTexts)].flatMap(([key, row]) => [
+    key,
+    ...Object.values(row),
+  ])
+  expect(texts.filter(text => /\S@\S|https?:/.test(text))).toEqual([])
+})
+
 test('no key stands in two tables', () => {
   const keys = rows.map(([key]) => key)
   expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([])
