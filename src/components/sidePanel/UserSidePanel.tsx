@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
 import background from '../../assets/sidePanel/bg_sider.png'
+import agentIcon from '../../assets/sidePanel/icon_sider_agent.png'
 import contactIcon from '../../assets/sidePanel/icon_sider_contact.png'
 import creatorIcon from '../../assets/sidePanel/icon_sider_creator_center.png'
 import discordIcon from '../../assets/sidePanel/icon_sider_discord.png'
@@ -32,6 +33,7 @@ import { ContactServiceModal } from './ContactServiceModal'
 import { Drawer } from './Drawer'
 import { MonthlyCardCard } from './MonthlyCardCard'
 import { SidePanelVM } from './SidePanelVM'
+import { TolviBuyBanner } from './TolviBuyBanner'
 
 interface UserSidePanelProps {
   side?: 'left' | 'right'
@@ -97,6 +99,12 @@ export const UserSidePanel = observer(function UserSidePanel({
       icon: managerIcon,
       onPress: open('TolviManagerPage'),
     },
+    supportsHardwareDevice && {
+      key: 'open_claw',
+      title: t('openClaw.title.connect_to_openclaw'),
+      icon: agentIcon,
+      onPress: open('OpenClawListPage'),
+    },
     isGlobal && { key: 'discord', title: discord, icon: discordIcon, onPress: joinDiscord },
     { key: 'contact', title: FitStr('联系客服'), icon: contactIcon, onPress: vm.openContact },
     { key: 'settings', title: FitStr('系统设置'), icon: settingsIcon, onPress: open('SystemSettingPage') },
@@ -133,6 +141,7 @@ export const UserSidePanel = observer(function UserSidePanel({
               onPress={open('MyYuanbaoPage')}
             />
           </View>
+          <TolviBuyBanner onPress={visit => leaveFor(visit)()} />
           <MonthlyCardCard
             monthlyCard={vm.monthlyCard}
             chatTips={vm.chatTips}
