@@ -27,6 +27,8 @@ export const screens = {
     import('./page/settings/PrivacySettingPage').then(file => file.PrivacySettingPage),
   NotificationSettingPage: () =>
     import('./page/settings/NotificationSettingPage').then(file => file.NotificationSettingPage),
+  IdentitySelectPage: () =>
+    import('./page/account/identity/IdentitySelectPage').then(file => file.IdentitySelectPage),
   SystemSettingPage: () => import('./page/settings/SystemSettingPage').then(file => file.SystemSettingPage),
   HomeStyleSettingPage: () =>
     import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),

@@ -61,7 +61,7 @@ function Item({
   const lines = wrap ? undefined : 1
   const content = customRender?.() ?? (
     <View style={styles.line}>
-      <View style={[styles.words, labelWidth ? { flex: 0, width: labelWidth } : null]}>
+      <View style={[styles.words, labelWidth ? { flexGrow: 0, width: labelWidth } : null]}>
         {isText(label) ? (
           <Text numberOfLines={lines} style={[styles.label, labelStyle]}>
             {FitStr(label)}
@@ -85,13 +85,9 @@ function Item({
       {arrow && <Image source={Res.icon.next} style={styles.arrow} />}
     </View>
   )
-  return (
-    <DebounceButton
-      testID={testID}
-      accessibilityLabel={isText(label) ? [FitStr(label), extra].filter(isText).join(', ') : undefined}
-      style={styleMode !== 'none' && [styles.item, styles[styleMode]]}
-      onPress={() => onPress?.()}
-    >
+  const look = styleMode !== 'none' && [styles.item, styles[styleMode]]
+  const whole = (
+    <>
       {content}
       {!!tip && (
         <View style={styles.tip}>
@@ -100,6 +96,22 @@ function Item({
         </View>
       )}
       {['first', 'mid', 'border'].includes(styleMode) && <View style={styles.divider} />}
+    </>
+  )
+  if (!onPress)
+    return (
+      <View testID={testID} style={look}>
+        {whole}
+      </View>
+    )
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={isText(label) ? [FitStr(label), extra].filter(isText).join(', ') : undefined}
+      style={look}
+      onPress={() => onPress()}
+    >
+      {whole}
     </DebounceButton>
   )
 }
@@ -154,7 +166,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: '#ECEAF4',
     },
     line: { flexDirection: 'row', alignItems: 'center' },
-    words: { flex: 1 },
+    words: { flexGrow: 1, flexShrink: 0, maxWidth: '75%' },
     label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Colors.text },
     desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#70748A' },
     extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: '#5F6378' },

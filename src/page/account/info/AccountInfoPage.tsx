@@ -1,6 +1,6 @@
 import { Image, ScrollView, StyleSheet } from 'react-native'
-import copyIcon from '../../../assets/common/icon_copy.png'
-import moreIcon from '../../../assets/common/icon_more.png'
+import copyIcon from '../../../assets/common/icon_copy_id.png'
+import moreIcon from '../../../assets/common/icon_dots.png'
 import { BottomDock } from '../../../components/BottomDock'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'

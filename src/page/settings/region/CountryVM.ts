@@ -22,7 +22,7 @@ const RESTART_AFTER = SECOND
 /** Which region's servers the app talks to; the choice signs the user out. */
 export class CountryVM {
   readonly regions = REGIONS
-  readonly service = ServiceManager.getService()
+  readonly service = MarketConfig.isGlobal ? Services.America : ServiceManager.getService()
   /** What the question is about. */
   targetService?: Service
   isAsking = false

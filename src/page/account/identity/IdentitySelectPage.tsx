@@ -1,0 +1,176 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import femaleSign from '../../../assets/common/identity_female.png'
+import maleSign from '../../../assets/common/identity_male.png'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { GradientText } from '../../../components/GradientText'
+import { GLASS } from '../../../components/lists/ListCard'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { IDENTITIES, type Identity, IdentitySelectVM } from './IdentitySelectVM'
+
+const LOOKS = {
+  male: {
+    title: 'identitySelect.identity.male',
+    sign: maleSign,
+    colour: '#1DDCFF',
+    light: ['#1DDCFF40', '#6E58DC66'],
+  },
+  female: {
+    title: 'identitySelect.identity.female',
+    sign: femaleSign,
+    colour: '#FF9BE9',
+    light: ['#FF9BE940', '#6E58DC66'],
+  },
+} as const
+
+const PALE = ['#FFF4D8', '#FFF7FF', '#E7C9FF']
+
+/** Who one is: it decides which roles are recommended. */
+export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> {
+  static override pageName = 'IdentitySelectPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'IdentitySelectPage',
+    eventTitle: '选择您的身份',
+  }
+
+  readonly #vm = new IdentitySelectVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  get #isFromSquare() {
+    return this.props.fromPage === 'SquarePage'
+  }
+
+  /** The square can't be seen without an answer: back leads past it. */
+  #back = () => {
+    if (this.#isFromSquare) Router.runPopToAction('ChatPage')
+    else this.handlerBack()
+  }
+
+  override hardwareBackPress() {
+    this.#back()
+    return true
+  }
+
+  #save = async () => {
+    if (await this.#vm.save()) this.handlerBack()
+  }
+
+  _render() {
+    const { selected, alert } = this.#vm
+    return (
+      <TitledPage
+        title=""
+        ground={{ showMeteor: true }}
+        bar={{ backPress: this.#back }}
+        over={<ScreenAlertView alert={alert} />}
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+              <GradientText
+                active
+                colors={PALE}
+                start={{ x: 0, y: 0.5 }}
+                end={{ x: 1, y: 0.5 }}
+                text={t('identitySelect.title')}
+                textStyle={styles.title}
+              />
+              <Text style={styles.words}>{t('identitySelect.description')}</Text>
+              <View role="radiogroup" style={styles.cards}>
+                {IDENTITIES.map(this.#card)}
+              </View>
+            </ScrollView>
+            <BottomDock inset={insets.bottom}>
+              <MainButton
+                testID="identity-confirm"
+                title={t('identitySelect.btn.confirm')}
+                isDisabled={!selected}
+                onPress={() => background(this.#save(), 'save the identity')}
+              />
+              {this.#isFromSquare && <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>}
+            </BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #card = (identity: Identity) => {
+    const { selected, select } = this.#vm
+    const { title, sign, colour, light } = LOOKS[identity]
+    const isSelected = identity === selected
+    return (
+      <DebounceButton
+        key={identity}
+        testID={`identity-${identity}`}
+        accessibilityRole="radio"
+        aria-checked={isSelected}
+        accessibilityLabel={t(title)}
+        activeOpacity={0.8}
+        style={[styles.card, isSelected && { borderColor: colour }]}
+        onPress={() => select(identity)}
+      >
+        {isSelected && <LinearGradient colors={light} style={StyleSheet.absoluteFill} />}
+        <Image source={sign} style={[styles.sign, isSelected && { tintColor: colour, opacity: 1 }]} />
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          style={[styles.name, isSelected && { color: colour, fontWeight: '600' }]}
+        >
+          {t(title)}
+        </Text>
+      </DebounceButton>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(40), paddingBottom: W(260), paddingHorizontal: W(42), alignItems: 'center' },
+    title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
+    words: {
+      marginTop: W(16),
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    cards: { marginTop: W(64), alignSelf: 'stretch', gap: W(32) },
+    card: {
+      height: W(260),
+      paddingHorizontal: W(56),
+      borderRadius: W(40),
+      borderWidth: 2,
+      borderColor: 'transparent',
+      overflow: 'hidden',
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(48),
+      backgroundColor: GLASS,
+    },
+    sign: { width: W(140), height: W(140), opacity: 0.6 },
+    name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: 'white' },
+    hint: {
+      marginTop: W(16),
+      fontSize: W(22),
+      lineHeight: W(30),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+  }),
+)
