@@ -10,7 +10,6 @@ import {
 import closeIcon from '../../assets/common/icon_close.png'
 import logo from '../../assets/share/logo.png'
 import frame from '../../assets/share/poster_frame.png'
-import plate from '../../assets/share/poster_plate.png'
 import rays from '../../assets/share/poster_rays.png'
 import saveIcon from '../../assets/share/share_download.png'
 import qqIcon from '../../assets/share/share_qq.png'
@@ -151,12 +150,11 @@ function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
         <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
         <LinearGradient colors={['#00000000', '#000000']} style={styles.shade} />
         <View style={styles.names}>
-          <View style={styles.plate}>
-            <Image source={plate} resizeMode="contain" style={styles.plateImage} />
+          <LinearGradient colors={['#FFF0C4', '#F5BE62']} style={styles.plate}>
             <Text numberOfLines={1} style={styles.name}>
               {role.name}
             </Text>
-          </View>
+          </LinearGradient>
           <Text numberOfLines={1} style={styles.facts}>
             {facts.join('｜')}
           </Text>
@@ -191,22 +189,21 @@ const styles = responsiveStyles(() =>
       top: W(62),
       width: W(528),
       height: W(646),
-      borderRadius: W(32),
       overflow: 'hidden',
     },
     role: { width: W(528), height: W(646) },
     shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(205) },
     names: { position: 'absolute', left: W(18), bottom: W(32), width: W(495), alignItems: 'center' },
-    plate: { width: W(280), height: W(130), marginBottom: -W(20), alignItems: 'center' },
-    plateImage: { ...StyleSheet.absoluteFill, width: W(280), height: W(130) },
-    name: {
-      maxWidth: W(240),
-      marginTop: W(19),
-      fontSize: W(32),
-      lineHeight: W(54),
-      fontWeight: 'bold',
-      color: '#723A0D',
+    plate: {
+      minWidth: W(240),
+      maxWidth: W(440),
+      height: W(68),
+      paddingHorizontal: W(32),
+      borderRadius: W(34),
+      alignItems: 'center',
+      justifyContent: 'center',
     },
+    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#723A0D' },
     facts: { marginTop: W(16), fontSize: W(20), color: 'white' },
     frame: { position: 'absolute', width: W(686), height: W(880) },
     foot: {

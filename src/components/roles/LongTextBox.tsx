@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+interface LongTextBoxProps {
+  label: string
+  text: string
+  placeholder: string
+  maxLength: number
+  onPress(): void
+  testID?: string
+}
+
+/** Shows how a long text begins; a press opens it for writing. */
+export function LongTextBox({ label, text, placeholder, maxLength, onPress, testID }: LongTextBoxProps) {
+  useLayoutScaleWidth()
+  const isTooLong = text.length > maxLength
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={`${label}, ${text || placeholder}`}
+      activeOpacity={0.7}
+      style={styles.box}
+      onPress={() => onPress()}
+    >
+      <Text numberOfLines={6} style={[styles.text, !text && styles.quiet]}>
+        {text || placeholder}
+      </Text>
+      <View style={styles.foot}>
+        <Text style={[styles.count, isTooLong && styles.tooLong]}>
+          {text.length}/{maxLength}
+        </Text>
+      </View>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: {
+      minHeight: W(240),
+      marginTop: W(20),
+      padding: W(24),
+      justifyContent: 'space-between',
+      gap: W(12),
+      borderRadius: W(20),
+      backgroundColor: '#41415D',
+    },
+    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    quiet: { color: 'rgba(255, 255, 255, 0.6)' },
+    foot: { alignItems: 'flex-end' },
+    count: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    tooLong: { color: '#FF8A8A' },
+  }),
+)

@@ -1,0 +1,210 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import ring from '../../../assets/role/ring.png'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
+import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
+import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
+import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { AskCard } from '../../../components/roles/AskCard'
+import { LongTextBox } from '../../../components/roles/LongTextBox'
+import { ReplyOptions } from '../../../components/roles/ReplyOptions'
+import { TitledPage } from '../../../components/TitledPage'
+import { WWImage } from '../../../components/WWImage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { localizeConfigText } from '../../../services/roles/replyConfigs'
+import { GENDERS, NAME_LENGTH } from './IdentityCardForm'
+import { IdsVM } from './IdsVM'
+
+/** People tell a role who they are. After an unlock this is the last step before they talk. */
+export class IdsPage extends basePage<Screens['IdsPage']> {
+  static override pageName = 'IdsPage'
+  static override options = { topBar: { visible: false }, eventName: 'IdsPage', eventTitle: '身份卡' }
+
+  readonly #vm = new IdsVM(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override hardwareBackPress() {
+    this.#vm.onActionBarBack()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    const { isUnlock } = vm
+    return (
+      <TitledPage
+        title={t(isUnlock ? 'ids.title.unlock' : 'ids.title.default')}
+        bar={{ backPress: vm.onActionBarBack }}
+        ground={{ userTopRightLightStyle: true }}
+        over={this.#overlays()}
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.content, { paddingBottom: W(170) + insets.bottom }]}
+            >
+              <View style={styles.face}>
+                <Image source={ring} style={styles.ring} />
+                <WWImage
+                  isRound
+                  transparentBackground
+                  source={{ uri: vm.avatarImageUrl }}
+                  style={styles.avatar}
+                />
+              </View>
+              <View style={styles.tip}>
+                <Image source={Res.icon.info2} style={styles.info} />
+                <Text style={styles.tipText}>{t(isUnlock ? 'ids.tip.unlock' : 'ids.tip.default')}</Text>
+              </View>
+              {this.#card()}
+              {isUnlock && vm.reply.isOffered && (
+                <AskCard
+                  title={localizeConfigText(vm.reply.configs.title)}
+                  note={localizeConfigText(vm.reply.configs.description)}
+                >
+                  <ReplyOptions
+                    configs={vm.reply.configs}
+                    replyType={vm.reply.replyType}
+                    bracketTts={vm.reply.bracketTts}
+                    onChoose={choice => background(vm.reply.choose(choice), 'save the reply mode')}
+                  />
+                </AskCard>
+              )}
+            </ScrollView>
+            <BottomDock inset={insets.bottom}>
+              <MainButton
+                testID="save"
+                title={t(isUnlock ? 'ids.btn.start_chat' : 'roleCreate.btn.save_draft')}
+                isBusy={vm.isSaving}
+                onPress={() => background(vm.onSave(), 'save the identity card')}
+              />
+            </BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #card() {
+    const { form, setWriting } = this.#vm
+    const genders = GENDERS.map(({ name }) => FitStr(name))
+    return (
+      <>
+        <AskCard title={t('ids.field.nickname')}>
+          <CountedTextInput
+            testID="nickname"
+            value={form.idName}
+            maxLength={NAME_LENGTH}
+            placeholder={t('ids.input.nickname_placeholder')}
+            placeholderTextColor="rgba(255, 255, 255, 0.6)"
+            inputStyle={styles.input}
+            hintStyle={form.idName.length > NAME_LENGTH ? styles.tooLong : styles.hint}
+            onChangeText={form.onIdNameChange}
+          />
+        </AskCard>
+        <AskCard title={t('ids.field.gender')} note={t('ids.title.the_character_s_perception_of')}>
+          <CheckBoxGroup
+            isSingle
+            list={genders}
+            selList={genders.slice(form.genderIndex, form.genderIndex + 1)}
+            style={styles.genders}
+            onPress={({ index }) => form.onGenderChange(index)}
+          />
+        </AskCard>
+        <AskCard title={form.title} note={form.subtitle}>
+          <LongTextBox
+            testID="who-am-i"
+            label={form.title}
+            text={form.whoAmI}
+            placeholder={t('ids.input.who_am_i_placeholder')}
+            maxLength={form.whoAmIMaxLength}
+            onPress={() => setWriting(true)}
+          />
+        </AskCard>
+      </>
+    )
+  }
+
+  #overlays() {
+    const { form, poster, alert, isWriting, isUnlock, setWriting } = this.#vm
+    const notice = form.notice && (
+      <NoticeDialog
+        title={t('common.title.reminder')}
+        message={form.notice.message}
+        onConfirm={form.onNoticeConfirm}
+        onClose={form.onNoticeClose}
+      />
+    )
+    return (
+      <>
+        <ScreenAlertView alert={alert} />
+        {isUnlock && poster.poster && (
+          <UnlockedSuccessModal
+            data={poster.poster}
+            channels={poster.poster.shareUrl ? poster.channels : []}
+            onShare={(channel, picture) => background(poster.share(channel, picture), 'share the role')}
+            onClose={poster.close}
+            onNext={poster.close}
+          />
+        )}
+        {!isWriting && notice}
+        <TextInputModal
+          visible={isWriting}
+          value={form.whoAmI}
+          placeholder={t('ids.input.who_am_i_placeholder')}
+          maxLength={form.whoAmIMaxLength}
+          overlay={isWriting && notice}
+          onOverlayClose={form.onNoticeClose}
+          onChangeText={form.onWhoAmIChange}
+          onClose={() => setWriting(false)}
+        />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42) },
+    face: { width: W(251), height: W(224), alignSelf: 'center', marginBottom: W(20) },
+    ring: { width: W(251), height: W(224) },
+    avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
+    tip: {
+      marginBottom: W(24),
+      paddingHorizontal: W(24),
+      paddingVertical: W(20),
+      flexDirection: 'row',
+      gap: W(16),
+      borderRadius: W(24),
+      backgroundColor: 'rgba(201, 190, 255, 0.1)',
+    },
+    info: { width: W(32), height: W(32), marginTop: 1, tintColor: '#C9BFFF' },
+    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    input: {
+      marginTop: W(20),
+      height: W(80),
+      borderRadius: W(20),
+      color: 'white',
+      backgroundColor: '#41415D',
+    },
+    hint: { color: 'rgba(255, 255, 255, 0.6)' },
+    tooLong: { color: '#FF8A8A' },
+    genders: { marginTop: W(20) },
+  }),
+)

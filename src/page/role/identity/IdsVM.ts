@@ -1,0 +1,207 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t, tOr } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
+import { getErrorMsg, toast, toastError } from '../../../services/Toast'
+import { RolePoster } from '../poster/RolePoster'
+import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
+import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH, queryIdentityCard } from './IdentityCardForm'
+
+const log = createLog('IdsVM')
+
+/** The server's words for a phone whose device sleeps: nothing can be done here before it wakes. */
+const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
+
+/** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
+export class IdsVM {
+  readonly isUnlock: boolean
+  readonly form: IdentityCardForm
+  readonly reply: ReplySettings
+  readonly poster = new RolePoster()
+  readonly alert = new ScreenAlert('IdsPage')
+  readonly #characterNo: string
+  readonly #leave: () => void
+  readonly #loading = new LoadingManager()
+  readonly #life = new Scope()
+  avatarImageUrl = ''
+  isWriting = false
+  /** The card that the server has couldn't be read: a save would write over it. */
+  isUnread = false
+  isSaving = false
+
+  constructor({ unlock, roleId, characterNo }: Screens['IdsPage'], leave: () => void) {
+    // From a link it comes as a word.
+    this.isUnlock = String(unlock) === 'true'
+    this.#characterNo = characterNo
+    this.#leave = leave
+    this.form = new IdentityCardForm(
+      roleId,
+      '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
+    )
+    this.reply = new ReplySettings(roleId)
+    makeAutoObservable(
+      this,
+      { isUnlock: false, form: false, reply: false, poster: false, alert: false },
+      { autoBind: true },
+    )
+  }
+
+  start(): () => void {
+    this.#life.own(this.poster.close)
+    background(this.#loadConfigs(), 'load the texts of the identity card')
+    background(this.load(), 'load the identity card')
+    if (this.isUnlock) {
+      this.poster.showEmpty()
+      background(this.poster.findChannels(), 'look where the role can be shared')
+      background(this.#loadReply(), 'load the reply settings')
+    }
+    return this.#life.end
+  }
+
+  /** An expired role that was unlocked again still knows the user: what is there stays. */
+  async load(): Promise<void> {
+    runInAction(() => {
+      this.isUnread = false
+    })
+    const [card, isInLove] = await Promise.all([this.#queryCard(), this.#loadRole()])
+    if (!card) return
+    this.form.fillEmpty(card)
+    if (this.isUnlock && !this.form.whoAmI) await this.#proposeWhoAmI(isInLove)
+  }
+
+  async #queryCard() {
+    try {
+      return await queryIdentityCard(this.form.roleId)
+    } catch (error) {
+      toastError(error)
+      runInAction(() => {
+        this.isUnread = true
+      })
+    }
+  }
+
+  /** Resolves with whether the role loves the user. */
+  async #loadRole(): Promise<boolean> {
+    const role = await fetchCharacterDetail(this.#characterNo, { app: 750, outfits: 750 })
+    if (!role) return false
+    runInAction(() => {
+      this.avatarImageUrl = role.avatarImageUrl ?? ''
+    })
+    if (this.poster.poster) background(this.poster.open(role), 'fill the poster')
+    return role.inLoveWithUser === true
+  }
+
+  async #proposeWhoAmI(isInLove: boolean) {
+    const key = isInLove ? 'inLoveWithUserPlaceholder' : 'uninLoveWithUserPlaceholder'
+    const name = isInLove ? 'who_am_i_default_in_love' : 'who_am_i_default_not_in_love'
+    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
+    const text = tOr(`apollo.ids.${name}`, configs[key])
+    if (typeof text === 'string' && !this.form.whoAmI) this.form.onWhoAmIChange(text)
+  }
+
+  async #loadConfigs() {
+    const configs = await RemoteConfigCache.requestConfigs(CARD_CONFIGS, { allowEmpty: true })
+    this.form.setConfigs(configs)
+  }
+
+  /** Without the texts nothing is asked, and what the role does by itself holds. */
+  async #loadReply() {
+    const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], { allowEmpty: true })
+    this.reply.setConfigs(roleSetting)
+    const isCurrent = this.reply.wishes.since()
+    const { data } = await queryReplySettings(this.form.roleId)
+    if (data && isCurrent()) this.reply.load(data)
+  }
+
+  setWriting(isWriting: boolean) {
+    this.isWriting = isWriting
+  }
+
+  /** Asks before what was written is lost. */
+  onActionBarBack() {
+    const { idName, whoAmI } = this.form
+    if (!idName && !whoAmI) return this.#leave()
+    this.alert.showAlert({
+      title: t('common.title.reminder'),
+      message: t('ids.alert.back_message'),
+      onConfirm: this.#leave,
+    })
+  }
+
+  #isValid(): boolean {
+    const { idName, whoAmI, whoAmIMaxLength: maxLength } = this.form
+    if (idName.length > NAME_LENGTH) toast(t('ids.toast.name_too_long'))
+    else if (whoAmI.length > maxLength) toast(t('ids.toast.who_am_i_too_long', { values: { maxLength } }))
+    else return true
+    return false
+  }
+
+  async onSave(): Promise<void> {
+    if (this.isSaving || this.form.notice || !this.#isValid()) return
+    this.#setSaving(true)
+    this.#loading.show()
+    try {
+      if ((await this.#saveCard()) && (!this.isUnlock || (await this.#activate()))) this.#saved()
+    } finally {
+      this.#loading.hide()
+      this.#setSaving(false)
+    }
+  }
+
+  async #saveCard(): Promise<boolean> {
+    if (this.isUnread) await this.load()
+    if (this.isUnread) return false
+    const { card } = this.form
+    try {
+      await this.form.save(card)
+      return true
+    } catch (error) {
+      if (!this.form.explain(error, card)) toastError(error)
+      return false
+    }
+  }
+
+  /** Pressed again after a failure it does no harm: the role is there once. */
+  async #activate(): Promise<boolean> {
+    const { roleId } = this.form
+    const order = {
+      userToyId: DeviceListService.getVirtualUserToyId(),
+      activateRoleId: roleId,
+      params_encrypt: true,
+    }
+    try {
+      await ApiClient.doPostRequest('/api/user/userToyDevice/activate', order)
+      appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
+      return true
+    } catch (error) {
+      log.warn('role not activated', { error })
+      toastError(error)
+      if (getErrorMsg(error) === DEVICE_ASLEEP && !this.#life.isEnded) this.#leave()
+      return false
+    }
+  }
+
+  #saved() {
+    toast(this.isUnlock ? t('ids.toast.activation_successful') : t('identitySelect.toast.save_success'))
+    // The user may have left while it was saved.
+    if (this.#life.isEnded) return
+    if (this.isUnlock) Router.runPopToRootAction()
+    else this.#leave()
+  }
+
+  #setSaving(isSaving: boolean) {
+    runInAction(() => {
+      this.isSaving = isSaving
+    })
+  }
+}

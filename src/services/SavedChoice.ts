@@ -1,0 +1,66 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+
+/**
+ * What people choose on the screen and the server keeps: it changes at once, and goes back when it can't be saved. Who
+ * chooses quickly is saved one after the other, so that the last choice is the one that stays.
+ */
+export class SavedChoice<Value> {
+  readonly #save: (value: Value) => Promise<unknown>
+  /** What the server has. */
+  #held: Value
+  #queue: Promise<unknown> = Promise.resolve()
+  #choices = 0
+  value: Value
+  isSaving = false
+
+  constructor(initial: Value, save: (value: Value) => Promise<unknown>) {
+    this.#save = save
+    this.#held = initial
+    this.value = initial
+    makeAutoObservable(this, { value: observableRef }, { autoBind: true })
+  }
+
+  /** Tells later whether the value is still that of today: then the answer to a question of today counts. */
+  since(): () => boolean {
+    const choices = this.#choices
+    return () => choices === this.#choices
+  }
+
+  /** The server's word. */
+  load(value: Value) {
+    this.#held = value
+    this.value = value
+  }
+
+  /** Resolves with whether this very choice was saved; rejects when it couldn't be. */
+  choose(value: Value): Promise<boolean> {
+    this.value = value
+    const choice = ++this.#choices
+    const isLatest = () => choice === this.#choices
+    const saved = this.#queue.then(async () => {
+      if (!isLatest()) return false
+      this.#setSaving(true)
+      try {
+        await this.#save(value)
+        this.#held = value
+        return true
+      } catch (error) {
+        if (!isLatest()) return false
+        runInAction(() => {
+          this.value = this.#held
+        })
+        throw error
+      } finally {
+        this.#setSaving(false)
+      }
+    })
+    this.#queue = saved.catch(() => {})
+    return saved
+  }
+
+  #setSaving(isSaving: boolean) {
+    runInAction(() => {
+      this.isSaving = isSaving
+    })
+  }
+}

@@ -1,0 +1,93 @@
+import { tOr } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+
+/** Whether a role's replies tell in brackets what it does and thinks. */
+export const ReplyTypes = { EXCLUDE: 0, INCLUDE: 1 } as const
+/** Whether these are read aloud. */
+export const BracketTtsTypes = { SILENT: 0, SPEAK: 1 } as const
+
+export interface ReplyOption {
+  type: number
+  title?: string
+  description?: string
+}
+
+interface ReplyQuestion {
+  title?: string
+  description?: string
+  options?: ReplyOption[]
+}
+
+/** Remote configuration: how people are asked. Without a key nobody is. */
+export interface ReplyConfigs extends ReplyQuestion {
+  key?: string
+  bracketTts?: ReplyQuestion
+}
+
+const DEFAULT_BRACKET_TTS: ReplyQuestion = {
+  title: '是否朗读括号内容',
+  description: '角色回复包含括号时，是否朗读括号中的内容',
+  options: [
+    {
+      type: BracketTtsTypes.SILENT,
+      title: '不读括号内容',
+      description: '括号中的动作、环境和心理只显示，不朗读',
+    },
+    { type: BracketTtsTypes.SPEAK, title: '读括号内容', description: '括号中的内容会随台词一起朗读' },
+  ],
+}
+
+/** Older configurations say it in other words. */
+const CURRENT: Record<string, string> = {
+  括号内容: '是否朗读括号内容',
+  不念括号中的内容: '不读括号内容',
+  念括号中的内容: '读括号内容',
+}
+
+/** The server may have words of its own for these. */
+const KEYS: Record<string, string> = {
+  角色回复: 'reply.title',
+  '角色回复的内容中是否包含括号内容（角色的内心OS、场景环境、动作描写等信息）': 'reply.description',
+  包含括号内容: 'reply.option_1.title',
+  '示例:（垂眸看着你，猫尾缠上你的手指）': 'reply.option_1.description',
+  不包含括号内容: 'reply.option_0.title',
+  角色的回复中没有括号内容: 'reply.option_0.description',
+  是否朗读括号内容: 'bracket_tts.title',
+  '角色回复包含括号时，是否朗读括号中的内容': 'bracket_tts.description',
+  不读括号内容: 'bracket_tts.option_0.title',
+  '括号中的动作、环境和心理只显示，不朗读': 'bracket_tts.option_0.description',
+  读括号内容: 'bracket_tts.option_1.title',
+  括号中的内容会随台词一起朗读: 'bracket_tts.option_1.description',
+}
+
+export function localizeConfigText(text: string | undefined): string {
+  if (!text) return ''
+  const key = KEYS[text]
+  return key ? tOr(`apollo.role_setting.${key}`, FitStr(text)) : FitStr(text)
+}
+
+/** Without brackets first, then with them, then what nobody knows yet. */
+export function sortReplyOptions(options: readonly ReplyOption[] = []): ReplyOption[] {
+  const order: number[] = [ReplyTypes.EXCLUDE, ReplyTypes.INCLUDE]
+  const rank = ({ type }: ReplyOption) => (order.includes(type) ? order.indexOf(type) : order.length)
+  return [...options].sort((one, other) => rank(one) - rank(other))
+}
+
+/** How people are asked whether brackets are read aloud, ready to be shown. */
+export function resolveBracketTtsConfig(configs: ReplyConfigs = {}): Required<ReplyQuestion> {
+  const {
+    title,
+    description,
+    options = [],
+  } = configs.bracketTts?.options?.length ? configs.bracketTts : DEFAULT_BRACKET_TTS
+  const words = (text = '') => localizeConfigText(CURRENT[text] ?? text)
+  return {
+    title: words(title),
+    description: words(description),
+    options: options.map(option => ({
+      ...option,
+      title: words(option.title),
+      description: words(option.description),
+    })),
+  }
+}
