@@ -1,7 +1,7 @@
 import { DAY } from '../src/core/time'
 import { PropTypes } from '../src/services/props/PropTypes'
 import type { Person, Records } from './Records'
-import type { Texts } from './world/types'
+import type { Role, Texts } from './world/types'
 
 /** Something that somebody owns until it's used. */
 export interface HeldProp {
@@ -41,6 +41,18 @@ export function giveCard(records: Records, person: Person, name: CardName, lasts
   const prop = { id: records.nextId(), type, lasts: usual && (lasts ?? usual) }
   person.props = [...(person.props ?? []), prop]
   return prop
+}
+
+/** A prop that was used, as the history of props tells it. */
+export interface PropUse {
+  name: Texts
+  /** With whom. */
+  role?: Texts
+  at: number
+}
+
+export function noteUse(person: Person, name: Texts, role?: Pick<Role, 'name'>) {
+  person.propUses = [...(person.propUses ?? []), { name, role: role?.name, at: Date.now() }]
 }
 
 /** Takes it away for good; nothing when the person has no such prop. */

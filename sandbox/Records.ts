@@ -5,8 +5,9 @@ import { Scope } from '../src/core/Scope'
 import type { Badge, Computer } from './Badges'
 import type { Movement } from './Ledger'
 import type { MomentsOf } from './Moments'
-import type { HeldProp } from './Props'
+import type { HeldProp, PropUse } from './Props'
 import { randomText } from './randomText'
+import type { BadgeOrder } from './shop/badgeOrders'
 import type { Recharge } from './shop/Recharges'
 import type { Tie } from './Ties'
 import type { Work } from './works/Work'
@@ -56,6 +57,9 @@ export interface Person {
   /** What the person has with each role. */
   ties?: Record<number, Tie>
   props?: HeldProp[]
+  propUses?: PropUse[]
+  /** Conversations of a pack that are left. */
+  turns?: number
   /** Where each role is, and until when. */
   scenes: Record<number, { id: string; until: number }>
   /** What each role said last, newest last: it does not repeat itself. */
@@ -68,6 +72,7 @@ export interface Person {
   movements?: Movement[]
   /** Orders of diamonds. */
   recharges?: Recharge[]
+  badgeOrders?: BadgeOrder[]
   /** Chat pass, with the time of its end. */
   pass?: { tier: string; until: number }
   photos: { id: number; key: string }[]

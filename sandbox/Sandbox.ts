@@ -15,6 +15,7 @@ import { Providers } from './Providers'
 import { pages } from './pages/pages'
 import { type Device, type Person, Records } from './Records'
 import { Storage } from './Storage'
+import { drawProp } from './shop/propPictures'
 import { Recharges } from './shop/Recharges'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
@@ -133,7 +134,7 @@ export class Sandbox {
     if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
     const medium = name.startsWith('/media/') && (await this.#medium(name.slice('/media/'.length), request))
-    const found = medium || pages(url)
+    const found = medium || drawProp(name) || pages(url)
     if (found) return found
     log.warn('refused', { path: pathname, code: 404, reason: 'no such file or page' })
     return new Response('Not found', { status: 404 })

@@ -4,13 +4,16 @@ import { decryptText, encryptText } from '../../src/services/requests/requestCip
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
 import { account } from './account'
+import { badgeShop } from './badgeShop'
 import { badges } from './badges'
 import { Call, type Handler, Refusal } from './Call'
 import { chat } from './chat'
+import { chatGoodsRoutes } from './chatGoods'
 import { configuration } from './configuration'
 import { devices } from './devices'
 import { login } from './login'
 import { moments } from './moments'
+import { props } from './props'
 import { recharge } from './recharge'
 import { rolePages } from './rolePages'
 import { roles } from './roles'
@@ -27,11 +30,14 @@ const WRONG_SIGNATURE = 4501011
 const routes: Record<string, Handler> = {
   ...account,
   ...badges,
+  ...badgeShop,
   ...chat,
+  ...chatGoodsRoutes,
   ...configuration,
   ...devices,
   ...login,
   ...moments,
+  ...props,
   ...recharge,
   ...rolePages,
   ...roles,

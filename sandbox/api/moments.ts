@@ -1,7 +1,6 @@
 import { DAY } from '../../src/core/time'
 import { LanguageKey } from '../../src/i18n/texts/languages'
 import { type Post, PRICES } from '../Moments'
-import { heldForMoments } from '../shop/momentGoods'
 import { traditional } from '../world/characters'
 import type { Told } from '../world/moments/types'
 import type { Role } from '../world/types'
@@ -250,7 +249,6 @@ export const moments: Routes = {
     if (isOn && (posting.dynamicUntil ?? 0) < Date.now()) throw badRequest('the role lacks that prop')
     posting.isDynamic = isOn
   },
-  '/api/badge/userProp/queryMyPropList': call => heldForMoments(call.sandbox, call.user, call.view),
   // What the feed knows of its role.
   '/api/user/index': call => {
     call.device('toySn')

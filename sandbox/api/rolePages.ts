@@ -1,6 +1,6 @@
 import { LanguageKey } from '../../src/i18n/texts/languages'
 import { debit } from '../Ledger'
-import { CARDS, takeProp } from '../Props'
+import { CARDS, noteUse, takeProp } from '../Props'
 import type { Person } from '../Records'
 import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
 import { isAction, type Role, voiceFile } from '../world/types'
@@ -141,6 +141,8 @@ function unlock(call: Call) {
     const [wanted] = call.list('props') as { userPropId?: unknown }[]
     const card = takeProp(user, wanted?.userPropId)
     if (!card) throw new Refusal(2051, { en: 'This card was used already.', zh: '该道具已被使用' })
+    const kind = Object.values(CARDS).find(({ type }) => type === card.type)
+    if (kind) noteUse(user, kind.name, role)
     tie.until = card.lasts && Date.now() + card.lasts
   }
   tie.isBound = false

@@ -1,110 +1,10 @@
 import { DAY } from '../../src/core/time'
-import { credit, debit } from '../Ledger'
+import { credit } from '../Ledger'
 import type { Person } from '../Records'
-import { buyForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
-import type { Texts } from '../world/types'
-import { badRequest, type Call, type Routes, sealed } from './Call'
-
-interface Pass {
-  tier: string
-  level: number
-  propId: number
-  name: Texts
-  price: number
-}
-
-const PASSES: Pass[] = [
-  { tier: 'plus', level: 1, propId: 501, name: { en: 'Candle pass', zh: '烛光畅聊卡' }, price: 60 },
-  { tier: 'pro', level: 2, propId: 502, name: { en: 'Lantern pass', zh: '灯火畅聊卡' }, price: 120 },
-]
-const PASS_LASTS = 30 * DAY
-
-const MODELS = [
-  {
-    modelId: 'ember',
-    name: { en: 'Ember', zh: '余烬' },
-    description: { en: 'Quick and light', zh: '轻快灵动' },
-    tier: 'plus',
-    price: 0,
-  },
-  {
-    modelId: 'lantern',
-    name: { en: 'Lantern', zh: '灯火' },
-    description: { en: 'Remembers and asks back', zh: '更懂你的话外之音' },
-    tier: 'plus',
-    price: 1,
-  },
-  {
-    modelId: 'aurora',
-    name: { en: 'Aurora', zh: '极光' },
-    description: { en: 'For long, deep talks', zh: '适合长谈与深聊' },
-    tier: 'pro',
-    price: 3,
-  },
-]
+import { badRequest, type Routes, sealed } from './Call'
+import { day } from './days'
 
 const REWARDS = [100, 20, 20, 20, 20, 20, 200]
-
-const held = ({ pass }: Person) =>
-  pass && pass.until > Date.now() ? PASSES.find(({ tier }) => tier === pass.tier) : undefined
-
-/** Days as the servers count them, in UTC+8. */
-const day = (time = Date.now()) => new Date(time + DAY / 3).toISOString().slice(0, 10)
-
-/** What a round with this model costs somebody. */
-export function roundPrice(person: Person, modelId?: string): number {
-  const model = MODELS.find(known => known.modelId === modelId)
-  if (!model) return 0
-  const needed = PASSES.find(({ tier }) => tier === model.tier)!
-  return (held(person)?.level ?? 0) >= needed.level ? 0 : model.price
-}
-
-function chatModels(call: Call) {
-  const { user } = call
-  const { read } = call.view
-  const pass = held(user)
-  return {
-    enabled: true,
-    defaultModelId: MODELS[0]!.modelId,
-    models: MODELS.map(({ modelId, name, description, tier, price }) => ({
-      modelId,
-      name: read(name),
-      description: read(description),
-      requiredTier: tier,
-      unlimited: roundPrice(user, modelId) === 0,
-      diamondPerRound: price,
-    })),
-    tierCards: PASSES.map(({ tier, level, propId, name, price }) => ({
-      tier,
-      level,
-      propId,
-      propName: read(name),
-      purchasable: level > (pass?.level ?? 0),
-      price,
-      payAmount: price - (pass?.price ?? 0),
-      validDays: PASS_LASTS / DAY,
-    })),
-    ...(pass && {
-      currentTier: pass.tier,
-      currentTierName: read(pass.name),
-      currentTierLevel: pass.level,
-      currentTierEndDate: day(user.pass!.until),
-    }),
-  }
-}
-
-function buy(call: Call) {
-  const { user } = call
-  const propId = call.id('propId')
-  const pass = PASSES.find(known => String(known.propId) === propId)
-  if (!pass && buyForMoments(call.sandbox, user, Number(propId), call.body.roleId ? call.role() : undefined))
-    return
-  if (!pass) throw badRequest('propId names nothing that is sold')
-  if (call.number('price') !== pass.price) throw badRequest('price is no longer right')
-  const amount = pass.price - (held(user)?.price ?? 0)
-  debit(user, amount, pass.name)
-  user.pass = { tier: pass.tier, until: Date.now() + PASS_LASTS }
-}
 
 /** Seven days, one reward a day; a missed one is lost. */
 function checkins({ checkins }: Person) {
@@ -127,7 +27,7 @@ function checkins({ checkins }: Person) {
   }
 }
 
-/** Diamonds, and what they buy in the chat. */
+/** Diamonds, the daily reward, and the user's own photos. */
 export const wallet: Routes = {
   '/api/badge/diamond/show': call => ({ diamondCnt: call.user.diamonds }),
   '/api/badge/diamond/detail/page': call => {
@@ -148,23 +48,6 @@ export const wallet: Routes = {
     call.user
     return { totalIngotCnt: 0, totalAddStock: 0, totalReduceStock: 0, withdrawableAmount: 0 }
   },
-  '/api/badge/chatModel/info': chatModels,
-  '/api/badge/prop/list': sealed(call => ({
-    commonProps: {
-      propItemDTOList: [
-        ...PASSES.map(({ propId, name, price }) => ({
-          propId,
-          propName: call.view.read(name),
-          price,
-          ifInfiniteCount: 1,
-          periodUnit: 3,
-        })),
-        ...momentPacks(call.sandbox, call.view),
-      ],
-    },
-    roleProps: { propItemDTOList: livingMoments(call.sandbox, call.view) },
-  })),
-  '/api/badge/prop/buy': sealed(buy),
   '/api/badge/checkin/status': sealed(call => checkins(call.user)),
   '/api/badge/checkin/claim': sealed(call => {
     const { user } = call

@@ -5,6 +5,7 @@ import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import type { Viewpoint } from '../Viewpoint'
 import type { Role, Texts } from '../world/types'
+import { propPicture } from './propPictures'
 
 interface Good {
   propId: number
@@ -57,13 +58,11 @@ const offer = ({ name, desc, pictures, seconds, ...good }: Good, view: Viewpoint
   imageUrl: image,
 })
 
-/** Packs for moments, as the prop shop lists them; their pictures are a role's. */
-export const momentPacks = ({ cast }: Sandbox, view: Viewpoint) =>
-  PACKS.map(good => offer(good, view, cast.address(cast.first.pictures.avatar, view)))
+/** Packs for moments, as the prop shop lists them. */
+export const momentPacks = (view: Viewpoint) =>
+  PACKS.map(good => offer(good, view, propPicture(view.origin, good.pictures ? 'pictures' : 'films')))
 
-export const livingMoments = ({ cast }: Sandbox, view: Viewpoint) => [
-  offer(LIVING, view, cast.address(cast.first.pictures.avatar, view)),
-]
+export const livingMoments = (view: Viewpoint) => [offer(LIVING, view, propPicture(view.origin, 'living'))]
 
 /** Sells it, if it is one of these; a role must be there for what belongs to one. */
 export function buyForMoments({ moments }: Sandbox, person: Person, propId: number, role?: Role): boolean {

@@ -3,8 +3,7 @@ import { Scope } from '../../src/core/Scope'
 import { DEFAULT_AUDIO_PARAMS } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
 import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
-import { roundPrice } from '../api/wallet'
-import { debit } from '../Ledger'
+import { canPayRound, payRound } from '../api/chatGoods'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
@@ -164,7 +163,6 @@ export class Replies {
     const { turn } = this.#current!
     const { person, role, sandbox } = this.#chat
     const next = sandbox.trouble.takeNextReply()
-    const price = roundPrice(person, turn.modelId)
     const refuse = (state?: TextState) => {
       this.cutShort()
       if (state) this.#tellState(turn, state)
@@ -175,7 +173,7 @@ export class Replies {
     if (next.processing) return this.#tellState(turn, 'processing')
     if (!role) return refuse('failed')
     // The phone knows these sentences, and does more than show them.
-    const isPoor = next.unpaid || price > person.diamonds
+    const isPoor = next.unpaid || !canPayRound(person, turn.modelId)
     const isOver = person.isGuest && person.trials <= 0
     const isOut = isExpired(person, role)
     if (isOut || isOver || isPoor) {
@@ -185,8 +183,7 @@ export class Replies {
     }
 
     const start = () => {
-      // While the answer was held back, something else may have been bought.
-      debit(person, Math.min(price, person.diamonds), { en: 'Conversation', zh: '畅聊' })
+      payRound(person, role, turn.modelId)
       if (person.isGuest) person.trials--
       this.#tellState(turn, 'started')
       this.#give(role, this.#choose(person, role, turn), scope, next.drop)

@@ -1,0 +1,222 @@
+import { DAY } from '../../src/core/time'
+import { PropTypes } from '../../src/services/props/PropTypes'
+import { credit, debit } from '../Ledger'
+import { noteUse } from '../Props'
+import type { Person } from '../Records'
+import { propPicture } from '../shop/propPictures'
+import type { Viewpoint } from '../Viewpoint'
+import type { Role, Texts } from '../world/types'
+import { type Call, type Routes, tooFewDiamonds } from './Call'
+import { day, endOfDay } from './days'
+
+interface Pass {
+  tier: string
+  level: number
+  propId: number
+  name: Texts
+  desc: Texts
+  price: number
+  /** What it cost before the offer, and what the offer is called. */
+  usualPrice?: number
+  offer?: Texts
+}
+
+const PASSES: Pass[] = [
+  {
+    tier: 'plus',
+    level: 1,
+    propId: 501,
+    name: { en: 'Candle pass', zh: '烛光畅聊卡' },
+    desc: { en: 'Talk as long as you like', zh: '与所有角色畅聊，不限次数' },
+    price: 60,
+    usualPrice: 90,
+    offer: { en: 'Today', zh: '今日特惠' },
+  },
+  {
+    tier: 'pro',
+    level: 2,
+    propId: 502,
+    name: { en: 'Lantern pass', zh: '灯火畅聊卡' },
+    desc: { en: 'Every model, for long, deep talks', zh: '全部模型通用，适合长谈与深聊' },
+    price: 120,
+  },
+]
+const PASS_LASTS = 30 * DAY
+
+/** Conversations that cost nothing more, with any model. */
+const PACKS = [
+  { propId: 41, turns: 50, price: 20 },
+  { propId: 42, turns: 300, price: 90 },
+]
+const PACK = {
+  name: { en: 'Conversation pack', zh: '对话次数包' },
+  desc: { en: 'For every character, and without an end', zh: '所有角色通用，长期有效' },
+}
+
+const MODELS = [
+  {
+    modelId: 'ember',
+    name: { en: 'Ember', zh: '余烬' },
+    description: { en: 'Quick and light', zh: '轻快灵动' },
+    tier: 'plus',
+    price: 0,
+  },
+  {
+    modelId: 'lantern',
+    name: { en: 'Lantern', zh: '灯火' },
+    description: { en: 'Remembers and asks back', zh: '更懂你的话外之音' },
+    tier: 'plus',
+    price: 1,
+  },
+  {
+    modelId: 'aurora',
+    name: { en: 'Aurora', zh: '极光' },
+    description: { en: 'For long, deep talks', zh: '适合长谈与深聊' },
+    tier: 'pro',
+    price: 3,
+  },
+]
+
+const held = ({ pass }: Person) =>
+  pass && pass.until > Date.now() ? PASSES.find(({ tier }) => tier === pass.tier) : undefined
+
+/** What a round with this model costs somebody without a pack. */
+function roundPrice(person: Person, modelId?: string): number {
+  const model = MODELS.find(known => known.modelId === modelId)
+  if (!model) return 0
+  const needed = PASSES.find(({ tier }) => tier === model.tier)!
+  return (held(person)?.level ?? 0) >= needed.level ? 0 : model.price
+}
+
+export const canPayRound = (person: Person, modelId?: string): boolean =>
+  !!person.turns || roundPrice(person, modelId) <= person.diamonds
+
+/** A conversation of a pack goes first, then diamonds. */
+export function payRound(person: Person, role: Role, modelId?: string) {
+  const price = roundPrice(person, modelId)
+  if (!price) return
+  if (person.turns) {
+    person.turns--
+    return noteUse(person, PACK.name, role)
+  }
+  // While the answer was held back, something else may have been bought.
+  debit(person, Math.min(price, person.diamonds), { en: 'Conversation', zh: '畅聊' })
+}
+
+function chatModels(call: Call) {
+  const { user } = call
+  const { read } = call.view
+  const pass = held(user)
+  return {
+    enabled: true,
+    defaultModelId: MODELS[0]!.modelId,
+    models: MODELS.map(({ modelId, name, description, tier, price }) => ({
+      modelId,
+      name: read(name),
+      description: read(description),
+      requiredTier: tier,
+      unlimited: roundPrice(user, modelId) === 0,
+      diamondPerRound: price,
+    })),
+    tierCards: PASSES.map(({ tier, level, propId, name, price }) => ({
+      tier,
+      level,
+      propId,
+      propName: read(name),
+      purchasable: level > (pass?.level ?? 0),
+      price,
+      payAmount: price - (pass?.price ?? 0),
+      validDays: PASS_LASTS / DAY,
+    })),
+    ...(pass && {
+      currentTier: pass.tier,
+      currentTierName: read(pass.name),
+      currentTierLevel: pass.level,
+      currentTierEndDate: day(user.pass!.until),
+    }),
+  }
+}
+
+/** What makes talking cheaper, as the prop shop lists it. */
+export const chatGoods = ({ read, origin }: Viewpoint) => [
+  ...PASSES.map(({ tier, propId, name, desc, price, usualPrice, offer }) => ({
+    propId,
+    propType: PropTypes.DIALOGUE_PACK,
+    propName: read(name),
+    propDesc: read(desc),
+    imageUrl: propPicture(origin, tier),
+    price,
+    periodUnit: 3,
+    ifInfiniteCount: 1,
+    ...(offer && {
+      marketPrice: usualPrice,
+      propTag: read(offer),
+      deadlineTimestamp: Math.floor(endOfDay() / 1000),
+    }),
+  })),
+  ...PACKS.map(({ propId, turns, price }) => ({
+    propId,
+    propType: PropTypes.DIALOGUE_PACK,
+    propName: read({ en: `${turns} conversations`, zh: `${turns}次畅聊` }),
+    propDesc: read(PACK.desc),
+    imageUrl: propPicture(origin, 'conversations'),
+    price,
+  })),
+]
+
+/** The price of what this sells; nothing for anything else. */
+export const chatGoodPrice = (propId: number): number | undefined =>
+  [...PASSES, ...PACKS].find(good => good.propId === propId)?.price
+
+export function buyForChat(person: Person, propId: number) {
+  const pack = PACKS.find(known => known.propId === propId)
+  if (pack) {
+    debit(person, pack.price, PACK.name)
+    person.turns = (person.turns ?? 0) + pack.turns
+    return
+  }
+  const pass = PASSES.find(known => known.propId === propId)!
+  const old = held(person)
+  // The app knows this remark, and says it in the reader's language.
+  const remark = (name: string) => `畅聊卡升级折抵返还-(${name})`
+  if (old) {
+    if (pass.price - old.price > person.diamonds) throw tooFewDiamonds()
+    credit(person, old.price, { en: remark(old.name.en), zh: remark(old.name.zh) })
+  }
+  debit(person, pass.price, pass.name)
+  person.pass = { tier: pass.tier, until: Date.now() + PASS_LASTS }
+}
+
+/** What somebody has of these. */
+export function heldForChat(person: Person, { read }: Viewpoint) {
+  const pass = held(person)
+  const until = person.pass && day(person.pass.until)
+  const common = { propType: PropTypes.DIALOGUE_PACK }
+  return [
+    ...(pass
+      ? [
+          {
+            ...common,
+            propId: pass.propId,
+            propName: read(pass.name),
+            propDesc: read(pass.desc),
+            remainingDesc: read({ en: `Until ${until}`, zh: `有效期至${until}` }),
+          },
+        ]
+      : []),
+    ...(person.turns
+      ? [
+          {
+            ...common,
+            propId: PACKS[0]!.propId,
+            propName: read(PACK.name),
+            propDesc: read(PACK.desc),
+            remainingDesc: read({ en: `${person.turns} left`, zh: `剩余${person.turns}次` }),
+          },
+        ]
+      : []),
+  ]
+}
+
+/** The models that think for the roles, and what they cost. */
+export const chatGoodsRoutes: Routes = { '/api/badge/chatModel/info': chatModels }

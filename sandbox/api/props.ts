@@ -1,0 +1,60 @@
+import { CARDS } from '../Props'
+import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
+import { badRequest, type Call, type Routes, sealed } from './Call'
+import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
+
+function buy(call: Call) {
+  const { user, sandbox } = call
+  const propId = Number(call.id('propId'))
+  const price = chatGoodPrice(propId)
+  if (price === undefined) {
+    const role = call.body.roleId ? call.role() : undefined
+    if (!buyForMoments(sandbox, user, propId, role)) throw badRequest('propId names nothing that is sold')
+    return
+  }
+  if (call.number('price') !== price) throw badRequest('price is no longer right')
+  buyForChat(user, propId)
+}
+
+/** Cards of one kind lie on one another. */
+const heldCards = ({ user, view }: Call) =>
+  Object.values(CARDS).flatMap(({ type, name, desc }) => {
+    const count = user.props?.filter(prop => prop.type === type).length
+    if (!count) return []
+    return {
+      propId: type,
+      propType: type,
+      propName: view.read(name),
+      propDesc: view.read(desc),
+      remainingDesc: view.read({ en: `${count} left`, zh: `剩余${count}张` }),
+    }
+  })
+
+/** What diamonds buy, what somebody has of it, and what became of the rest. */
+export const props: Routes = {
+  '/api/badge/prop/list': sealed(call => ({
+    commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },
+    roleProps: { propItemDTOList: livingMoments(call.view) },
+  })),
+  '/api/badge/prop/buy': sealed(buy),
+  '/api/badge/userProp/queryMyPropList': call => {
+    const { commonPropGroups, rolePropGroups } = heldForMoments(call.sandbox, call.user, call.view)
+    return {
+      commonPropGroups: [...heldForChat(call.user, call.view), ...heldCards(call), ...commonPropGroups],
+      rolePropGroups,
+    }
+  },
+  '/api/badge/userProp/queryPropHistory': call => {
+    const uses = call.user.propUses?.toReversed() ?? []
+    const size = call.number('pageSize')
+    const from = (call.number('pageNum') - 1) * size
+    return {
+      resultList: uses.slice(from, from + size).map(({ name, role, at }) => ({
+        propName: call.view.read(name),
+        roleName: role ? call.view.read(role) : '',
+        createdTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+        status: 1,
+      })),
+    }
+  },
+}
