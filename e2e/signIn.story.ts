@@ -39,11 +39,10 @@ const markets = [
   { market: 'china', lang: 'zh-CN', os: 'android' },
 ] as const
 
-/** A new customer takes the first role home; in China a picture tells of it. Then the role asks whether it may write. */
+/** A new customer takes the first role home; in China a picture tells of it. */
 async function settleIn({ app }: Phone, market: 'global' | 'china') {
   await app.getByTestId('gift-confirm').click()
   if (market === 'china') await app.getByTestId('ImageAlertModal').getByRole('button').last().click()
-  await app.getByTestId('push-later').click()
 }
 
 test.each(markets)('a guest becomes a user in the middle of a conversation: $market, $os', async options => {

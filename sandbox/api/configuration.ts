@@ -49,7 +49,13 @@ const installCommands: Partial<Record<string, (call: Call) => string>> = {
 
 /** Offers stand on pictures of the world: without the picture there is no offer. */
 const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unknown]>> = {
-  newCustomerGiftImage: ['gift', url => url],
+  newCustomerGiftImage: [
+    'gift',
+    (url, { person, sandbox: { cast }, view }) => {
+      const own = cast.find(person?.role)?.pictures.gift
+      return own ? cast.address(own, view) : url
+    },
+  ],
   homeNotification: [
     'fan-group',
     (imageUrl, { view }) => ({

@@ -61,6 +61,8 @@ export interface Role {
     portrait: MediaFile
     /** The same figure cut out, transparent around it. */
     cutout: MediaFile
+    /** In its parcel, for who has just chosen it; as large as the poster `gift`. */
+    gift?: MediaFile
   }
   /** The first one is worn from the start. */
   outfits: Outfit[]

@@ -105,4 +105,5 @@ export const pictures = (folder: string) => ({
   avatar: `${folder}/outfit-1/avatar.webp`,
   portrait: `${folder}/outfit-1/portrait.webp`,
   cutout: `${folder}/outfit-1/cutout.webp`,
+  gift: `${folder}/gift.webp`,
 })

@@ -4,6 +4,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { POSTERS } from '../types'
+import { world } from '../world'
 import { MOTIONS } from './kit/motion'
 import { openStudio, type Studio } from './openStudio'
 
@@ -16,6 +17,7 @@ const PICTURES = [
   'cut-scene',
   'cut-scene-2',
   'cut-scene-3',
+  'gift',
   'photo',
   'photo-hidden',
   ...[1, 2, 3, 4].flatMap(film => [`film-${film}`, `film-${film}-cover`]),
@@ -53,12 +55,13 @@ function pack(clip: Buffer, target: string) {
 async function work(studio: Studio, jobs: Job[]) {
   const page = await studio.page()
   for (let job = jobs.shift(); job; job = jobs.shift()) {
+    const title = world.roles.find(({ folder }) => folder === job?.role)?.name.zh ?? ''
     const made = await page.evaluate(
       async job => {
         const { make } = await import(job.studio)
         return make(job)
       },
-      { ...job, studio: '/sandbox/world/studio/kit/make' },
+      { ...job, title, studio: '/sandbox/world/studio/kit/make' },
     )
     if (!made) continue
     const { file, base64 } = made

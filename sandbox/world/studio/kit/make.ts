@@ -3,7 +3,7 @@ import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { type ClipName, MOTIONS, poseAt } from './motion'
 import { CALM } from './Pose'
-import { poster } from './posters'
+import { gift, poster } from './posters'
 import { recordClip, recordFilm, recordScene } from './record'
 import { background, figure, penOf, placed, sheet, staged, type View } from './stage'
 
@@ -82,8 +82,16 @@ function withSoftEdges(canvas: HTMLCanvasElement): HTMLCanvasElement {
   return canvas
 }
 
+interface Job {
+  role: string
+  outfit: number
+  name: string
+  /** What the role is called. */
+  title: string
+}
+
 /** One picture or clip of a role, with the name of its file below the role's folder; nothing if it has no such part. */
-export async function make({ role, outfit, name }: { role: string; outfit: number; name: string }) {
+export async function make({ role, outfit, name, title }: Job) {
   if (role === 'pictures')
     return { file: `${name}.webp`, base64: await picture(await poster(name as Poster)) }
   const { drawing } = (await import(`../roles/${role}`)) as { drawing: Drawing }
@@ -100,6 +108,7 @@ export async function make({ role, outfit, name }: { role: string; outfit: numbe
     const file = parts.length > 1 ? `cut-scene-${part + 1}.mp4` : 'cut-scene.mp4'
     return { file, base64: await base64(await recordScene(drawing, cutScene, part)) }
   }
+  if (name === 'gift') return { file: 'gift.webp', base64: await picture(gift(drawing, `${title}来陪你了`)) }
   if (name.startsWith('photo')) {
     const { cutScene } = (await import(`../cutScenes/${role}`)) as { cutScene: CutScene }
     const clear = photo(drawing, cutScene)

@@ -65,39 +65,42 @@ const rays = (brush: Brush, x: number, y: number, reach: number, colour: string)
 }
 
 const JOY: Partial<Pose> = { joy: 1, open: 0.04, mouth: 0.8, ears: 0.8, gesture: 1, blush: 0.7, brow: 0.5 }
+const PLEASED: Partial<Pose> = { joy: 0.5, gesture: 1, ears: 0.6, mouth: 0.5, blush: 0.5 }
+
+/** A parcel that has just been opened, with whoever looks out of it. */
+const parcel = (people: (brush: Brush, cast: Cast) => void): Sheet => ({
+  width: 750,
+  height: 950,
+  scale: 1.4,
+  draw(brush, cast) {
+    card(brush, 750, 950, 56, '#2a2160', '#4a3a9c', '#7d60ff')
+    rays(brush, 375, 560, 640, '#ffe6a8')
+    brush.glow(375, 560, 460, '#ffcf8a', 0.55)
+    stars(brush, 4, 90, 900)
+    const roll = dice(3)
+    for (let i = 0; i < 60; i++)
+      brush.joint([375, 500], { x: roll(-350, 350), y: roll(-470, 190), turn: roll(0, 180) }, () =>
+        brush.flat(roundBox(368, 496, roll(10, 18), 7, 3), ['#ffda84', '#ff99fa', '#a6e3ff', '#ffffff'][i % 4]!),
+      )
+    brush.inside(roundBox(0, 0, 750, 720, 0), () => people(brush, cast))
+    brush.form(roundBox(96, 728, 558, 170, 26), brush.down(728, 898, '#9881ff', '#6a4ff0'),
+      { depth: 34, shade: '#3a2a9c' })
+    brush.form(roundBox(72, 690, 606, 66, 20), '#a892ff', { depth: 18, shade: '#5a43d6' })
+    brush.form(roundBox(338, 690, 74, 208, 6), '#ffda84', { depth: 14, shade: '#c9803f' })
+    for (const side of [-1, 1])
+      brush.form(soft([[375, 694], [375 + side * 46, 640], [375 + side * 104, 640], [375 + side * 92, 694],
+        [375 + side * 40, 706]]), '#ffda84', { depth: 14, shade: '#c9803f' })
+    star(brush, 375, 100, 130, -6)
+  },
+})
 
 const DRAWINGS: Record<Poster, Sheet> = {
   /** For new people: somebody is waiting in the parcel. */
-  gift: {
-    width: 750,
-    height: 950,
-    scale: 1.4,
-    draw(brush, { fox, robot, owl }) {
-      card(brush, 750, 950, 56, '#2a2160', '#4a3a9c', '#7d60ff')
-      rays(brush, 375, 560, 640, '#ffe6a8')
-      brush.glow(375, 560, 460, '#ffcf8a', 0.55)
-      stars(brush, 4, 90, 900)
-      const roll = dice(3)
-      for (let i = 0; i < 60; i++)
-        brush.joint([375, 500], { x: roll(-350, 350), y: roll(-470, 190), turn: roll(0, 180) }, () =>
-          brush.flat(roundBox(368, 496, roll(10, 18), 7, 3), ['#ffda84', '#ff99fa', '#a6e3ff', '#ffffff'][i % 4]!),
-        )
-      brush.inside(roundBox(0, 0, 750, 720, 0), () => {
-        person(brush, owl!, 200, 890, 590, { ...JOY, tilt: -3 })
-        person(brush, robot!, 556, 890, 590, { ...JOY, tilt: 3 })
-        person(brush, fox!, 375, 930, 760, { joy: 0.5, gesture: 1, ears: 0.6, mouth: 0.5, blush: 0.5 })
-      })
-      // The parcel
-      brush.form(roundBox(96, 728, 558, 170, 26), brush.down(728, 898, '#9881ff', '#6a4ff0'),
-        { depth: 34, shade: '#3a2a9c' })
-      brush.form(roundBox(72, 690, 606, 66, 20), '#a892ff', { depth: 18, shade: '#5a43d6' })
-      brush.form(roundBox(338, 690, 74, 208, 6), '#ffda84', { depth: 14, shade: '#c9803f' })
-      for (const side of [-1, 1])
-        brush.form(soft([[375, 694], [375 + side * 46, 640], [375 + side * 104, 640], [375 + side * 92, 694],
-          [375 + side * 40, 706]]), '#ffda84', { depth: 14, shade: '#c9803f' })
-      star(brush, 375, 100, 130, -6)
-    },
-  },
+  gift: parcel((brush, { fox, robot, owl }) => {
+    person(brush, owl!, 200, 890, 590, { ...JOY, tilt: -3 })
+    person(brush, robot!, 556, 890, 590, { ...JOY, tilt: 3 })
+    person(brush, fox!, 375, 930, 760, PLEASED)
+  }),
   /** After a badge was bound: the role looks out of it. */
   'first-bind': {
     width: 660,
@@ -222,14 +225,33 @@ const DRAWINGS: Record<Poster, Sheet> = {
   },
 }
 
-export async function poster(name: Poster): Promise<HTMLCanvasElement> {
-  const { width, height, scale, draw } = DRAWINGS[name]
+function print({ width, height, scale, draw }: Sheet, cast: Cast): HTMLCanvasElement {
   const canvas = sheet(Math.round(width * scale), Math.round(height * scale))
   const pen = penOf(canvas)
   pen.scale(scale, scale)
-  const cast: Cast = {}
-  for (const role of ['fox', 'robot', 'owl', 'cat', 'dragon'])
-    cast[role] = ((await import(`../roles/${role}`)) as { drawing: Drawing }).drawing
   draw(new Brush(pen, scale, { x: width / 2, y: height / 2, colour: '#ffda84', reach: width }), cast)
   return canvas
 }
+
+export async function poster(name: Poster): Promise<HTMLCanvasElement> {
+  const cast: Cast = {}
+  for (const role of ['fox', 'robot', 'owl', 'cat', 'dragon'])
+    cast[role] = ((await import(`../roles/${role}`)) as { drawing: Drawing }).drawing
+  return print(DRAWINGS[name], cast)
+}
+
+/** For who has just chosen this role. */
+export const gift = (drawing: Drawing, words: string): HTMLCanvasElement =>
+  print(
+    parcel(brush => {
+      person(brush, drawing, 375, 1010, 900, PLEASED)
+      const { pen } = brush
+      pen.font = '700 60px "Noto Sans CJK SC", sans-serif'
+      pen.textAlign = 'center'
+      pen.shadowColor = '#2a2160'
+      pen.shadowBlur = 24
+      pen.fillStyle = '#ffffff'
+      pen.fillText(words, 375, 226)
+    }),
+    {},
+  )

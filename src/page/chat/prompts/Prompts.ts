@@ -125,5 +125,6 @@ export class Prompts {
   end() {
     this.#counting.cancel()
     this.#schedule.cancel()
+    this.push.end()
   }
 }

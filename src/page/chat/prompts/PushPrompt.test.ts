@@ -23,6 +23,8 @@ function meet(status: string) {
     isLoggedIn: true,
     currentRoleId: 7,
     roleList: [{ roleId: 7, characterNo: 'C7' }],
+    messageText: 'Good evening.',
+    ttsReplyEnded: true,
   })
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
   vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
@@ -44,6 +46,20 @@ test('a role asks in its own words, and once a day', async () => {
   vi.advanceTimersByTime(DAY)
   await prompt.checkAndShowPushPermissionOnStoryboard()
   expect(model.showPushPermissionModal).toBe(true)
+})
+
+test('a role asks once it has been talked with, and nobody writes any more', async () => {
+  const { model, prompt } = meet('denied')
+  Object.assign(model, { messageText: '', ttsReplyEnded: false })
+  void prompt.checkAndShowPushPermissionOnStoryboard()
+  const isAskedWith = async (change: Partial<ChatScreenModel>) => {
+    Object.assign(model, change)
+    await vi.advanceTimersByTimeAsync(0)
+    return model.showPushPermissionModal
+  }
+  expect(await isAskedWith({ showInputBar: true, messageText: 'Hello' })).toBe(false)
+  expect(await isAskedWith({ ttsReplyEnded: true })).toBe(false)
+  expect(await isAskedWith({ showInputBar: false })).toBe(true)
 })
 
 test('two scenes that come together make the role ask once', async () => {

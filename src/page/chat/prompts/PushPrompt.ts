@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { isIOS } from '../../../native/platform'
@@ -35,7 +35,13 @@ export class PushPrompt {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** A scene has come: a good moment to ask. */
+  /** They have just talked, and the user looks up: nobody is asked before the first hello, or in mid-sentence. */
+  get #isGoodMoment() {
+    const { messageText, ttsReplyEnded, showInputBar } = this.#chat.model
+    return messageText !== '' && ttsReplyEnded && !showInputBar
+  }
+
+  /** A scene has come: there is something to write about. */
   async checkAndShowPushPermissionOnStoryboard(): Promise<void> {
     const { model } = this.#chat
     const { currentRole, isLoggedIn } = model
@@ -47,7 +53,11 @@ export class PushPrompt {
       if ((await storage.getItem(LAST_SHOWN)) === today()) return
       const { characterNo, roleId } = currentRole
       const hasAsked = await this.#asking.run(
-        () => this.#ownWords(characterNo),
+        async (signal, wait) => {
+          const words = await wait(this.#ownWords(characterNo))
+          await when(() => this.#isGoodMoment, { signal })
+          return words
+        },
         ({ title, content }) => {
           model.pushAskTitle = title
           model.pushAskContent = content
@@ -77,6 +87,10 @@ export class PushPrompt {
       },
     )
     return { title: data?.pushAskTitle ?? '', content: data?.pushAskContent ?? '' }
+  }
+
+  end() {
+    this.#asking.cancel()
   }
 
   onClosePushPermissionModal() {
