@@ -1,5 +1,6 @@
 import { DAY } from '../../src/core/time'
 import { PropTypes } from '../../src/services/props/PropTypes'
+import { day } from '../api/days'
 import { debit } from '../Ledger'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
@@ -103,7 +104,13 @@ export function heldForMoments({ cast, moments }: Sandbox, person: Person, view:
       roleId: role.id,
       roleName: view.read(role.name),
       roleAvatar: cast.address(role.pictures.avatar, view),
-      propList: [{ ...held(LIVING), deadlineTimestamp: until }],
+      propList: [
+        {
+          ...held(LIVING),
+          deadlineTimestamp: until,
+          remainingDesc: view.read({ en: `Until ${day(until)}`, zh: `有效期至${day(until)}` }),
+        },
+      ],
     }
   })
   return { commonPropGroups, rolePropGroups }

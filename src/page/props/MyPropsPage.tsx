@@ -1,0 +1,180 @@
+import { Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { LEFT, RIGHT } from '../../components/buttons/GradientButton'
+import { EmptyView } from '../../components/EmptyView'
+import { LateSpinner } from '../../components/LateSpinner'
+import { ListCard } from '../../components/lists/ListCard'
+import { ListRow } from '../../components/lists/ListRow'
+import { PagedRows } from '../../components/lists/PagedRows'
+import { SectionHeading } from '../../components/lists/SectionHeading'
+import { getCommonPropIconSource } from '../../components/props/propIcons'
+import { TitledPage } from '../../components/TitledPage'
+import { WWImage } from '../../components/WWImage'
+import { t } from '../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import { utcToLocal } from '../../services/DateUtil'
+import { MyPropsVM } from './MyPropsVM'
+
+/** The user's props, and what was used. */
+export class MyPropsPage extends basePage {
+  static override pageName = 'MyPropsPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'MyPropsPage',
+    eventTitle: '我的道具',
+  }
+
+  readonly #vm = new MyPropsVM()
+  #hasAppeared = false
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    if (this.#hasAppeared) this.#vm.appearedAgain()
+    this.#hasAppeared = true
+  }
+
+  _render() {
+    const { currentTab } = this.#vm
+    return (
+      <TitledPage title={t('common.title.my_props')}>
+        {({ insets }) => (
+          <>
+            <View role="tablist" style={styles.tabs}>
+              {[t('common.title.my_props'), t('myProps.text.prop_history')].map(this.#tab)}
+            </View>
+            {currentTab === 0 ? this.#props(insets.bottom) : this.#history(insets.bottom)}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #tab = (title: string, index: number) => {
+    const { currentTab, switchTab } = this.#vm
+    const isCurrent = index === currentTab
+    return (
+      <DebounceButton
+        key={index}
+        testID={`tab-${index}`}
+        accessibilityRole="tab"
+        accessibilityLabel={title}
+        aria-selected={isCurrent}
+        activeOpacity={0.7}
+        style={styles.tab}
+        onPress={() => switchTab(index)}
+      >
+        <Text style={[styles.tabText, isCurrent && styles.currentText]}>{title}</Text>
+        {isCurrent && <LinearGradient colors={LIGHT} start={LEFT} end={RIGHT} style={styles.underline} />}
+      </DebounceButton>
+    )
+  }
+
+  #props(bottom: number) {
+    const { props, loading, refreshing, hasNothing, onRefresh } = this.#vm
+    const { commonProps, roleProps } = props
+    return (
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.content, { paddingBottom: W(60) + bottom }]}
+        refreshControl={<RefreshControl tintColor="white" refreshing={refreshing} onRefresh={onRefresh} />}
+      >
+        {hasNothing && (
+          <EmptyView type="prop" factor={0.45} onPress={() => Router.gotoPage('PropStorePage')} />
+        )}
+        {commonProps.length > 0 && <SectionHeading title={t('myProps.title.universal_props')} />}
+        {commonProps.map((prop, index) => (
+          <ListCard key={index} style={styles.card}>
+            <View style={styles.prop}>
+              <Image source={getCommonPropIconSource(prop.iconType)} style={styles.icon} />
+              <View style={styles.words}>
+                <Text style={styles.name}>{prop.propName}</Text>
+                {!!prop.propDesc && <Text style={styles.note}>{prop.propDesc}</Text>}
+              </View>
+              <Text style={styles.rest}>{prop.remainingDesc}</Text>
+            </View>
+          </ListCard>
+        ))}
+        {roleProps.length > 0 && (
+          <SectionHeading title={t('myProps.title.character_props')} style={styles.second} />
+        )}
+        {roleProps.length > 0 && (
+          <ListCard>
+            {roleProps.map((prop, index) => (
+              <View key={index} style={[styles.prop, index > 0 && styles.line]}>
+                <WWImage source={{ uri: prop.roleAvatar }} style={styles.avatar} />
+                <View style={styles.words}>
+                  <Text style={styles.name}>{prop.roleName}</Text>
+                  <Text style={styles.note}>{prop.propName}</Text>
+                </View>
+                <Text style={styles.rest}>{prop.remainingDesc}</Text>
+              </View>
+            ))}
+          </ListCard>
+        )}
+        {loading && (
+          <View style={styles.loading}>
+            <LateSpinner color="white" />
+          </View>
+        )}
+      </ScrollView>
+    )
+  }
+
+  #history = (bottom: number) => (
+    <PagedRows
+      isCard
+      list={this.#vm.history}
+      keyOf={({ key }) => key}
+      room={bottom}
+      empty={<EmptyView type="prop" factor={0.45} />}
+      renderRow={({ propName, roleName, createdTime, status }) => (
+        <ListRow
+          title={roleName ? `${propName}-${roleName}` : (propName ?? '')}
+          note={utcToLocal(createdTime)}
+        >
+          {String(status) === '1' && <Text style={styles.used}>{t('myProps.text.used_successfully')}</Text>}
+        </ListRow>
+      )}
+    />
+  )
+}
+
+const LIGHT = ['#9881FF', '#FF99FA']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tabs: {
+      flexDirection: 'row',
+      alignItems: 'flex-end',
+      gap: W(44),
+      height: W(80),
+      paddingHorizontal: W(42),
+    },
+    tab: { paddingBottom: W(12) },
+    tabText: { fontSize: W(28), lineHeight: W(46), color: 'rgba(255, 255, 255, 0.6)' },
+    currentText: { fontSize: W(32), fontWeight: '700', color: 'white' },
+    underline: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(6), borderRadius: W(3) },
+    content: { flexGrow: 1, paddingTop: W(32), paddingHorizontal: W(42) },
+    card: { marginBottom: W(20) },
+    second: { marginTop: W(24) },
+    prop: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(20), padding: W(24) },
+    line: { borderTopWidth: PIXEL, borderColor: 'rgba(201, 190, 255, 0.12)' },
+    icon: { width: W(96), height: W(96) },
+    avatar: { width: W(96), height: W(96), borderRadius: W(48) },
+    words: { flex: 1 },
+    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    rest: { maxWidth: '36%', fontSize: W(24), lineHeight: W(34), textAlign: 'right', color: '#C9BFFF' },
+    used: { fontSize: W(24), lineHeight: W(34), color: '#26C789' },
+    loading: { height: W(300) },
+  }),
+)

@@ -1,0 +1,88 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { ApiClient } from '../../services/ApiClient'
+import { PagedList } from '../../services/lists/PagedList'
+import { type MyPropList, normalizeMyPropList } from '../../services/props/myProps'
+import { toastError } from '../../services/Toast'
+
+/** A prop that was used. */
+interface PropHistoryRecord {
+  propName?: string
+  /** With whom; some are for nobody in particular. */
+  roleName?: string
+  /** UTC. */
+  createdTime?: string
+  /** 1 for a success. */
+  status?: number | string
+}
+
+/** What somebody owns, and what became of the rest. */
+export class MyPropsVM {
+  /** 0 for the props, 1 for the history. */
+  currentTab = 0
+  props = normalizeMyPropList()
+  loading = true
+  refreshing = false
+  readonly #list = new Latest()
+  readonly history = new PagedList<PropHistoryRecord & { key: string }>({
+    ask: async page => {
+      const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
+        '/api/badge/userProp/queryPropHistory',
+        { pageNum: page, pageSize: 20 },
+      )
+      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+    },
+    keyOf: ({ key }) => key,
+  })
+
+  constructor() {
+    makeAutoObservable(this, { history: false, props: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    background(this.#fetchMyProps(), 'loading the props')
+    background(this.history.load(), 'loading the history')
+    return () => {
+      this.#list.cancel()
+      this.history.end()
+    }
+  }
+
+  get hasNothing(): boolean {
+    return !this.loading && !this.props.commonProps.length && !this.props.roleProps.length
+  }
+
+  switchTab(tab: number) {
+    this.currentTab = tab
+  }
+
+  /** Something may have been bought or used meanwhile. */
+  appearedAgain() {
+    background(this.#fetchMyProps(), 'loading the props')
+  }
+
+  onRefresh() {
+    if (this.refreshing) return
+    this.refreshing = true
+    background(this.#fetchMyProps(), 'loading the props')
+  }
+
+  async #fetchMyProps() {
+    try {
+      await this.#list.run(
+        () => ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList', {}),
+        ({ data }) => {
+          this.props = normalizeMyPropList(data)
+        },
+      )
+    } catch (error) {
+      toastError(error)
+    } finally {
+      runInAction(() => {
+        this.loading = false
+        this.refreshing = false
+      })
+    }
+  }
+}

@@ -1,0 +1,160 @@
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { DiamondIcon } from '../../components/DiamondIcon'
+import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../components/EmptyView'
+import { LateSpinner } from '../../components/LateSpinner'
+import { PropPurchaseConfirmModal } from '../../components/props/PropPurchaseConfirmModal'
+import { PropPurchaseSuccessModal } from '../../components/props/PropPurchaseSuccessModal'
+import { TitledPage } from '../../components/TitledPage'
+import { WWImage } from '../../components/WWImage'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import { PropShelf } from './PropShelf'
+import { PropStoreVM } from './PropStoreVM'
+
+/** What diamonds buy: passes, conversations, and packs for moments. */
+export class PropStorePage extends basePage {
+  static override pageName = 'PropStorePage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'PropStorePage',
+    eventTitle: '道具商城',
+  }
+
+  readonly #vm = new PropStoreVM()
+  #hasAppeared = false
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    if (this.#hasAppeared) this.#vm.appearedAgain()
+    this.#hasAppeared = true
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={t('propStore.title.items')}
+        action={t('common.title.my_props')}
+        ground={{ showTopRightLight: true, showGiftBox: true }}
+        onAction={() => Router.gotoPage('MyPropsPage')}
+        over={
+          <>
+            <PropPurchaseConfirmModal
+              visible={vm.showConfirmModal}
+              propData={vm.selectedProp}
+              onCancel={vm.onCancelConfirm}
+              onConfirm={() => void vm.onConfirmPurchase()}
+            />
+            <PropPurchaseSuccessModal visible={vm.showSuccessModal} onClose={vm.onSuccessModalClose} />
+            <ScreenAlertView alert={vm.alert} />
+          </>
+        }
+      >
+        {({ insets }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
+            refreshControl={
+              <RefreshControl tintColor="white" refreshing={vm.refreshing} onRefresh={vm.onRefresh} />
+            }
+          >
+            {this.#owner()}
+            {this.#shelves()}
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #owner() {
+    const { userInfo, diamondCount } = this.#vm
+    return (
+      <View style={styles.owner}>
+        <WWImage source={{ uri: userInfo.avatar }} style={styles.avatar} />
+        <View style={styles.who}>
+          <Text numberOfLines={1} style={styles.name}>
+            {userInfo.name}
+          </Text>
+          <View
+            accessible
+            accessibilityLabel={`${t('common.text.my_diamond')} ${diamondCount}`}
+            style={styles.purse}
+          >
+            <DiamondIcon />
+            <Text style={styles.diamonds}>{diamondCount}</Text>
+          </View>
+        </View>
+      </View>
+    )
+  }
+
+  #shelves() {
+    const { shelves, loading, onBuyProp, onCountdownEnd } = this.#vm
+    const { monthlyCards, chatProps, momentProps } = shelves
+    if (!monthlyCards.length && !chatProps.length && !momentProps.length)
+      return loading ? (
+        <View style={styles.loading}>
+          <LateSpinner color="white" />
+        </View>
+      ) : (
+        <EmptyView type="prop" factor={0.35} />
+      )
+    return (
+      <>
+        {monthlyCards.length > 0 && (
+          <View style={styles.heading}>
+            <Text role="heading" style={styles.title}>
+              {t('propStore.title.universal_props')}
+            </Text>
+            <Text style={styles.note}>{t('propStore.title.available_to_all_characters')}</Text>
+          </View>
+        )}
+        <PropShelf
+          isForPasses
+          title={t('propStore.title.chat_card')}
+          note={t('propStore.title.no_diamonds_will_be_deducted')}
+          items={monthlyCards}
+          onBuy={onBuyProp}
+          onCountdownEnd={onCountdownEnd}
+        />
+        <PropShelf
+          title={t('propStore.title.conversation_times_package')}
+          note={t('propStore.title.after_purchasing_the_dialogue_times')}
+          items={chatProps}
+          onBuy={onBuyProp}
+        />
+        <PropShelf
+          title={t('propStore.title.dynamic_times_package')}
+          note={t('propStore.title.after_purchase_it_covers_image')}
+          items={momentProps}
+          onBuy={onBuyProp}
+        />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { flexGrow: 1, paddingHorizontal: W(42) },
+    owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(44) },
+    avatar: { width: W(96), height: W(96), borderRadius: W(48) },
+    who: { flexShrink: 1, maxWidth: '60%' },
+    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    loading: { height: W(400) },
+    heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'baseline', gap: W(16) },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

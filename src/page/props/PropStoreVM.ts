@@ -1,0 +1,153 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../components/LoadingManager'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { SECOND } from '../../core/time'
+import { ApiClient } from '../../services/ApiClient'
+import { diamondBalance } from '../../services/diamondBalance'
+import type { UserInfo } from '../../services/LocalCacheStore'
+import { buyProp, listProps } from '../../services/props/propShop'
+import type { PropItem } from '../../services/props/propUtil'
+import { toastError } from '../../services/Toast'
+import { UserCenter } from '../../services/UserCenter'
+
+/** Several offers may end in the same second. */
+const RELOADS_APART = 2 * SECOND
+
+/** The shelves of the shop, each in the server's order. */
+export function groupProps(items: readonly PropItem[]) {
+  const monthlyCards = items.filter(({ ifInfiniteCount }) => ifInfiniteCount === 1)
+  const others = items.filter(item => !monthlyCards.includes(item))
+  const isForMoments = ({ plotType }: PropItem) => plotType === 2 || plotType === 3
+  return {
+    monthlyCards,
+    /** Pictures first, then films. */
+    momentProps: others.filter(isForMoments).sort((one, other) => one.plotType! - other.plotType!),
+    chatProps: others.filter(item => !isForMoments(item)),
+  }
+}
+
+/** What diamonds buy, and the purchase. */
+export class PropStoreVM {
+  loading = false
+  refreshing = false
+  shelves = groupProps([])
+  diamondCount = 0
+  userInfo: UserInfo & { avatar?: string; name?: string } = {}
+  selectedProp?: PropItem = undefined
+  showConfirmModal = false
+  showSuccessModal = false
+  readonly alert = new ScreenAlert('PropStorePage')
+  readonly #overlay = new LoadingManager()
+  readonly #list = new Latest()
+  #reloadedAt = Number.NEGATIVE_INFINITY
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      { alert: false, shelves: observableRef, userInfo: observableRef, selectedProp: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  start() {
+    this.loading = true
+    background(this.#reqUserInfo(), 'loading the user')
+    background(this.reqPropList(), 'loading the props')
+    background(this.reqDiamondBalance(), 'loading the balance')
+    return () => {
+      this.#list.cancel()
+      this.#overlay.hide()
+    }
+  }
+
+  /** Other pages may have spent diamonds, or bought some. */
+  appearedAgain() {
+    background(this.reqDiamondBalance(), 'loading the balance')
+  }
+
+  async reqPropList(): Promise<void> {
+    try {
+      if (UserCenter.isNotLogin()) return
+      await this.#list.run(listProps, found => {
+        if (found) this.shelves = groupProps(found.commonProps)
+      })
+    } catch (error) {
+      toastError(error)
+    } finally {
+      runInAction(() => {
+        this.loading = false
+        this.refreshing = false
+      })
+    }
+  }
+
+  async reqDiamondBalance(): Promise<void> {
+    if (UserCenter.isNotLogin()) return
+    try {
+      const diamonds = await diamondBalance()
+      runInAction(() => {
+        this.diamondCount = diamonds
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  onRefresh() {
+    if (this.refreshing) return
+    this.refreshing = true
+    background(this.reqDiamondBalance(), 'loading the balance')
+    background(this.reqPropList(), 'loading the props')
+  }
+
+  onCountdownEnd() {
+    if (Date.now() - this.#reloadedAt < RELOADS_APART) return
+    this.#reloadedAt = Date.now()
+    background(this.reqPropList(), 'loading the props')
+  }
+
+  // Buying
+
+  onBuyProp(item: PropItem) {
+    this.selectedProp = item
+    this.showConfirmModal = true
+  }
+
+  onCancelConfirm() {
+    this.showConfirmModal = false
+    this.selectedProp = undefined
+  }
+
+  async onConfirmPurchase() {
+    this.showConfirmModal = false
+    if (!this.selectedProp) return
+    this.#overlay.show()
+    try {
+      if ((await buyProp(this.selectedProp)) === 'tooFewDiamonds') return this.alert.promptDiamonds()
+      background(this.reqDiamondBalance(), 'loading the balance')
+      background(this.reqPropList(), 'loading the props')
+      runInAction(() => {
+        this.showSuccessModal = true
+      })
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#overlay.hide()
+    }
+  }
+
+  onSuccessModalClose() {
+    this.showSuccessModal = false
+    this.selectedProp = undefined
+  }
+
+  async #reqUserInfo() {
+    if (UserCenter.isNotLogin()) return
+    const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }, true)
+    runInAction(() => {
+      this.userInfo = user ?? {}
+    })
+  }
+}
