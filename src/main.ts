@@ -34,6 +34,7 @@ import { ErrorReporter } from './services/ErrorReporter'
 import { LoginCoordinator } from './services/LoginCoordinator'
 import { PermissionManager } from './services/PermissionManager'
 import { PushService } from './services/PushService'
+import { finishPurchases } from './services/recharge/finishPurchases'
 import { ServiceManager } from './services/ServiceManager'
 import { UserCenter } from './services/UserCenter'
 
@@ -106,6 +107,7 @@ async function openHome() {
   await new Scope().pause(100)
   isHomeShown = true
   goOnline()
+  finishPurchases()
 }
 
 // 5. What needs the network, once both are there: the home screen and a first connection.

@@ -42,6 +42,13 @@ export const screens = {
   RoleDetailNewPage: () =>
     import('./page/role/detail/RoleDetailNewPage').then(file => file.RoleDetailNewPage),
   RoleMomentPage: () => import('./page/moments/feed/RoleMomentPage').then(file => file.RoleMomentPage),
+  IdentifyPage: () => import('./page/account/identify/IdentifyPage').then(file => file.IdentifyPage),
+  MyPropsPage: () => import('./page/props/MyPropsPage').then(file => file.MyPropsPage),
+  PropStorePage: () => import('./page/props/PropStorePage').then(file => file.PropStorePage),
+  RoleHistoryPage: () => import('./page/role/history/RoleHistoryPage').then(file => file.RoleHistoryPage),
+  RoleSettingNewPage: () =>
+    import('./page/role/settings/RoleSettingNewPage').then(file => file.RoleSettingNewPage),
+  RoleSettingPage: () => import('./page/role/settings/RoleSettingPage').then(file => file.RoleSettingPage),
   ServiceInit: () => import('./page/serviceInit/ServiceInit').then(file => file.ServiceInit),
   TolviHardwareBuyPage: () =>
     import('./page/badge/shop/TolviHardwareBuyPage').then(file => file.TolviHardwareBuyPage),
