@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native'
+import marked from '../../assets/common/sel44.png'
+import unmarked from '../../assets/common/unsel44.png'
 import { W } from '../../look/LayoutScale'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import {
@@ -86,7 +87,7 @@ function Option({ name, option: { title, description }, isChosen, onPress }: Opt
         <Text style={styles.name}>{title}</Text>
         <Text style={styles.description}>{description}</Text>
       </View>
-      <Image source={isChosen ? Res.icon.checked : Res.icon.unchecked} style={styles.mark} />
+      <Image source={isChosen ? marked : unmarked} style={styles.mark} />
     </DebounceButton>
   )
 }

@@ -22,9 +22,21 @@ const log = createLog('HomeDevices')
 /** Of a badge's picture for its first day, in design units. */
 const GREETING = { width: 660, height: 1100 }
 
-/** What this part may ask of the home store. */
+/** What the screen shows of it. */
+export type DeviceModel = Pick<
+  ChatScreenModel,
+  | 'deviceList'
+  | 'selectedDevice'
+  | 'showDeviceSelector'
+  | 'deviceSelectorSubmitting'
+  | 'showScanModal'
+  | 'showEditNameModal'
+  | 'scannedDevice'
+>
+
+/** What this part may ask of its store: the home, or a role's settings. */
 interface HomeDevicesHost {
-  readonly model: ChatScreenModel
+  readonly model: DeviceModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly roles: Pick<Roles, 'activateRole'>
   readonly imageAlert: Pick<ImageAlert, 'show'>
@@ -33,7 +45,7 @@ interface HomeDevicesHost {
 /** The badges beside the phone: choosing, adding and naming one. Only some markets have them. */
 export class HomeDevices {
   readonly #chat: HomeDevicesHost
-  readonly #model: ChatScreenModel
+  readonly #model: DeviceModel
   readonly #loading = new LoadingManager()
   readonly #list = new Latest()
   readonly #syncing = new Latest()

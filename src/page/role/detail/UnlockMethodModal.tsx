@@ -2,6 +2,8 @@ import { type ReactNode, useRef, useState } from 'react'
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import diamond from '../../../assets/common/diamond.png'
 import closeIcon from '../../../assets/common/icon_close.png'
+import marked from '../../../assets/common/sel44.png'
+import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -9,7 +11,6 @@ import { getCommonPropIconSource } from '../../../components/props/propIcons'
 import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
@@ -116,7 +117,7 @@ function Option({ option, isSelected, onPress }: OptionProps) {
   const mark: ReactNode = leadsOn ? (
     <Text style={styles.recharge}>{t('roleDetailNew.text.recharge')}</Text>
   ) : (
-    <Image source={isSelected ? Res.icon.checked : Res.icon.unchecked} style={styles.mark} />
+    <Image source={isSelected ? marked : unmarked} style={styles.mark} />
   )
   return (
     <DebounceButton

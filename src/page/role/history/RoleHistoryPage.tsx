@@ -1,0 +1,51 @@
+import { EmptyView } from '../../../components/EmptyView'
+import { RoleCard } from '../../../components/roles/RoleCard'
+import { RoleGrid } from '../../../components/roles/RoleGrid'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { RoleHistoryVM } from './RoleHistoryVM'
+
+/** The way back to roles that the user met before. */
+export class RoleHistoryPage extends basePage {
+  static override pageName = 'RoleHistoryPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'RoleHistoryPage',
+    eventTitle: '历史角色',
+  }
+
+  readonly #vm = new RoleHistoryVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const { list, onRoleCardPress } = this.#vm
+    return (
+      <TitledPage title={t('roleHistory.title.character_history')} ground={{ userTopLeftLightStyle: true }}>
+        {({ insets, contentWidth, height }) => (
+          <RoleGrid
+            list={list}
+            keyOf={({ id }) => String(id)}
+            width={contentWidth}
+            height={height - insets.bottom}
+            bottomInset={insets.bottom}
+            empty={<EmptyView type="role" factor={0.35} onPress={() => Router.gotoPage('MyWorkPage')} />}
+            renderCard={(role, size) => (
+              <RoleCard
+                testID={`role-${role.id}`}
+                role={role}
+                size={size}
+                onPress={() => background(onRoleCardPress(role), 'open the role')}
+              />
+            )}
+          />
+        )}
+      </TitledPage>
+    )
+  }
+}

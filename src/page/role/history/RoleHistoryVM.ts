@@ -1,0 +1,47 @@
+import type { CardRole } from '../../../components/roles/RoleCard'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { IdentifyService } from '../../../services/IdentifyService'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { PagedList } from '../../../services/lists/PagedList'
+
+export interface HistoryRole extends CardRole {
+  id: number | string
+  characterNo: string
+}
+
+/** All of them come at once: there is no second page. */
+const ALL = 20
+
+/** Roles that the user has had to do with. */
+export class RoleHistoryVM {
+  readonly list = new PagedList<HistoryRole>({
+    ask: async () => {
+      const { data } = await ApiClient.doPostRequest<{ roleList?: HistoryRole[] }>('/api/user/historyRole', {
+        toySn: DeviceListService.getVirtualToySn(),
+        pageNum: 1,
+        pageSize: ALL,
+        avatarImageSizeType: ImageUrlUtil.getCompressParams(100),
+        characterImageSizeType: ImageUrlUtil.getCompressParams(345),
+      })
+      return data?.roleList ?? []
+    },
+    keyOf: ({ id }) => id,
+    size: Infinity,
+  })
+
+  start = () => {
+    void this.list.load()
+    return this.list.end
+  }
+
+  /** In China roles are for certified adults. */
+  onRoleCardPress = async ({ characterNo, id: roleId }: HistoryRole): Promise<void> => {
+    const status = await IdentifyService.queryResult()
+    // Nothing is known when the question failed, which the user has been told.
+    if (!status) return
+    if (status.isCertified) Router.gotoPage('RoleDetailNewPage', { characterNo, roleId })
+    else Router.gotoPage('IdentifyPage')
+  }
+}

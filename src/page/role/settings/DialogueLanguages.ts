@@ -1,0 +1,112 @@
+import { makeAutoObservable } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { t } from '../../../i18n/KeyedI18n'
+import {
+  type DialogueLanguageOption,
+  getDialogueLanguageLabel,
+  getDialogueLanguageOptions,
+  getDialogueVoiceLanguageOptions,
+  getVoiceLanguageEmptyText,
+  isDialogueLanguageConfigEnabled,
+  isSupportedVoiceLanguage,
+  type SupportedLanguages,
+} from '../../../services/dialogue/DialogueLanguage'
+import { SavedChoice } from '../../../services/SavedChoice'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { postReplySettings } from './ReplySettings'
+
+export interface LanguageSettings {
+  dialogueTextLanguage?: string
+  dialogueVoiceLanguage?: string
+  supportedLanguages?: SupportedLanguages
+  voicePreferenceInvalid?: boolean
+}
+
+type Kind = 'text' | 'voice'
+
+/** In which languages a role writes and speaks; abroad only, and as far as its voice can. */
+export class DialogueLanguages {
+  readonly text: SavedChoice<string>
+  readonly voice: SavedChoice<string>
+  isOffered = false
+  supported: SupportedLanguages
+  isVoiceReplaced = false
+  /** What the open sheet is about. */
+  choosing?: Kind
+
+  constructor(roleId: number | string, kept: (settings: LanguageSettings) => void) {
+    const choice = (field: 'dialogueTextLanguage' | 'dialogueVoiceLanguage') =>
+      new SavedChoice('', async language => {
+        await postReplySettings(roleId, { [field]: language })
+        kept({ [field]: language })
+      })
+    this.text = choice('dialogueTextLanguage')
+    this.voice = choice('dialogueVoiceLanguage')
+    makeAutoObservable(this, { text: false, voice: false }, { autoBind: true })
+  }
+
+  get isSaving() {
+    return this.text.isSaving || this.voice.isSaving
+  }
+
+  get textLabel() {
+    return getDialogueLanguageLabel(this.text.value)
+  }
+
+  get voiceLabel() {
+    const { value } = this.voice
+    const isSpoken = !value || isSupportedVoiceLanguage(this.supported, value)
+    return getDialogueLanguageLabel(value) + (isSpoken ? '' : t('roleSettingNew.suffix.voice_unavailable'))
+  }
+
+  /** Why no voice language can be chosen; empty when one can. */
+  get voiceHint() {
+    return getVoiceLanguageEmptyText(this.supported)
+  }
+
+  get options(): DialogueLanguageOption[] {
+    return this.choosing === 'voice'
+      ? getDialogueVoiceLanguageOptions(this.supported)
+      : getDialogueLanguageOptions()
+  }
+
+  setOffer(value: unknown) {
+    this.isOffered = MarketConfig.isGlobal && isDialogueLanguageConfigEnabled(value, UserCenter.userId())
+  }
+
+  /** What was chosen since the server was asked is newer word. */
+  since() {
+    const isTextCurrent = this.text.since()
+    const isVoiceCurrent = this.voice.since()
+    return (settings: LanguageSettings) => {
+      if (isTextCurrent()) this.text.load(settings.dialogueTextLanguage ?? '')
+      if (isVoiceCurrent()) this.voice.load(settings.dialogueVoiceLanguage ?? '')
+      this.#loadVoice(settings)
+    }
+  }
+
+  #loadVoice({ supportedLanguages, voicePreferenceInvalid = false }: LanguageSettings) {
+    this.supported = supportedLanguages
+    this.isVoiceReplaced = voicePreferenceInvalid
+  }
+
+  onLanguagePress(kind: Kind) {
+    if (this.isOffered && !this.isSaving) this.choosing = kind
+  }
+
+  onLanguageSheetClose() {
+    this.choosing = undefined
+  }
+
+  async onLanguageOptionPress(language: string): Promise<void> {
+    const choice = this.choosing && this[this.choosing]
+    this.choosing = undefined
+    if (!choice || language === choice.value) return
+    try {
+      if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
+    } catch (error) {
+      toastError(error)
+    }
+  }
+}

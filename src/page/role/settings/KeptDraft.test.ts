@@ -1,0 +1,63 @@
+import { observable, runInAction } from 'mobx'
+import { expect, test } from 'vitest'
+import { KeptDraft } from './KeptDraft'
+
+/** A list of words on the screen, and a server that can be out of reach. */
+function open() {
+  const screen = observable({ words: [] as string[] })
+  const server = { words: ['moth'], isDown: false, saves: 0 }
+  const reach = async () => {
+    await new Promise(setImmediate)
+    if (server.isDown) throw new Error('down')
+  }
+  const write = (words: string[]) =>
+    runInAction(() => {
+      screen.words = words
+    })
+  const draft = new KeptDraft<string[]>({
+    read: () => screen.words.slice(),
+    write,
+    merge: (held, written) => [...held, ...written],
+    async load() {
+      await reach()
+      return server.words
+    },
+    async save(words) {
+      await reach()
+      server.saves++
+      server.words = words
+    },
+    failed() {},
+    kept() {},
+  })
+  const type = (...words: string[]) => write(words)
+  return { screen, server, draft, type }
+}
+
+test('what was typed before the server could be read is added to what it has', async () => {
+  const { screen, server, draft, type } = open()
+  expect(await draft.save()).toBe(true)
+  type('star')
+  server.isDown = true
+  expect(await draft.save()).toBe(false)
+  expect(screen.words).toEqual(['star'])
+  server.isDown = false
+  expect(await draft.save()).toBe(true)
+  expect([server.words, screen.words.slice()]).toEqual([
+    ['moth', 'star'],
+    ['moth', 'star'],
+  ])
+})
+
+test('what is typed during a save is saved by the next one, and what didn’t change by none', async () => {
+  const { server, draft, type } = open()
+  draft.take(server.words)
+  type('moth', 'star')
+  const first = draft.save()
+  type('star')
+  draft.take(['late answer'])
+  expect(await Promise.all([first, draft.save()])).toEqual([true, true])
+  expect(server.words).toEqual(['star'])
+  await draft.save()
+  expect(server.saves).toBe(2)
+})

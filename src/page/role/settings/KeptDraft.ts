@@ -1,0 +1,92 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+
+interface DraftOwner<Value> {
+  /** What stands on the screen. */
+  read(): Value
+  write(value: Value): void
+  /** Of what the server has, and what was written before that was known. */
+  merge(held: Value, written: Value): Value
+  load(): Promise<Value>
+  save(value: Value): Promise<unknown>
+  failed(error: unknown, value: Value): void
+  /** The server has it now. */
+  kept(value: Value): void
+}
+
+/**
+ * What people type and the server keeps. It's saved when they leave it, and only if it changed. It is never taken back:
+ * what couldn't be saved stays on the screen, and is saved at the next try.
+ */
+export class KeptDraft<Value> {
+  readonly #owner: DraftOwner<Value>
+  #saving?: Promise<boolean>
+  /** As the server has it; before that is known, as the screen began. */
+  held: Value
+  isLoaded = false
+
+  constructor(owner: DraftOwner<Value>) {
+    this.#owner = owner
+    this.held = owner.read()
+    makeAutoObservable(this, { held: observableRef }, { autoBind: true })
+  }
+
+  get isChanged() {
+    return !isSame(this.#owner.read(), this.held)
+  }
+
+  /** Tells later whether nothing was saved since: then the answer to a question of today counts. */
+  since(): () => boolean {
+    const { held } = this
+    return () => this.held === held
+  }
+
+  /** The server's word. Who is writing knows better. */
+  take(value: Value) {
+    if (this.#saving || this.isChanged) return
+    this.#hold(value)
+    this.#owner.write(value)
+  }
+
+  /** Resolves with whether nothing is left to be saved. */
+  async save(): Promise<boolean> {
+    if (this.#saving) {
+      await this.#saving
+      return this.save()
+    }
+    if (!this.isChanged) return true
+    this.#saving = this.#save().finally(() => {
+      this.#saving = undefined
+    })
+    return this.#saving
+  }
+
+  async #save(): Promise<boolean> {
+    let value = this.#owner.read()
+    try {
+      // What was never read isn't written over.
+      if (!this.isLoaded) {
+        const held = await this.#owner.load()
+        value = this.#owner.merge(held, this.#owner.read())
+        this.#hold(held)
+        this.#owner.write(value)
+        if (isSame(value, held)) return true
+      }
+      await this.#owner.save(value)
+      this.#hold(value)
+      return true
+    } catch (error) {
+      this.#owner.failed(error, value)
+      return false
+    }
+  }
+
+  #hold(value: Value) {
+    runInAction(() => {
+      this.held = value
+      this.isLoaded = true
+    })
+    this.#owner.kept(value)
+  }
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)

@@ -1,0 +1,165 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import badgeIcon from '../../../assets/role/badge.png'
+import { ActionBar } from '../../../components/ActionBar'
+import { Text } from '../../../components/basic/Text'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { LateSpinner } from '../../../components/LateSpinner'
+import { SectionHeading } from '../../../components/lists/SectionHeading'
+import { PageBackground } from '../../../components/PageBackground'
+import { OutfitStrip } from '../../../components/roles/OutfitStrip'
+import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
+import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { PlacingSheets } from './PlacingSheets'
+import { RoleHead } from './RoleHead'
+import { RoleSettingNewVM } from './RoleSettingNewVM'
+import { IdentityCards, LanguageCard, ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
+
+/** People settle how a role speaks with them, and what it knows of them. */
+export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> {
+  static override pageName = 'RoleSettingNewPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'RoleSettingNewPage',
+    eventTitle: '角色设定',
+  }
+
+  readonly #vm = new RoleSettingNewVM(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  /** The key, too, saves what was typed. */
+  override hardwareBackPress() {
+    this.#back()
+    return true
+  }
+
+  #back = () => background(this.#vm.onBackPress(), 'leave the settings')
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <PageBackground roleSetStyle style={styles.page}>
+        <ActionBar backPress={this.#back} menuNodes={MarketConfig.supportsHardwareDevice && this.#place()} />
+        <SafeAreaLayout>
+          {({ insets }) =>
+            vm.isUnknown ? (
+              <LateSpinner color="white" />
+            ) : (
+              <ScrollView
+                testID="role-settings"
+                keyboardShouldPersistTaps="handled"
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
+              >
+                <RoleHead vm={vm} />
+                <SectionHeading title={t('roleSettingNew.section.outfits')} style={styles.heading} />
+                {this.#outfits()}
+                <SectionHeading title={t('roleSettingNew.section.dialogue')} style={styles.heading} />
+                <IdentityCards identity={vm.identity} isPending={vm.isIdentityPending} />
+                <ReplyCard reply={vm.reply} />
+                <LanguageCard languages={vm.languages} />
+                <VoiceCorrectionCard words={vm.words} isPending={vm.isVoiceCorrectionPending} />
+                <ResetCard onPress={vm.onResetPress} />
+              </ScrollView>
+            )
+          }
+        </SafeAreaLayout>
+        {this.#overlays()}
+      </PageBackground>
+    )
+  }
+
+  #place() {
+    return (
+      <PillButton
+        testID="put-into-tolvi"
+        title={t('roleSettingNew.btn.put_into_tolvi')}
+        leftIcon={badgeIcon}
+        buttonStyle={styles.place}
+        onPress={() => background(this.#vm.placing.openDeviceSelector(), 'choose a device')}
+      />
+    )
+  }
+
+  #outfits() {
+    const { outfits, isDetailLoading } = this.#vm
+    if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
+    return (
+      <Text style={styles.quiet}>
+        {t(isDetailLoading ? 'common.text.loading' : 'roleSettingNew.empty.outfits')}
+      </Text>
+    )
+  }
+
+  #overlays() {
+    const { identity, words, languages, alert, placing } = this.#vm
+    const { form } = identity
+    const isWriting = identity.isWriting || words.isWriting
+    const notice = form.notice && (
+      <NoticeDialog
+        title={t('common.title.reminder')}
+        message={form.notice.message}
+        onConfirm={form.onNoticeConfirm}
+        onClose={form.onNoticeClose}
+      />
+    )
+    return (
+      <>
+        <PlacingSheets placing={placing} />
+        {languages.choosing && (
+          <ActionSheetList
+            data={languages.options.map(option => ({ ...option, title: option.label }))}
+            onPress={({ value }) => background(languages.onLanguageOptionPress(value), 'save the language')}
+            onClose={languages.onLanguageSheetClose}
+          />
+        )}
+        <ScreenAlertView alert={alert} />
+        {!isWriting && notice}
+        <TextInputModal
+          visible={identity.isWriting}
+          value={form.whoAmI}
+          placeholder={t('roleSettingNew.input.who_am_i_placeholder')}
+          maxLength={form.whoAmIMaxLength}
+          enforceMaxLength
+          overlay={isWriting && notice}
+          onOverlayClose={form.onNoticeClose}
+          onChangeText={form.onWhoAmIChange}
+          onRequestClose={identity.onRequestClose}
+          onClose={() => identity.setWriting(false)}
+        />
+        <TextInputModal
+          visible={words.isWriting}
+          value={words.text}
+          placeholder={t('roleSettingNew.field.voice_correction_sub')}
+          maxLength={words.maxLength}
+          enforceMaxLength
+          onChangeText={words.onVoiceCorrectionChange}
+          onRequestClose={words.onRequestClose}
+          onClose={() => words.setWriting(false)}
+        />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { backgroundColor: '#1B1834' },
+    content: { paddingHorizontal: W(42) },
+    heading: { marginTop: W(36) },
+    quiet: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    place: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  }),
+)

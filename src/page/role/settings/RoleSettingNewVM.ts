@@ -1,0 +1,261 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { CARD_CONFIGS } from '../identity/IdentityCardForm'
+import { DialogueLanguages } from './DialogueLanguages'
+import { IdentitySettings } from './IdentitySettings'
+import { queryReplySettings, ReplySettings } from './ReplySettings'
+import { RolePlacing } from './RolePlacing'
+import { type KnownSettings, type LikingDegree, RoleSettingCache } from './RoleSettingCache'
+import { askToReset } from './resetRole'
+import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
+
+const log = createLog('RoleSettingNewVM')
+
+const CONFIGS = ['roleSetting', 'voiceCorrectionMaxLength', ...CARD_CONFIGS, DIALOGUE_LANGUAGE_CONFIG_KEY]
+
+/** All settings in one answer; servers of old give the rest one by one. */
+interface SettingsReply extends KnownSettings {
+  roleSettingAggregated?: boolean
+  roleSettingConfigs?: Record<string, unknown>
+}
+
+/** The role as the home screen has it. */
+interface OpenedRole extends CharacterDetail {
+  avatar?: string
+  characterNo?: string
+  likingDegree?: LikingDegree
+}
+
+/** How one role speaks with the user, and what it knows of them. */
+export class RoleSettingNewVM {
+  readonly roleId: number | string
+  readonly characterNo: string
+  readonly alert = new ScreenAlert('RoleSettingNewPage')
+  readonly loading = new LoadingManager()
+  readonly identity: IdentitySettings
+  readonly words: VoiceCorrection
+  readonly reply: ReplySettings
+  readonly languages: DialogueLanguages
+  readonly placing: RolePlacing
+  readonly #leave: () => void
+  readonly #userId = UserCenter.userId()
+  detailData: OpenedRole
+  likingDegree: LikingDegree
+  isDetailLoading = true
+  isSettingsLoading = true
+
+  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage'], leave: () => void) {
+    const opened: OpenedRole = Object(roleData)
+    this.roleId = roleId
+    this.characterNo = characterNo || (opened.characterNo ?? '')
+    this.#leave = leave
+    const keep = (settings: KnownSettings) => RoleSettingCache.patchSettings(this.#userId, roleId, settings)
+    this.identity = new IdentitySettings(roleId, identityCard => keep({ identityCard }))
+    this.words = new VoiceCorrection(roleId, hotWords => keep({ hotWords }))
+    this.reply = new ReplySettings(roleId, ({ replyType, bracketTts }) =>
+      keep({ replySetting: replyType, bracketTts }),
+    )
+    this.languages = new DialogueLanguages(roleId, keep)
+    this.placing = new RolePlacing(roleId)
+    this.detailData = { ...opened, ...RoleSettingCache.getDetail(this.#userId, this.characterNo) }
+    this.likingDegree = opened.likingDegree ?? {}
+    makeAutoObservable(
+      this,
+      {
+        roleId: false,
+        characterNo: false,
+        alert: false,
+        loading: false,
+        identity: false,
+        words: false,
+        reply: false,
+        languages: false,
+        placing: false,
+        detailData: observableRef,
+        likingDegree: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  start(): () => void {
+    const scope = new Scope()
+    scope.own(this.placing.devices.end)
+    this.#showKnown()
+    background(this.#loadDetail(), 'load the role')
+    background(this.#loadSettings(), 'load the settings')
+    background(this.placing.devices.fetchDeviceList(), 'load the devices')
+    return scope.end
+  }
+
+  /** Nobody knows yet who this is. */
+  get isUnknown() {
+    const { name, characterName, avatarImageUrl, avatar } = this.detailData
+    return this.isDetailLoading && !(name || characterName || avatarImageUrl || avatar)
+  }
+
+  get outfits() {
+    return this.detailData.imageList ?? []
+  }
+
+  get isIdentityPending() {
+    return this.isSettingsLoading && !this.identity.draft.isLoaded
+  }
+
+  get isVoiceCorrectionPending() {
+    return this.isSettingsLoading && !this.words.draft.isLoaded
+  }
+
+  onResetPress() {
+    askToReset(this)
+  }
+
+  /** Leaves when everything that was typed is safe; what couldn't be saved has said so. */
+  async onBackPress(): Promise<void> {
+    const saved = await Promise.all([this.identity.save(), this.words.draft.save()])
+    if (!saved.includes(false)) this.#leave()
+  }
+
+  // Loading
+
+  #showKnown() {
+    const known = RoleSettingCache.getSettings(this.#userId, this.roleId)
+    if (known) this.#takerOfSettings()(known)
+    const configs = RemoteConfigCache.getCachedConfigs(CONFIGS)
+    if (configs) this.#applyConfigs(configs)
+  }
+
+  async #loadDetail(): Promise<void> {
+    if (!this.characterNo) return this.#detailLoaded()
+    try {
+      const { data = {} } = await ApiClient.doPostRequest<CharacterDetail>(
+        '/api/character/getCharacterInfo',
+        {
+          characterNo: this.characterNo,
+          settingMode: true,
+          expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
+          shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
+          deviceSn: DeviceListService.getVirtualToySn() || undefined,
+        },
+      )
+      const detail = { ...data, imageList: data.imageList ?? [] }
+      RoleSettingCache.setDetail(this.#userId, this.characterNo, detail)
+      runInAction(() => {
+        this.detailData = { ...this.detailData, ...detail }
+      })
+    } catch (error) {
+      this.#tell(error, this.detailData.imageList !== undefined)
+    } finally {
+      this.#detailLoaded()
+    }
+  }
+
+  #detailLoaded() {
+    runInAction(() => {
+      this.isDetailLoading = false
+    })
+  }
+
+  async #loadSettings(): Promise<void> {
+    const take = this.#takerOfSettings()
+    const wasKnown = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
+    let settings: SettingsReply = {}
+    try {
+      const wishes = { includeRoleSettingDetails: true, configKeys: CONFIGS }
+      settings = (await queryReplySettings<SettingsReply>(this.roleId, wishes)).data ?? {}
+      take(settings, true)
+      if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
+    } catch (error) {
+      this.#tell(error, wasKnown)
+    }
+    const { roleSettingAggregated, roleSettingConfigs } = settings
+    if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {
+      RemoteConfigCache.primeCache(roleSettingConfigs)
+      this.#applyConfigs(roleSettingConfigs)
+    } else background(this.#loadConfigs(), 'load the configuration')
+    if (!roleSettingAggregated) await Promise.all([this.#loadCard(take), this.#loadWords(take)])
+    runInAction(() => {
+      this.isSettingsLoading = false
+    })
+  }
+
+  async #loadConfigs() {
+    this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true }))
+  }
+
+  async #loadCard(take: (settings: KnownSettings) => void) {
+    try {
+      take({ identityCard: await this.identity.query() })
+    } catch (error) {
+      this.#tell(error, this.identity.draft.isLoaded)
+    }
+  }
+
+  async #loadWords(take: (settings: KnownSettings) => void) {
+    try {
+      take({ hotWords: await queryHotWords(this.roleId) })
+    } catch (error) {
+      this.#tell(error, this.words.draft.isLoaded)
+    }
+  }
+
+  /** Who sees what was known already isn't told that there is nothing newer. */
+  #tell(error: unknown, isKnown: boolean) {
+    if (isKnown) log.warn('no newer word', { error })
+    else toastError(error)
+  }
+
+  /** Takes an answer to a question of now; what the user changes meanwhile is newer word. */
+  #takerOfSettings() {
+    const isReplyCurrent = this.reply.wishes.since()
+    const takeLanguages = this.languages.since()
+    const isCardCurrent = this.identity.draft.since()
+    const areWordsCurrent = this.words.draft.since()
+    return (settings: KnownSettings, isAnswer = false) =>
+      runInAction(() => {
+        const { identityCard, hotWords, likingDegree } = settings
+        if (isReplyCurrent() && settings.replySetting !== undefined) this.reply.load(settings)
+        if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)
+        if (identityCard && isCardCurrent()) this.identity.take(identityCard)
+        if (hotWords && !this.words.isWriting && areWordsCurrent()) this.words.draft.take(hotWords)
+        if (likingDegree) this.likingDegree = likingDegree
+        if (isAnswer) this.#remember(settings)
+      })
+  }
+
+  #remember(settings: KnownSettings) {
+    const { supportedLanguages, voicePreferenceInvalid, likingDegree } = settings
+    RoleSettingCache.patchSettings(this.#userId, this.roleId, {
+      replySetting: this.reply.replyType,
+      bracketTts: this.reply.bracketTts,
+      dialogueTextLanguage: this.languages.text.value,
+      dialogueVoiceLanguage: this.languages.voice.value,
+      supportedLanguages,
+      voicePreferenceInvalid,
+      ...(likingDegree && { likingDegree }),
+    })
+  }
+
+  #applyConfigs(configs: Record<string, unknown>) {
+    runInAction(() => {
+      if (configs.roleSetting) this.reply.setConfigs(configs.roleSetting)
+      this.words.setMaxLength(configs.voiceCorrectionMaxLength)
+      this.identity.form.setConfigs(configs)
+      this.languages.setOffer(configs[DIALOGUE_LANGUAGE_CONFIG_KEY])
+    })
+  }
+}

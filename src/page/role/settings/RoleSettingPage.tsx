@@ -1,0 +1,92 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { LateSpinner } from '../../../components/LateSpinner'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { RoleSettingVM } from './RoleSettingVM'
+import { ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
+
+/** The settings of a role for links that know no newer ones. */
+export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
+  static override pageName = 'RoleSettingPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'RoleSettingPage',
+    eventTitle: '角色设置',
+  }
+
+  readonly #vm = new RoleSettingVM(this.props.roleId)
+
+  override componentDidMount() {
+    super.componentDidMount()
+    background(this.#vm.load(), 'load the settings')
+  }
+
+  #openCard = () => {
+    const { roleId, characterNo } = this.props
+    Router.gotoPage('IdsPage', { roleId, characterNo })
+  }
+
+  _render() {
+    const { alert, isPageLoading, reply, words, onResetPress } = this.#vm
+    return (
+      <TitledPage
+        title={t('roleSetting.title.character_settings')}
+        over={
+          <>
+            <ScreenAlertView alert={alert} />
+            <TextInputModal
+              visible={words.isWriting}
+              value={words.text}
+              placeholder={t('roleSetting.text.fill_in_various_words_that')}
+              maxLength={words.maxLength}
+              enforceMaxLength
+              onChangeText={words.onVoiceCorrectionChange}
+              onRequestClose={words.onRequestClose}
+              onClose={() => words.setWriting(false)}
+            />
+          </>
+        }
+      >
+        {({ insets }) =>
+          isPageLoading ? (
+            <LateSpinner color="white" />
+          ) : (
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
+            >
+              <ListCard style={styles.card}>
+                <ListRow
+                  testID="my-id-card"
+                  title={t('roleSetting.text.my_id_card')}
+                  note={t('roleSetting.text.you_can_fill_in_what')}
+                  onPress={this.#openCard}
+                />
+              </ListCard>
+              <ReplyCard reply={reply} />
+              <VoiceCorrectionCard words={words} />
+              <ResetCard onPress={onResetPress} />
+            </ScrollView>
+          )
+        }
+      </TitledPage>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42), paddingTop: W(20) },
+    card: { marginBottom: W(24) },
+  }),
+)

@@ -1,0 +1,59 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { createLog } from '../../../core/log'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { queryReplySettings, ReplySettings } from './ReplySettings'
+import { askToReset } from './resetRole'
+import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
+
+const log = createLog('RoleSettingVM')
+
+/** The settings of a role, as links of old know them. */
+export class RoleSettingVM {
+  readonly roleId: number | string
+  readonly alert = new ScreenAlert('RoleSettingPage')
+  readonly loading = new LoadingManager()
+  readonly reply: ReplySettings
+  readonly words: VoiceCorrection
+  isPageLoading = true
+
+  constructor(roleId: number | string) {
+    this.roleId = roleId
+    this.reply = new ReplySettings(roleId)
+    this.words = new VoiceCorrection(roleId)
+    makeAutoObservable(
+      this,
+      { roleId: false, alert: false, loading: false, reply: false, words: false },
+      { autoBind: true },
+    )
+  }
+
+  /** What can't be had isn't asked, and keeps its usual value. */
+  async load(): Promise<void> {
+    try {
+      const keys = ['roleSetting', 'voiceCorrectionMaxLength']
+      const configs = await RemoteConfigCache.requestConfigs(keys, { allowEmpty: true })
+      const [{ data }, hotWords] = await Promise.all([
+        queryReplySettings(this.roleId),
+        queryHotWords(this.roleId),
+      ])
+      runInAction(() => {
+        this.reply.setConfigs(configs.roleSetting)
+        this.words.setMaxLength(configs.voiceCorrectionMaxLength)
+        if (data) this.reply.load(data)
+        this.words.draft.take(hotWords)
+      })
+    } catch (error) {
+      log.warn('settings not loaded', { error })
+    } finally {
+      runInAction(() => {
+        this.isPageLoading = false
+      })
+    }
+  }
+
+  onResetPress() {
+    askToReset(this)
+  }
+}

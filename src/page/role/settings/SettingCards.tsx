@@ -1,0 +1,201 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
+import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
+import { DarkChoice } from '../../../components/inputs/DarkField'
+import { AskCard } from '../../../components/roles/AskCard'
+import { LongTextBox } from '../../../components/roles/LongTextBox'
+import { ReplyOptions } from '../../../components/roles/ReplyOptions'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { localizeConfigText } from '../../../services/roles/replyConfigs'
+import { GENDERS, NAME_LENGTH } from '../identity/IdentityCardForm'
+import type { DialogueLanguages } from './DialogueLanguages'
+import type { IdentitySettings } from './IdentitySettings'
+import type { ReplySettings } from './ReplySettings'
+import type { VoiceCorrection } from './VoiceCorrection'
+
+interface IdentityCardsProps {
+  identity: IdentitySettings
+  isPending: boolean
+}
+
+export const IdentityCards = observer(function IdentityCards({ identity, isPending }: IdentityCardsProps) {
+  useLayoutScaleWidth()
+  const { form } = identity
+  const genders = GENDERS.map(({ name }) => FitStr(name))
+  const isTooLong = form.idName.length > NAME_LENGTH
+  return (
+    <>
+      <AskCard
+        isPending={isPending}
+        title={t('roleSettingNew.field.my_name')}
+        note={t('roleSettingNew.field.my_name_sub')}
+      >
+        <CountedTextInput
+          testID="my-name"
+          value={form.idName}
+          maxLength={NAME_LENGTH}
+          placeholder={t('roleSettingNew.input.my_name_placeholder')}
+          placeholderTextColor={QUIET}
+          inputStyle={styles.input}
+          hintStyle={isTooLong ? styles.tooLong : styles.quiet}
+          onChangeText={form.onIdNameChange}
+          onBlur={identity.onIdentityBlur}
+        />
+      </AskCard>
+      <AskCard
+        isPending={isPending}
+        title={t('roleSettingNew.field.my_gender')}
+        note={t('roleSettingNew.field.my_gender_sub')}
+      >
+        <CheckBoxGroup
+          isSingle
+          list={genders}
+          selList={genders.slice(form.genderIndex, form.genderIndex + 1)}
+          style={styles.chips}
+          onPress={({ index }) => identity.onGenderPress(index)}
+        />
+      </AskCard>
+      <AskCard isPending={isPending} title={form.title} note={t('roleSettingNew.field.who_am_i_sub')}>
+        <LongTextBox
+          testID="who-am-i"
+          label={form.title}
+          text={form.whoAmI}
+          placeholder={t('roleSettingNew.input.who_am_i_placeholder')}
+          maxLength={form.whoAmIMaxLength}
+          onPress={() => identity.setWriting(true)}
+        />
+      </AskCard>
+    </>
+  )
+})
+
+export const ReplyCard = observer(function ReplyCard({ reply }: { reply: ReplySettings }) {
+  if (!reply.isOffered) return null
+  return (
+    <AskCard title={t('roleSettingNew.field.reply')} note={localizeConfigText(reply.configs.description)}>
+      <ReplyOptions
+        configs={reply.configs}
+        replyType={reply.replyType}
+        bracketTts={reply.bracketTts}
+        onChoose={choice => background(reply.choose(choice), 'save the reply mode')}
+      />
+    </AskCard>
+  )
+})
+
+export const LanguageCard = observer(function LanguageCard({ languages }: { languages: DialogueLanguages }) {
+  useLayoutScaleWidth()
+  if (!languages.isOffered) return null
+  const { isSaving, voiceHint } = languages
+  const placeholder = t('accountInfo.identity.unselected')
+  return (
+    <AskCard
+      title={t('roleSettingNew.field.dialogue_lang')}
+      note={t('roleSettingNew.field.dialogue_lang_desc')}
+    >
+      <Inert isInert={isSaving}>
+        <DarkChoice
+          testID="text-language"
+          label={t('roleSettingNew.field.dialogue_text_lang')}
+          value={languages.textLabel}
+          placeholder={placeholder}
+          style={styles.choice}
+          onPress={() => languages.onLanguagePress('text')}
+        />
+      </Inert>
+      <Text style={styles.note}>{t('roleSettingNew.field.dialogue_text_lang_sub')}</Text>
+      <Inert isInert={isSaving || voiceHint !== ''}>
+        <DarkChoice
+          testID="voice-language"
+          label={t('roleSettingNew.field.dialogue_voice_lang')}
+          value={languages.voiceLabel}
+          placeholder={placeholder}
+          style={styles.choice}
+          onPress={() => languages.onLanguagePress('voice')}
+        />
+      </Inert>
+      {!!voiceHint && <Text style={[styles.note, styles.care]}>{voiceHint}</Text>}
+      {languages.isVoiceReplaced && (
+        <Text style={styles.note}>{t('roleSettingNew.toast.voice_changed')}</Text>
+      )}
+    </AskCard>
+  )
+})
+
+const Inert = ({ isInert, children }: { isInert: boolean; children: React.ReactNode }) => (
+  <View aria-disabled={isInert} pointerEvents={isInert ? 'none' : undefined} style={isInert && styles.inert}>
+    {children}
+  </View>
+)
+
+interface VoiceCorrectionCardProps {
+  words: VoiceCorrection
+  isPending?: boolean
+}
+
+export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
+  words,
+  isPending,
+}: VoiceCorrectionCardProps) {
+  const title = t('roleSettingNew.field.voice_correction')
+  const hint = t('roleSettingNew.field.voice_correction_sub')
+  return (
+    <AskCard isPending={isPending} title={title} note={words.text ? hint : undefined}>
+      <LongTextBox
+        testID="voice-correction"
+        label={title}
+        text={words.text}
+        placeholder={hint}
+        maxLength={words.maxLength}
+        onPress={() => words.setWriting(true)}
+      />
+    </AskCard>
+  )
+})
+
+export function ResetCard({ onPress }: { onPress: () => void }) {
+  useLayoutScaleWidth()
+  return (
+    <AskCard title={t('roleSettingNew.field.reset_title')} note={t('roleSettingNew.field.reset_desc')}>
+      <View style={styles.reset}>
+        <PillButton
+          testID="reset"
+          title={t('roleSettingNew.btn.reset_now')}
+          buttonStyle={styles.resetButton}
+          onPress={onPress}
+        />
+      </View>
+    </AskCard>
+  )
+}
+
+const QUIET = 'rgba(255, 255, 255, 0.6)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    input: {
+      marginTop: W(20),
+      height: W(80),
+      borderRadius: W(20),
+      color: 'white',
+      backgroundColor: '#41415D',
+    },
+    quiet: { color: QUIET },
+    tooLong: { color: '#FF8A8A' },
+    chips: { marginTop: W(20) },
+    choice: { marginTop: W(28) },
+    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: QUIET },
+    care: { color: '#FFB067' },
+    inert: { opacity: 0.5 },
+    reset: { marginTop: W(24), alignItems: 'flex-start' },
+    resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  }),
+)

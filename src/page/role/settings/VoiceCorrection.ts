@@ -1,0 +1,68 @@
+import { makeAutoObservable } from 'mobx'
+import { ApiClient } from '../../../services/ApiClient'
+import { toastError } from '../../../services/Toast'
+import { lengthOf } from '../identity/IdentityCardForm'
+import { KeptDraft } from './KeptDraft'
+
+const wordsOf = (text: string) =>
+  text
+    .split('\n')
+    .map(word => word.trim())
+    .filter(Boolean)
+
+/** The longest text of so many characters that cuts none in two. */
+export function cutTo(text: string, length: number): string {
+  const cut = text.slice(0, length)
+  return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
+}
+
+/** Words that speech recognition tends to mishear in a talk with this role, one a line. */
+export class VoiceCorrection {
+  readonly draft: KeptDraft<string[]>
+  text = ''
+  maxLength = 200
+  isWriting = false
+
+  constructor(roleId: number | string, kept: (hotWords: string[]) => void = () => {}) {
+    this.draft = new KeptDraft({
+      read: () => wordsOf(this.text),
+      write: words => this.show(words),
+      merge: (held, written) => [...new Set([...held, ...written])],
+      load: () => queryHotWords(roleId),
+      save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId, hotWords }),
+      failed: error => toastError(error),
+      kept,
+    })
+    makeAutoObservable(this, { draft: false }, { autoBind: true })
+  }
+
+  show(words: string[]) {
+    // Blank lines that somebody is fond of stay.
+    if (wordsOf(this.text).join('\n') !== words.join('\n')) this.text = words.join('\n')
+  }
+
+  setMaxLength(value: unknown) {
+    this.maxLength = lengthOf(value, this.maxLength)
+  }
+
+  onVoiceCorrectionChange(text: string) {
+    this.text = text
+  }
+
+  /** Closes only when all that was written is safe. */
+  async onRequestClose(): Promise<boolean> {
+    this.text = cutTo(this.text, this.maxLength)
+    return this.draft.save()
+  }
+
+  setWriting(isWriting: boolean) {
+    this.isWriting = isWriting
+  }
+}
+
+export async function queryHotWords(roleId: number | string): Promise<string[]> {
+  const { data } = await ApiClient.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
+    roleId,
+  })
+  return data?.hotWords ?? []
+}

@@ -1,0 +1,40 @@
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import type { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { toast, toastError } from '../../../services/Toast'
+
+interface ResetHost {
+  readonly roleId: number | string
+  readonly alert: ScreenAlert
+  readonly loading: LoadingManager
+}
+
+async function reset({ roleId, loading }: ResetHost) {
+  loading.show()
+  try {
+    await ApiClient.doPostRequest('/api/user/resetRole', {
+      toySn: DeviceListService.getVirtualToySn(),
+      roleId,
+      params_encrypt: true,
+    })
+    toast(t('roleSettingNew.toast.reset_success'))
+    appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
+  } catch (error) {
+    toastError(error)
+  } finally {
+    loading.hide()
+  }
+}
+
+/** The role forgets all that it had with the user, who is asked first. */
+export const askToReset = (host: ResetHost) =>
+  void host.alert.showAlert({
+    title: t('roleSettingNew.field.reset_title'),
+    message: t('roleSettingNew.field.reset_desc'),
+    confirmText: t('roleSettingNew.btn.reset_now'),
+    cancelText: t('common.title.cancel'),
+    onConfirm: () => void reset(host),
+  })
