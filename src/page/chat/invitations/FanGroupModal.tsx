@@ -1,20 +1,25 @@
 import { observer } from 'mobx-react-lite'
-import { useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import closeIcon from '../../../assets/common/modal_close.png'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MediaSharing } from '../../../components/media/MediaSharing'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
 
-/** The code of the fans' group. */
+/** The code of the fans' group. This phone can't scan its own screen: a long press saves the picture. */
 export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: ChatVM }) {
   const modal = useRef<BaseModalHandle>(null)
+  const [sharing] = useState(() => new MediaSharing())
+  useEffect(() => sharing.end, [sharing])
   const { showFanGroupModal, fanGroupNotification } = chat.model
-  if (!showFanGroupModal || !fanGroupNotification.imageUrl) return null
+  const uri = fanGroupNotification.imageUrl
+  if (!showFanGroupModal || !uri) return null
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)
   return (
     <BaseModal ref={modal} backdropColor="#00000099" onBackPress={close}>
@@ -25,12 +30,20 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
           style={StyleSheet.absoluteFill}
           onPress={close}
         />
-        <Image
-          source={{ uri: fanGroupNotification.imageUrl }}
-          accessibilityLabel={t('fanGroupModal.text.group_qr_code')}
-          resizeMode="contain"
+        <TouchableOpacity
+          activeOpacity={1}
           style={styles.picture}
-        />
+          onLongPress={() =>
+            background(sharing.share('save', { supportType: 'image', uri }), 'save the code')
+          }
+        >
+          <Image
+            source={{ uri }}
+            accessibilityLabel={t('fanGroupModal.text.group_qr_code')}
+            resizeMode="contain"
+            style={StyleSheet.absoluteFill}
+          />
+        </TouchableOpacity>
         <DebounceButton
           accessibilityLabel={t('fanGroupModal.text.close_group_invitation')}
           style={styles.close}
