@@ -21,6 +21,8 @@ const log = createLog('Sandbox')
 
 /** Time in which a role thinks. */
 const THINKING = 700
+/** The recogniser needs time, too: whoever breaks off right behind their words has said nothing. */
+const UNDERSTANDING = 200
 /** On demand the connection breaks after so many packets. */
 const BREAKS_AFTER = 10
 
@@ -71,9 +73,10 @@ export class Replies {
 
   listen({ state, ...frame }: Frame<'listen'>) {
     const heard = this.#packetsHeard
+    const modelId = this.#listening?.chat_model_id
     this.#packetsHeard = 0
     this.#listening = state === 'start' ? { state, ...frame } : undefined
-    if (state === 'stop' && heard) this.#recognise(heard)
+    if (state === 'stop' && heard) this.#recognise(heard, modelId)
   }
 
   /** A packet of somebody's voice, which silences the role. */
@@ -130,14 +133,16 @@ export class Replies {
   }
 
   /** No recogniser here: unless it was told, the role hears one of the answers that the phone might have suggested. */
-  #recognise(packets: number) {
+  #recognise(packets: number, modelId?: string) {
     const { person, role, sandbox, view } = this.#chat
     const last = role?.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
     const choice = suggestions(last)
     const text = sandbox.heardNext ?? view.read(choice[packets % choice.length]!)
     sandbox.heardNext = undefined
-    this.#chat.tell({ type: 'stt', text })
-    this.#answer({ text })
+    this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
+      this.#chat.tell({ type: 'stt', text })
+      this.#answer({ text, modelId })
+    })
   }
 
   #tellState({ id, attempt }: Turn, state: TextState, text?: string) {

@@ -92,9 +92,11 @@ export class HomeScreen
     ])
       life.own(part.start())
     life.own(
-      reaction(() => this.layout.topControlsVisible && !this.model.showInputBar, this.#showStatusBar, {
-        fireImmediately: true,
-      }),
+      reaction(
+        () => (this.layout.topControlsVisible || this.model.interactionActive) && !this.model.showInputBar,
+        this.#showStatusBar,
+        { fireImmediately: true },
+      ),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => this.#rest(state !== 'active')))
     return life.end
