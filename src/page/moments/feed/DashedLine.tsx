@@ -8,7 +8,7 @@ export const DashedLine = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   </View>
 )
 
-const WIDTH = 2 * PIXEL
+const WIDTH = 1.5 * PIXEL
 
 const styles = StyleSheet.create({
   line: { width: WIDTH, overflow: 'hidden', pointerEvents: 'none' },

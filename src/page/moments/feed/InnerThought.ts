@@ -24,7 +24,7 @@ export class InnerThought {
   readonly #life = new Scope()
   #isFailureTold = false
   /** Nothing until it is there. */
-  text: string | undefined
+  text?: string
 
   constructor(id: string | number) {
     this.#id = String(id)

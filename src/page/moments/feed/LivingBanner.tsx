@@ -28,7 +28,7 @@ export function LivingBanner({ banner, onPress }: LivingBannerProps) {
     >
       {!isOwned && <LinearGradient colors={LIGHT} start={LEFT} end={RIGHT} style={StyleSheet.absoluteFill} />}
       <Image source={star} style={styles.star} />
-      <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8} style={styles.text}>
+      <Text numberOfLines={2} style={styles.text}>
         {text}
       </Text>
       {isOwned ? (
@@ -59,7 +59,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.08)',
     },
     star: { width: W(24), height: W(24) },
-    text: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+    text: { flex: 1, fontSize: W(24), lineHeight: W(30), color: 'white' },
     arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: 'white' },
     button: {
       height: W(54),

@@ -33,7 +33,7 @@ const shown = new Map<string, Banner>()
 export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new Latest()
-  banner: Banner | undefined
+  banner?: Banner
 
   constructor(roleId: string) {
     this.#roleId = roleId

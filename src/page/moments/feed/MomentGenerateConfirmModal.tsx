@@ -6,6 +6,7 @@ import {
   DialogBox,
   DialogButton,
   DialogButtons,
+  DialogClose,
   DialogMessage,
 } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
@@ -36,6 +37,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
   const close = hideThen(upgrade.close)
   return (
     <ModalCard ref={modal} testID="MomentGenerateConfirm" title={title} onBackPress={close}>
+      <DialogClose onPress={close} />
       <DialogMessage text={message} pattern={/\d+(\.\d+)?/} marked={styles.price} style={styles.message} />
       {hasLength && (
         <DialogBox>
@@ -49,7 +51,6 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
         </DialogBox>
       )}
       <DialogButtons>
-        <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={close} />
         <DialogButton
           title={t('home.moment_generate.btn.generate_now')}
           onPress={hideThen(() => void upgrade.confirm())}

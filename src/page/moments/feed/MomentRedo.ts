@@ -92,8 +92,8 @@ export class MomentRedo {
   /** When each moment was last made anew, and whether that went well; unknown until the server has told. */
   #results?: Map<string, { success: boolean; finishTime: string }>
   /** People are asked whether they want it. */
-  target: Moment | undefined
-  price: RedoPrice | undefined
+  target?: Moment
+  price?: RedoPrice
   isPriceUnknown = false
   isSubmitting = false
   /** Library ids, as text; a moment stays among them until its new pictures are there. */

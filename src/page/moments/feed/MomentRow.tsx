@@ -33,8 +33,7 @@ interface MomentRowProps {
 
 /** A moment on the time line. */
 export const MomentRow = observer(function MomentRow({ vm, moment, isLast }: MomentRowProps) {
-  const place = moment.location?.trim()
-  const hasFoot = place || canDeleteMoment(moment)
+  const hasFoot = canDeleteMoment(moment) || Boolean(moment.location?.trim())
   return (
     <View testID="moment" style={styles.row}>
       <View style={styles.rail}>
@@ -50,15 +49,6 @@ export const MomentRow = observer(function MomentRow({ vm, moment, isLast }: Mom
       </View>
       <View style={[styles.post, hasFoot ? styles.footed : styles.footless]}>
         {isDrama(moment) ? <Drama vm={vm} moment={moment} /> : <Post vm={vm} moment={moment} />}
-        {hasFoot && !isDrama(moment) && (
-          <View style={styles.foot}>
-            {place && <Image source={pin} style={styles.pin} />}
-            <Text numberOfLines={2} style={styles.place}>
-              {place}
-            </Text>
-            <MomentMenu vm={vm} moment={moment} />
-          </View>
-        )}
       </View>
     </View>
   )
@@ -99,11 +89,26 @@ const Post = ({ vm, moment }: PartProps) => (
         ))}
       </View>
     )}
-    {moment.currentLevel === MomentLevel.TEXT && canUpgradeMoment(moment) && (
-      <GeneratePictures vm={vm} moment={moment} />
-    )}
+    <Foot vm={vm} moment={moment} />
   </>
 )
+
+/** Where it was, and what can be made of it. */
+function Foot({ vm, moment }: PartProps) {
+  const place = moment.location?.trim()
+  const canHavePictures = moment.currentLevel === MomentLevel.TEXT && canUpgradeMoment(moment)
+  if (!place && !canHavePictures && !canDeleteMoment(moment)) return null
+  return (
+    <View style={styles.foot}>
+      {canHavePictures && <GeneratePictures vm={vm} moment={moment} />}
+      {place && <Image source={pin} style={styles.pin} />}
+      <Text numberOfLines={2} style={styles.place}>
+        {place}
+      </Text>
+      <MomentMenu vm={vm} moment={moment} />
+    </View>
+  )
+}
 
 function GeneratePictures({ vm, moment }: PartProps) {
   const isBusy = levelInWork(moment) === MomentLevel.IMAGE
@@ -193,9 +198,7 @@ const styles = responsiveStyles(() =>
     link: { color: '#B3A3FF', textDecorationLine: 'underline' },
     media: { marginTop: W(18), flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
     generate: {
-      alignSelf: 'flex-start',
       height: W(60),
-      marginTop: W(18),
       paddingHorizontal: W(28),
       borderRadius: W(30),
       flexDirection: 'row',

@@ -20,7 +20,7 @@ export class MomentUpgrade {
   readonly #loading = new LoadingManager()
   readonly tier = new RoleVideoTier()
   /** People are asked whether they want it. */
-  target: Moment | undefined
+  target?: Moment
 
   constructor(host: MomentUpgradeHost) {
     this.#host = host

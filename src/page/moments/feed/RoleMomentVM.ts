@@ -56,9 +56,9 @@ export class RoleMomentVM {
   readonly redo = new MomentRedo(this)
   roleName: string
   isDiaryLocked = true
-  preview: Preview | undefined
+  preview?: Preview
   /** Whose inner thought is read: a library id. */
-  thoughtOf: string | number | undefined
+  thoughtOf?: string | number
 
   constructor({ roleId, toySn, roleName }: Partial<Screens['RoleMomentPage']>, leave: () => void) {
     this.#leave = leave
