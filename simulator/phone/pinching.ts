@@ -7,7 +7,10 @@ const REST = 160
 /** A turn of the wheel by so many points makes the distance e times as large. */
 const TURN = 160
 
-/** A wheel with ctrl, which is also what a touchpad makes of a pinch, is two fingers at the mouse. */
+/**
+ * A wheel with ctrl, which is also what a touchpad makes of a pinch, is two fingers at the mouse. With alt they slide
+ * the same way.
+ */
 export function installPinching() {
   let fingers: { target: Element; x: number; y: number; apart: number } | undefined
   let resting = () => {}
@@ -41,14 +44,18 @@ export function installPinching() {
   document.addEventListener(
     'wheel',
     event => {
-      if (!event.ctrlKey) return
+      if (!event.ctrlKey && !event.altKey) return
       // The browser would zoom the whole phone.
       event.preventDefault()
       if (!fingers) {
         fingers = { target: event.target as Element, x: event.clientX, y: event.clientY, apart: APART }
         tell('touchstart')
       }
-      fingers.apart *= Math.exp(-event.deltaY / TURN)
+      if (event.ctrlKey) fingers.apart *= Math.exp(-event.deltaY / TURN)
+      else {
+        fingers.x -= event.deltaX
+        fingers.y -= event.deltaY
+      }
       tell('touchmove')
       resting()
       resting = time.after(REST, () => {
