@@ -12,6 +12,8 @@ import { openStudio } from './openStudio'
 const KIT = '/sandbox/world/studio/kit'
 /** A drama lasts a minute. */
 const MINUTE = 60
+/** The second that its cover shows: a face, in the middle of a scene. */
+const COVER_AT = 12
 
 const [wanted = '', ...ids] = process.argv.slice(2)
 const media = path.join(import.meta.dirname, '../media')
@@ -65,6 +67,9 @@ async function dramas(page: Page, role: string, stories: Story[]) {
     const sound = `-f s16le -ar 48000 -ac 1 -i ${music} -c:a libopus -b:a 40k`
     const target = path.join(media, role, 'moments', `drama-${name}.mp4`)
     ffmpeg(`-f concat -safe 0 -i ${list} ${sound} -t ${MINUTE} ${VP9} -r 24 -crf 46 ${target}`)
+    ffmpeg(
+      `-ss ${COVER_AT} -i ${target} -frames:v 1 -c:v libwebp -quality 80 ${target.replace('mp4', 'webp')}`,
+    )
     console.log(`${role}/drama-${name}`, `${Math.round(fs.statSync(target).size / 1024)} KB`)
   }
   /** A scene begins and ends in the same pose: it may be seen several times in a row. */
