@@ -7,6 +7,7 @@ import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
 import type { Sandbox } from './Sandbox'
 import { counter } from './shop/counter'
+import { finishWorks } from './works/works'
 
 const log = createLog('Sandbox')
 
@@ -41,6 +42,7 @@ export class Control {
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)
     },
+    finish: () => finishWorks(this.#sandbox.records.people),
     configure: order => void Object.assign(this.#sandbox.remote, order),
     scene: () => this.#sandbox.trouble.pushScene(),
     photo: () => {

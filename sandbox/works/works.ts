@@ -93,3 +93,16 @@ export const drawnAs = (steps: Steps | undefined): string => {
   const gender = (steps?.characterAppearance?.appearanceSetting as { gender?: number } | undefined)?.gender
   return `${(gender === 1 ? FIGURES.man : FIGURES.woman).folder}/outfit-1/cutout.webp`
 }
+
+/** Whatever people had made is there at once. */
+export function finishWorks(people: Person[]) {
+  for (const { out, notes, outfits } of people.flatMap(({ works = [] }) => works)) {
+    const drawings = outfits.flatMap(outfit => [
+      outfit.dialoguePortrait,
+      outfit.costumeDesign,
+      outfit.portrait,
+      outfit.avatar,
+    ])
+    for (const task of [out, notes, ...drawings]) if (task) task.readyAt = Math.min(task.readyAt, Date.now())
+  }
+}
