@@ -73,6 +73,8 @@ export const screens = {
   OpenClawDetailPage: () =>
     import('./page/badge/aiMode/OpenClawDetailPage').then(file => file.OpenClawDetailPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
+  ShortDramaPlayerPage: () =>
+    import('./page/moments/drama/ShortDramaPlayerPage').then(file => file.ShortDramaPlayerPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */

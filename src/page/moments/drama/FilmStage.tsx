@@ -1,0 +1,166 @@
+import { observer } from 'mobx-react-lite'
+import type { Ref } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import corners from '../../../assets/media/icon_corners.png'
+import play from '../../../assets/media/icon_play.png'
+import logo from '../../../assets/tolvi/icon_logo.png'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { LateSpinner } from '../../../components/LateSpinner'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { FilmPlayer, type FilmPlayerHandle } from '../../../native/FilmPlayer'
+import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
+
+interface FilmStageProps {
+  ref: Ref<FilmPlayerHandle>
+  vm: ShortDramaPlayerVM
+  cover?: string
+  /** The room that the film has. */
+  width: number
+  height: number
+  /** Lets a wide film have the whole screen. */
+  onTurn?(): void
+}
+
+/** The film in the middle of the screen, and what lies on it and right below. */
+export const FilmStage = observer(function FilmStage({
+  ref,
+  vm,
+  cover,
+  width,
+  height,
+  onTurn,
+}: FilmStageProps) {
+  const { film, state, paused, url } = vm
+  const scale = film.width && film.height ? Math.min(width / film.width, height / film.height) : 0
+  /** What the film leaves free at each side. */
+  const beside = (width - film.width * scale) / 2
+  const above = (height - film.height * scale) / 2
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      {cover && height > width && (
+        <Image source={{ uri: cover }} blurRadius={60} fadeDuration={0} style={styles.glow} />
+      )}
+      {url !== '' && (
+        <FilmPlayer
+          key={vm.attempt}
+          ref={ref}
+          source={url}
+          paused={paused}
+          style={StyleSheet.absoluteFill}
+          onLoad={vm.loaded}
+          onProgress={vm.progressed}
+          onBuffer={vm.buffered}
+          onError={vm.failed}
+          onNoisy={vm.pause}
+        />
+      )}
+      {state !== 'failed' && (
+        <TouchableOpacity
+          testID="film"
+          accessibilityLabel={FitStr(paused ? '播放' : '暂停')}
+          activeOpacity={1}
+          style={StyleSheet.absoluteFill}
+          onPress={vm.tapped}
+        />
+      )}
+      {state === 'ready' && (
+        <Image
+          source={logo}
+          resizeMode="contain"
+          style={[
+            styles.logo,
+            { right: beside + W(8), top: above + W(8), width: Math.min(W(190), 0.3 * film.width * scale) },
+          ]}
+        />
+      )}
+      {state === 'ready' && paused && !vm.isSeeking && (
+        <View style={styles.centre}>
+          <DebounceButton
+            testID="large-play"
+            accessibilityLabel={FitStr('播放')}
+            activeOpacity={0.8}
+            style={styles.play}
+            onPress={vm.togglePlayback}
+          >
+            <Image source={play} style={styles.playIcon} />
+          </DebounceButton>
+        </View>
+      )}
+      {state === 'loading' && <LateSpinner color="white" />}
+      {state === 'failed' && (
+        <View style={styles.centre}>
+          <Text style={styles.failure}>
+            {t(url ? 'common.text.video_loading_failed' : 'shortDramaPlayer.text.no_video_url_available')}
+          </Text>
+          {url !== '' && (
+            <PillButton
+              testID="reload"
+              title={t('common.text.reload')}
+              buttonStyle={styles.glass}
+              onPress={vm.retry}
+            />
+          )}
+        </View>
+      )}
+      {onTurn && vm.isWide && vm.areControlsShown && state === 'ready' && (
+        <View style={[styles.below, { top: height - above + W(16) }]}>
+          <DebounceButton testID="watch-wide" activeOpacity={0.7} style={styles.wide} onPress={onTurn}>
+            <Image source={corners} style={styles.corners} />
+            <Text style={styles.wideText}>{t('shortDramaPlayer.text.watch_fullscreen')}</Text>
+          </DebounceButton>
+        </View>
+      )}
+    </View>
+  )
+})
+
+const GLASS = 'rgba(255, 255, 255, 0.16)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    glow: { position: 'absolute', left: '-10%', width: '120%', top: '28%', height: '44%', opacity: 0.5 },
+    logo: {
+      position: 'absolute',
+      height: undefined,
+      aspectRatio: 238 / 32,
+      opacity: 0.75,
+      pointerEvents: 'none',
+    },
+    centre: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: W(24),
+      pointerEvents: 'box-none',
+    },
+    play: {
+      width: W(132),
+      height: W(132),
+      borderRadius: W(66),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+    },
+    playIcon: { width: W(60), height: W(60), marginLeft: W(8) },
+    failure: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    glass: { borderWidth: 0, backgroundColor: GLASS },
+    below: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
+    wide: {
+      height: W(72),
+      paddingHorizontal: W(28),
+      borderRadius: W(36),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(12),
+      backgroundColor: GLASS,
+    },
+    corners: { width: W(32), height: W(32) },
+    wideText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+  }),
+)

@@ -1,0 +1,157 @@
+import { reaction } from 'mobx'
+import { createRef } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import more from '../../../assets/media/icon_more.png'
+import { ActionBar } from '../../../components/ActionBar'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { ShareActionSheet } from '../../../components/media/ShareActionSheet'
+import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
+import { SafeAreaFooter } from '../../../components/safeArea/SafeAreaOverlay'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { FilmPlayerHandle } from '../../../native/FilmPlayer'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { orientation } from '../../../native/orientation'
+import { isAndroid } from '../../../native/platform'
+import { basePage } from '../../../navigation/basePage'
+import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { FilmStage } from './FilmStage'
+import { PlayBar } from './PlayBar'
+import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
+
+/** Plays a short drama on the whole screen, lying if it is wide. */
+export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage']> {
+  static override pageName = 'ShortDramaPlayerPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { visible: true, style: 'light' as const },
+    layout: { componentBackgroundColor: '#000' },
+    eventName: 'ShortDramaPlayerPage',
+    eventTitle: '短剧播放器',
+  }
+
+  readonly #player = createRef<FilmPlayerHandle>()
+  readonly #vm = new ShortDramaPlayerVM(this.props, {
+    seek: time => this.#player.current?.seek(time),
+    leave: () => this.#leave(),
+  })
+  /** An older host can't turn the picture by itself: it then follows the hand. */
+  readonly #followsHand = isAndroid && !orientation.supportsLandscapeRight()
+  #isLying = false
+
+  override start() {
+    const { componentId } = this.props
+    const end = this.#vm.start()
+    this.#turn('portrait')
+    const stopWatching = reaction(
+      () => this.#vm.areControlsShown,
+      visible => Router.mergeOptions(componentId, { statusBar: { visible, style: 'light' } }),
+    )
+    return () => {
+      stopWatching()
+      end()
+      OrientationPolicy.clearOrientationRequest(componentId)
+    }
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.pause()
+  }
+
+  override hardwareBackPress() {
+    if (!this.#isLying || this.#followsHand) return false
+    this.#turn('portrait')
+    return true
+  }
+
+  #turn(way: 'portrait' | 'right') {
+    OrientationPolicy.requestOrientation(this.props.componentId, this.#followsHand ? 'auto' : way)
+  }
+
+  #leave() {
+    this.#turn('portrait')
+    this.handlerBack()
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <View style={styles.page}>
+        <SafeAreaLayout>
+          {({ width, height }) => {
+            this.#isLying = width > height
+            const canTurn = !this.#isLying && !this.#followsHand
+            return (
+              <FilmStage
+                ref={this.#player}
+                vm={vm}
+                cover={this.props.coverUri}
+                width={width}
+                height={height}
+                onTurn={canTurn ? () => this.#turn('right') : undefined}
+              />
+            )
+          }}
+        </SafeAreaLayout>
+        {vm.areControlsShown && this.#controls()}
+        {vm.isSheetOpen && (
+          <ShareActionSheet actions={vm.actions} onPress={vm.act} onCancel={vm.closeSheet} />
+        )}
+        <ScreenAlertView alert={vm.alert} />
+      </View>
+    )
+  }
+
+  #controls() {
+    const vm = this.#vm
+    return (
+      <>
+        <LinearGradient colors={DOWN} style={[styles.haze, styles.upper]} />
+        <View style={styles.bar}>
+          <ActionBar
+            title={t('shortDramaPlayer.title.drama_player')}
+            backPress={() => this.hardwareBackPress() || this.#leave()}
+            menuNodes={
+              <DebounceButton
+                testID="more"
+                accessibilityLabel={t('shortDramaPlayer.text.more')}
+                activeOpacity={0.7}
+                onPress={vm.openSheet}
+              >
+                <Image source={more} style={styles.more} />
+              </DebounceButton>
+            }
+          />
+        </View>
+        {vm.state !== 'failed' && (
+          <>
+            <LinearGradient colors={UP} style={[styles.haze, styles.lower]} />
+            <SafeAreaFooter style={styles.foot}>
+              <PlayBar vm={vm} />
+            </SafeAreaFooter>
+          </>
+        )}
+      </>
+    )
+  }
+}
+
+const DOWN = ['rgba(0, 0, 0, 0.66)', 'rgba(0, 0, 0, 0)']
+const UP = ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.76)']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: '#000' },
+    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+    upper: { top: 0, height: W(190) },
+    lower: { bottom: 0, height: W(230) },
+    bar: { position: 'absolute', left: 0, right: 0, top: 0 },
+    more: { width: W(40), height: W(40) },
+    foot: { position: 'absolute', left: W(42), right: W(42), bottom: 0 },
+  }),
+)

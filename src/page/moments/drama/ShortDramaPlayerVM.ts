@@ -1,0 +1,188 @@
+import { makeAutoObservable } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import type { MediaItem } from '../../../components/media/MediaItem'
+import { MediaSharing } from '../../../components/media/MediaSharing'
+import type { ShareAction } from '../../../components/media/ShareActionSheet'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { clamp } from '../../../core/clamp'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import type { VideoFacts } from '../../../native/LocalVideo'
+import type { Screens } from '../../../navigation/Screens'
+import { ApiClient } from '../../../services/ApiClient'
+import { toast, toastError } from '../../../services/Toast'
+
+/** A second tap within so many milliseconds belongs to the first. */
+const DOUBLE_TAP = 260
+
+interface PlayerHost {
+  seek(time: number): void
+  leave(): void
+}
+
+/** A short drama that is watched: where it is, what covers it, and what can be done with it. */
+export class ShortDramaPlayerVM {
+  readonly #props: Screens['ShortDramaPlayerPage']
+  readonly #host: PlayerHost
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #sharing = new MediaSharing()
+  #stopWaiting?: () => void
+  #resumesAfterSeek = false
+  readonly alert = new ScreenAlert('ShortDramaPlayerPage')
+  paused = false
+  /** In seconds, as all times here. */
+  time = 0
+  /** Unknown sizes are 0. */
+  film: VideoFacts = { duration: 0, width: 0, height: 0 }
+  state: 'loading' | 'ready' | 'failed'
+  /** A finger is on the bar. */
+  isSeeking = false
+  areControlsShown = true
+  isSheetOpen = false
+  /** Each attempt has a player of its own. */
+  attempt = 0
+
+  constructor(props: Screens['ShortDramaPlayerPage'], host: PlayerHost) {
+    this.#props = props
+    this.#host = host
+    this.state = this.url ? 'loading' : 'failed'
+    makeAutoObservable(this, { alert: false }, { autoBind: true })
+  }
+
+  get url() {
+    return this.#props.url ?? ''
+  }
+
+  get isWide() {
+    return this.film.width > this.film.height
+  }
+
+  get actions(): ShareAction[] {
+    const shares: ShareAction[] = ['wechatFriend', 'qqFriend', 'save', 'system']
+    return this.#props.deleteMomentParams ? [...shares, 'delete'] : shares
+  }
+
+  start() {
+    this.#life.own(this.#loading.hide)
+    this.#life.own(this.#sharing.end)
+    return this.#life.end
+  }
+
+  loaded(film: VideoFacts) {
+    this.film = film
+    this.state = 'ready'
+  }
+
+  progressed(time: number) {
+    if (!this.isSeeking) this.time = clamp(time, 0, this.film.duration)
+  }
+
+  buffered(isBuffering: boolean) {
+    if (this.state !== 'failed') this.state = isBuffering ? 'loading' : 'ready'
+  }
+
+  failed() {
+    this.state = 'failed'
+  }
+
+  retry() {
+    this.attempt++
+    this.time = 0
+    this.paused = false
+    this.state = 'loading'
+  }
+
+  pause() {
+    this.paused = true
+  }
+
+  togglePlayback() {
+    if (this.state !== 'failed') this.paused = !this.paused
+  }
+
+  /** One tap takes away all that isn't the film, or brings it back; two play or pause. */
+  tapped() {
+    const wait = this.#stopWaiting
+    if (wait) {
+      this.#endWaiting()
+      return this.togglePlayback()
+    }
+    this.#stopWaiting = this.#life.after(DOUBLE_TAP, () => {
+      this.#stopWaiting = undefined
+      this.toggleControls()
+    })
+  }
+
+  toggleControls() {
+    this.areControlsShown = !this.areControlsShown
+  }
+
+  beginSeeking() {
+    this.#resumesAfterSeek = !this.paused
+    this.isSeeking = true
+    this.paused = true
+  }
+
+  slide(time: number) {
+    this.time = time
+  }
+
+  endSeeking(time: number) {
+    this.time = time
+    if (this.isSeeking && this.#resumesAfterSeek) this.paused = false
+    this.isSeeking = false
+    this.#host.seek(time)
+  }
+
+  openSheet() {
+    this.isSheetOpen = this.url !== '' && !this.#sharing.isBusy
+  }
+
+  closeSheet() {
+    this.isSheetOpen = false
+  }
+
+  act(action: ShareAction) {
+    this.closeSheet()
+    if (action === 'delete') this.#askToDelete()
+    else if (action !== 'redo') background(this.#sharing.share(action, this.#medium), 'share a drama')
+  }
+
+  #endWaiting() {
+    this.#stopWaiting?.()
+    this.#stopWaiting = undefined
+  }
+
+  get #medium(): MediaItem {
+    const { coverUri = '', ...props } = this.#props
+    return { ...props, supportType: 'video', uri: coverUri, uploadUri: this.url }
+  }
+
+  #askToDelete() {
+    this.alert.showAlert({
+      title: t('home.list.menu.delete'),
+      message: t('shortDramaPlayer.text.delete_this_moment_it_can'),
+      confirmText: t('home.list.menu.delete'),
+      onConfirm: () => background(this.#delete(), 'delete a drama'),
+    })
+  }
+
+  async #delete() {
+    const deleted = this.#props.deleteMomentParams
+    if (!deleted) return
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
+      appEvents.emit('MOMENT_DELETED', deleted)
+      toast(t('roleMoment.toast.delete_success'))
+      this.#host.leave()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+}
