@@ -23,7 +23,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
     eventTitle: '钻石支付',
   }
 
-  readonly #vm = new DiamondResultVM(this.props)
+  readonly #vm = new DiamondResultVM(this.props, this.handlerBack)
 
   override start() {
     return this.#vm.start()

@@ -39,6 +39,7 @@ const APPLE_QUESTIONS = 20
 /** Follows one order of diamonds until the server knows its end. */
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
+  readonly #close: () => void
   readonly #watch = new Watch({ every: 3 * SECOND })
   readonly #life = new Scope()
   readonly #isApple: boolean
@@ -50,8 +51,9 @@ export class DiamondResultVM {
   /** Nobody can say what came of it, at least not now. */
   isUnconfirmed = false
 
-  constructor(props: Screens['DiamondResultPage']) {
+  constructor(props: Screens['DiamondResultPage'], close: () => void) {
     this.#props = props
+    this.#close = close
     this.#isApple = MarketConfig.isGlobal && isIOS && props.payType === 'applePay'
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -115,7 +117,7 @@ export class DiamondResultVM {
     const { fromPage } = this.#props
     // It may have been closed meanwhile, or never have been open: a link brings any name.
     if (fromPage && PageStackTracker.getComponentId(fromPage)) Router.runPopToAction(fromPage as ScreenName)
-    else Router.runPopAction()
+    else this.#close()
   }
 
   async onRepay() {

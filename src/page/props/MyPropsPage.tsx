@@ -135,6 +135,7 @@ export class MyPropsPage extends basePage {
       list={this.#vm.history}
       keyOf={({ key }) => key}
       room={bottom}
+      contentContainerStyle={styles.history}
       empty={<EmptyView type="prop" factor={0.45} />}
       renderRow={({ propName, roleName, createdTime, status }) => (
         <ListRow
@@ -164,6 +165,7 @@ const styles = responsiveStyles(() =>
     currentText: { fontSize: W(32), fontWeight: '700', color: 'white' },
     underline: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(6), borderRadius: W(3) },
     content: { flexGrow: 1, paddingTop: W(32), paddingHorizontal: W(42) },
+    history: { paddingTop: W(32) },
     card: { marginBottom: W(20) },
     second: { marginTop: W(24) },
     prop: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(20), padding: W(24) },

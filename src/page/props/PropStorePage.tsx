@@ -79,7 +79,7 @@ export class PropStorePage extends basePage {
     const { userInfo, diamondCount } = this.#vm
     return (
       <View style={styles.owner}>
-        <WWImage source={{ uri: userInfo.avatar }} style={styles.avatar} />
+        <WWImage source={{ uri: userInfo.avatar }} imageType="default" isRound style={styles.avatar} />
         <View style={styles.who}>
           <Text numberOfLines={1} style={styles.name}>
             {userInfo.name}
@@ -147,7 +147,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { flexGrow: 1, paddingHorizontal: W(42) },
     owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(44) },
-    avatar: { width: W(96), height: W(96), borderRadius: W(48) },
+    avatar: { width: W(96), height: W(96), backgroundColor: '#282841' },
     who: { flexShrink: 1, maxWidth: '60%' },
     name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
     purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },

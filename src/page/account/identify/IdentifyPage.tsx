@@ -5,6 +5,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -20,10 +21,11 @@ export class IdentifyPage extends basePage {
     eventTitle: '身份认证',
   }
 
-  readonly #vm = new IdentifyVM()
+  readonly #vm = new IdentifyVM(this.handlerBack)
 
-  override start() {
-    return this.#vm.start()
+  override componentDidMount() {
+    super.componentDidMount()
+    background(this.#vm.query(), 'asking who the user is')
   }
 
   _render() {

@@ -1,10 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { appEvents } from '../../../core/AppEvents'
-import { background } from '../../../core/background'
-import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { IdCardUtil } from '../../../services/IdCardUtil'
 import type { UserInfo } from '../../../services/LocalCacheStore'
@@ -24,19 +21,16 @@ export class IdentifyVM {
   isCertified = false
   isSubmitting = false
   readonly alert = new ScreenAlert('IdentifyPage')
-  readonly #life = new Scope()
+  readonly #close: () => void
 
-  constructor() {
+  /** Leaves the page, if it's still open. */
+  constructor(close: () => void) {
+    this.#close = close
     makeAutoObservable(this, { alert: false }, { autoBind: true })
   }
 
   get isSubmitEnable(): boolean {
     return this.idName !== '' && this.idNumber !== ''
-  }
-
-  start() {
-    background(this.#query(), 'asking who the user is')
-    return this.#life.end
   }
 
   onIdNameChange(text: string) {
@@ -71,8 +65,7 @@ export class IdentifyVM {
       if (!data) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
       toast(t('identify.toast.authentication_is_successful_information'))
       appEvents.emit('REALNAME_CERTIFIED')
-      // Who has left meanwhile stays where they are.
-      if (!this.#life.isEnded) Router.runPopAction()
+      this.#close()
     } catch (error) {
       toastError(error)
     } finally {
@@ -83,15 +76,15 @@ export class IdentifyVM {
   }
 
   onActionBarBack() {
-    if (this.isCertified || (!this.idName && !this.idNumber)) return Router.runPopAction()
+    if (this.isCertified || (!this.idName && !this.idNumber)) return this.#close()
     this.alert.showAlert({
       title: t('common.title.reminder'),
       message: t('ids.alert.back_message'),
-      onConfirm: () => Router.runPopAction(),
+      onConfirm: this.#close,
     })
   }
 
-  async #query() {
+  async query() {
     const user = await ApiClient.commonPost<UserInfo & { realName?: string; idNumber?: string }>(
       '/api/user/getUserInfo',
       { params_encrypt: true },
