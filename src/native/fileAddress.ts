@@ -1,9 +1,22 @@
-/** A file as a picture or a video takes it. */
-export const fileAddress = (path: string) => (path.startsWith('file://') ? path : `file://${path}`)
+/** What has a scheme is an address already: "file://…", Android's "content://…", "ph://…". */
+const hasScheme = (path: string) => /^[a-z][\w+.-]*:/i.test(path)
 
-/** The plain path of a file's address. */
-export const filePath = (address = '') => address.replace(/^file:\/\//, '')
+/** A file as a picture or a video takes it. */
+export const fileAddress = (path: string) =>
+  hasScheme(path) ? path : `file://${encodeURI(path).replace(/[#?]/g, encodeURIComponent)}`
+
+/** The plain path of a file's address. Other addresses have none, and stay. */
+export function filePath(address = ''): string {
+  if (!address.startsWith('file://')) return address
+  const path = address.slice('file://'.length)
+  try {
+    return decodeURIComponent(path)
+  } catch {
+    // It was never escaped.
+    return path
+  }
+}
 
 /** A picture's address as it stands; the phone's own files may come without a scheme. */
 export const pictureAddress = (uri: string) =>
-  /^[a-z]+:/i.test(uri) ? uri : fileAddress(`/${uri.replace(/^\/+/, '')}`)
+  hasScheme(uri) ? uri : fileAddress(`/${uri.replace(/^\/+/, '')}`)

@@ -1,5 +1,5 @@
 import { Directory, File, Paths } from 'expo-file-system'
-import { filePath } from './fileAddress'
+import { fileAddress, filePath } from './fileAddress'
 
 export interface FileFacts {
   name: string
@@ -19,8 +19,8 @@ export interface DownloadOptions {
 type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
 
 /**
- * The phone's files. A path may carry "file://" in front or not. Folders are made where something is written into
- * them, and what is written, moved or copied replaces what stood there.
+ * The phone's files, by path or by address; what Android names by "content://" can be read. Folders are made where
+ * something is written into them, and what is written, moved or copied replaces what stood there.
  */
 export interface Files {
   /** What the system may delete when space runs short. No "/" at the end. */
@@ -49,9 +49,8 @@ export interface Files {
   upload(path: string, url: string, options?: UploadOptions): Promise<{ status: number; body: string }>
 }
 
-const fileAt = (path: string) =>
-  new File(`file://${filePath(path).split('/').map(encodeURIComponent).join('/')}`)
-const pathOf = (folder: Directory) => decodeURIComponent(filePath(folder.uri)).replace(/\/$/, '')
+const fileAt = (path: string) => new File(fileAddress(filePath(path)))
+const pathOf = (folder: Directory) => filePath(folder.uri).replace(/\/$/, '')
 
 /** The file, with a folder around it. */
 function writable(path: string) {

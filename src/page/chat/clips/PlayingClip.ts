@@ -1,11 +1,12 @@
 import { makeAutoObservable } from 'mobx'
+import { filePath } from '../../../native/fileAddress'
 import type { ClipEvent, PresentedEvent } from '../../../native/SideMaskVideoView'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'
 
 /** The file's name, without its folders and its query. */
-export const nameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1).split('?', 1)[0]!
+export const nameOf = (address: string) => filePath(address.split('?', 1)[0]).split('/').at(-1)!
 
 /**
  * What the clip view shows right now, as its events tell. The touch interaction needs to know it to the frame: it

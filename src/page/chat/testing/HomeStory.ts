@@ -7,6 +7,7 @@ import { storage } from '../../../native/storage'
 import { ServiceManager } from '../../../services/ServiceManager'
 import { UserCenter } from '../../../services/UserCenter'
 import { ChatVM } from '../ChatVM'
+import { nameOf } from '../clips/PlayingClip'
 import type { HomeRole, IncomingFrame, RoleId, Storyboard } from '../frames'
 import { MORNING } from './dice'
 import { FakeClipView } from './FakeClipView'
@@ -199,5 +200,3 @@ export class HomeStory {
     return this
   }
 }
-
-const nameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1)
