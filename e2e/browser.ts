@@ -18,6 +18,9 @@ export interface PhoneOptions {
 /** Enough to see which clip plays: without a graphics card each drawn frame is dear. */
 const FEW_FRAMES = '3'
 
+/** It hears a beep every second. */
+const MICROPHONE = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+
 /** A phone in somebody's hand: the app inside the frame, and the page around it. */
 export interface Phone {
   page: Page
@@ -56,7 +59,8 @@ export class Stage {
     if (!folder) throw new Error('APP names no folder with the browser bundle; `npm test` sets it.')
     const all = { world, folder, ...options }
     const sandbox = await start({ ...all, port: 0 })
-    const browser = await chromium.launch({ executablePath: program(), args: CHROMIUM_FLAGS })
+    const args = [...CHROMIUM_FLAGS, ...MICROPHONE]
+    const browser = await chromium.launch({ executablePath: program(), args })
     return new Stage(sandbox, all, browser)
   }
 
@@ -119,4 +123,17 @@ export class Stage {
     await this.#browser.close()
     await this.sandbox.stop()
   }
+}
+
+const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }
+
+/** Opens a screen as a link does, and waits until it is there. */
+export async function openScreen({ page, app }: Phone, pageName: string, props: Record<string, string> = {}) {
+  const market = new URL(page.url()).searchParams.get('market') === 'china' ? 'china' : 'global'
+  await page.getByRole('button', { name: 'Open a link' }).click()
+  await page.keyboard.insertText(
+    `${SCHEMES[market]}://pushMultiPage?${new URLSearchParams({ pageName, ...props })}`,
+  )
+  await page.keyboard.press('Enter')
+  await app.getByTestId(pageName).last().waitFor()
 }

@@ -1,0 +1,81 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openScreen, type Phone, phoneOn, picture, Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+/** Writes the newest code that went to an address. */
+async function enterCode({ app }: Phone, to: string) {
+  const field = app.getByTestId('verification-code')
+  await field.waitFor()
+  const newest = () => stage.sandbox.codes.valid.findLast(code => code.to === to)?.code
+  await expect.poll(newest).toBeDefined()
+  await field.fill(newest()!)
+}
+
+test('settings are kept after a restart; another address is proven, another account linked', async () => {
+  const email = 'ada@home.example'
+  const phone = await stage.phoneOf({ email })
+  const { page, app, person } = phone
+  await openScreen(phone, 'SystemSettingPage')
+  await app.getByTestId('timezone').click()
+  await app.getByPlaceholder('Search city or time zone').fill('tokyo')
+  await app.getByTestId('Asia/Tokyo').click()
+  await app.getByText('Tokyo UTC+09:00').waitFor()
+  await picture(phone, 'settings')
+
+  // The app starts anew in the chosen language, at home.
+  await app.getByTestId('language').click()
+  await app.getByTestId('language-es-ES').click()
+  await expect.poll(async () => (await phoneOn(page)).app.getByTestId('ChatPage').isVisible()).toBe(true)
+  const again = await phoneOn(page)
+  await openScreen(again, 'SystemSettingPage')
+  await again.app.getByText('Tokio UTC+09:00').waitFor()
+
+  await again.app.getByTestId('accountInfo').click()
+  await again.app.getByTestId('login-account').click()
+  await again.app.getByTestId('login-method-google').click()
+  await again.app.getByText('Continue', { exact: true }).click()
+  await expect.poll(() => 'google' in person.linked).toBe(true)
+
+  await openScreen(again, 'EmailAccountPage')
+  await again.app.getByTestId('send-code').click()
+  await enterCode(again, email)
+  await again.app.getByTestId('email').fill('ada@new.example')
+  await again.app.getByTestId('send-code').click()
+  await enterCode(again, 'ada@new.example')
+  await expect.poll(() => person.email).toBe('ada@new.example')
+  await page.context().close()
+})
+
+test('who asks for the deletion of their account is signed out, and nobody can ask for them by a link', async () => {
+  const mobile = '+8613812345678'
+  const phone = await stage.phoneOf({ mobile }, { os: 'android', market: 'china' })
+  const { page, app, person } = phone
+  await openScreen(phone, 'AffirmPage')
+  await app.getByText('请先验证').waitFor()
+  await app.getByText('账号信息').last().click()
+
+  await app.getByTestId('more').click()
+  await app.getByText('申请注销账号').click()
+  await app.getByTestId('send-code').click()
+  await enterCode(phone, mobile)
+  await app
+    .getByTestId('AffirmPage')
+    .getByRole('checkbox')
+    .click({ position: { x: 8, y: 8 } })
+  await app.getByTestId('next').click()
+  await app
+    .getByTestId(/^reason-/)
+    .first()
+    .click()
+  await picture(phone, 'delete-account')
+  await app.getByTestId('delete-account').click()
+  await expect.poll(() => person.leavesAt).toBeGreaterThan(Date.now())
+  await app.getByTestId('AffirmPage').waitFor({ state: 'detached' })
+  expect(await app.evaluate(() => localStorage.getItem('phone:china:user_info_cache_key3'))).toBe('{}')
+  await page.context().close()
+})
