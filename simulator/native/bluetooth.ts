@@ -1,4 +1,4 @@
-import { autorun, when } from 'mobx'
+import { reaction, when } from 'mobx'
 import { Scope } from '../../src/core/Scope'
 import type { Bluetooth, BluetoothState } from '../../src/native/bluetooth'
 import { surroundings } from '../badge/Surroundings'
@@ -24,7 +24,7 @@ export function openBluetooth(): Bluetooth {
           return bluetooth.get() ? 'PoweredOn' : 'PoweredOff'
         }
         stop()
-        if (!watching.isEnded) stop = watching.own(autorun(() => listener(state())))
+        if (!watching.isEnded) stop = watching.own(reaction(state, listener, { fireImmediately: true }))
       }
       watching.own(permissionEvents.on('allowed', tell))
       void tell()

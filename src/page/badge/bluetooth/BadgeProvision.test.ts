@@ -1,0 +1,73 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { BadgeProvision } from './BadgeProvision'
+import { BadgeSearch } from './BadgeSearch'
+import { orderWifi } from './nearbyWifi'
+
+async function openProvision() {
+  const world = await openDevices()
+  const [{ badge }, { badge: other }] = [world.badge(), world.badge()]
+  const close = vi.fn()
+  const page = new BadgeProvision(close)
+  onTestFinished(page.start())
+  await world.soon(() => expect(page.devices).toHaveLength(2))
+  return { ...world, badge, other, page, close }
+}
+
+test('the chosen badge gets the phone’s own network, or one that is typed', async () => {
+  const { page, badge, other, soon, close, words } = await openProvision()
+  page.onPressDevice(page.devices[0]!)
+  page.onPressDevice(page.devices[1]!)
+  await soon(() => expect(page).toMatchObject({ stage: 'wifi', wifiLoading: false }))
+  expect(page).toMatchObject({ deviceName: badge.name, wifiName: 'Lamplighter', manualWifi: false })
+  page.onWifiSelected(page.networks.length)
+  expect(page).toMatchObject({ wifiName: '', manualWifi: true, canSubmit: false })
+  page.onWifiNameChange(' Harbour office ')
+  page.onWifiPasswordChange('seven tides')
+  page.submit()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  expect(words()).toEqual(['Wi-Fi setup details sent'])
+  await soon(() => expect([badge.face.kind, other.face.kind]).toEqual(['code', 'waiting']))
+})
+
+test('a link that is lost in the middle of a transfer brings the form back, with what was typed', async () => {
+  const { page, badge, soon, close, words } = await openProvision()
+  page.onPressDevice(page.devices[0]!)
+  await soon(() => expect(page.canSubmit).toBe(true))
+  page.onWifiPasswordChange(' moon ')
+  badge.trouble = 'loses the link in a transfer'
+  page.submit()
+  await soon(() => expect(page.stage).toBe('wifi'))
+  expect(page.wifiPassword).toBe(' moon ')
+  expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
+  expect(close).not.toHaveBeenCalled()
+})
+
+test('a search goes on only with the badge that is looked for', async () => {
+  const { badge, soon, words } = await openDevices()
+  const [{ device: wanted }, { device: stranger }] = [badge(), badge()]
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  const page = new BadgeSearch({ toySn: wanted.toySn, macId: wanted.macId })
+  onTestFinished(page.start())
+  const join = (macId: string) => page.onPressItem(page.devices.find(({ id }) => id === macId)!)
+  await soon(() => expect(page.devices).toHaveLength(2))
+  join(stranger.macId)
+  await soon(() => expect(words()).toEqual(['Device connection error, please try again']))
+  expect(page.devices.map(({ id }) => id)).toEqual([wanted.macId])
+  join(wanted.macId)
+  await soon(() => expect(opened).toHaveBeenCalledTimes(1))
+  const link = opened.mock.lastCall![1] as Screens['NetworkSettingPage']
+  expect(link).toMatchObject({ toySn: wanted.toySn, macId: wanted.macId, isBluetooth: true })
+  link.disconnect?.()
+  expect(page.devices).toEqual([])
+})
+
+test.each([
+  [['A', 'B', 'A', ''], 'B', ['B', 'A']],
+  [['A'], '"Home"', ['Home', 'A']],
+  [[], '', []],
+])('networks %j with the phone in %j', (names, current, ordered) =>
+  expect(orderWifi(names, current)).toEqual(ordered),
+)

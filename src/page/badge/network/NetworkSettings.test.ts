@@ -1,0 +1,146 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
+import { appEvents } from '../../../core/AppEvents'
+import { addLogSink } from '../../../core/log'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import { NetworkInput } from './NetworkInput'
+import { NetworkSettings } from './NetworkSettings'
+
+const HOME = { ssid: 'Lamplighter', password: 'moonlight' }
+const GONE = { ssid: 'Grandmother', password: 'apple pie' }
+
+/** The page about a badge that is at home in a Wi-Fi, and the one on which another network is named. */
+async function openPages(props: Partial<Screens['NetworkSettingPage']> = {}) {
+  const world = await openDevices()
+  const { badge, device } = world.badge({ network: HOME, wifis: [HOME, GONE] }, true)
+  await world.soon(() => expect(badge.face.kind).toBe('bound'))
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  const page = new NetworkSettings({ toySn: device.toySn, macId: device.macId, ...props })
+  const end = page.start()
+  onTestFinished(end)
+  await world.soon(() => expect(page.known.ssids).toHaveLength(2))
+  const close = vi.fn()
+  const name = (ssid: string, hasPsd = false) => {
+    page.openInput(ssid, hasPsd)
+    const input = new NetworkInput(opened.mock.lastCall![1] as Screens['NetworkInputPage'], close)
+    input.start()
+    return input
+  }
+  return { ...world, badge, device, opened, page, end, name, close }
+}
+
+test('the badge’s networks are listed, one is forgotten, and another one joined', async () => {
+  const { page, soon, name, close, words } = await openPages()
+  expect(page).toMatchObject({ isWifiMode: true, connectionName: 'Lamplighter', myWifiList: ['Grandmother'] })
+  page.showDeleteModal('Grandmother')
+  await page.onPressDelete()
+  expect([page.myWifiList, words()]).toEqual([[], ['Removed network successfully']])
+
+  const input = name('')
+  input.checkConnect()
+  expect(input.isShowLoadingModal).toBe(false)
+  input.onNameChange(' Harbour office ')
+  input.onPsdChange('seven tides')
+  input.checkConnect()
+  expect(input.isShowLoadingModal).toBe(true)
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  expect(words().at(-1)).toBe('Network connection successful')
+  expect(page).toMatchObject({ connectionName: 'Harbour office', isShowLoadingModal: false })
+})
+
+test('after a wrong password the badge is back where it was, and another try is open', async () => {
+  const { page, soon, name, close, words } = await openPages()
+  const input = name('Harbour office')
+  input.onPsdChange(' seven tides')
+  input.checkConnect()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  expect(words()).toEqual(['The network connection is abnormal. Please reconnect'])
+  expect(page.connectionName).toBe('Lamplighter')
+  input.onPsdChange('seven tides')
+  input.checkConnect()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+})
+
+test('a refused order ends the wait at once', async () => {
+  const { sandbox, soon, name, words } = await openPages()
+  const input = name('Harbour office')
+  sandbox.trouble.refuse('/api/dcc/dcc/device/openWifi', 500, 'Not now')
+  input.checkConnect()
+  const before = Date.now()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  expect(Date.now() - before).toBeLessThan(2000)
+  expect(words()).toEqual(['Not now'])
+})
+
+test('the badge restarts with 4G, and asks before it goes back to a Wi-Fi that it knows', async () => {
+  const { page, soon, name, badge, close } = await openPages()
+  page.onPressNet('4G')
+  expect(page).toMatchObject({ showNetworkModal: true, isWifiMode: true })
+  page.onAlertConfirm()
+  await soon(() => expect(page).toMatchObject({ showNetworkModal: false, isWifiMode: false }))
+  page.onPressNet('WIFI')
+  expect(page).toMatchObject({ isWifiMode: true, showNetworkModal: false })
+  expect(badge.isOn).toBe(true)
+
+  const input = name('Lamplighter')
+  input.onPsdChange('moonlight')
+  input.checkConnect()
+  expect(input).toMatchObject({ showNetworkModal: true, isShowLoadingModal: false })
+  input.onAlertConfirm()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  expect(page.connectionName).toBe('Lamplighter')
+})
+
+test('a badge without a network gets its order over Bluetooth; one that stays away is searched for again', async () => {
+  const callback = vi.fn()
+  const { page, soon, name, badge, opened, words } = await openPages({ isBluetooth: true, callback })
+  badge.press()
+  await soon(() => {
+    void page.reqNetworkStatus({ isAdopted: true })
+    expect(page.connectionStatus).toBe('DISCONNECT')
+  })
+  callback.mockImplementation(() => appEvents.emit('NETWORK_CONNECT'))
+  const toRoot = vi.spyOn(Router, 'runPopToRootAction').mockImplementation((_isAnimated, then) => {
+    then?.()
+    return undefined
+  })
+  const input = name('Lamplighter')
+  input.onPsdChange('moonlight')
+  input.checkConnect()
+  await soon(() => expect(callback.mock.calls).toEqual([[{ ssid: 'Lamplighter', pwd: 'moonlight' }]]))
+  await soon(() => expect(toRoot).toHaveBeenCalledTimes(1))
+  expect(words()).toEqual(['The network connection is abnormal. Please reconnect'])
+  expect(opened.mock.lastCall![0]).toBe('BluetoothSearchPage')
+})
+
+test('who has left the page is led nowhere', async () => {
+  const { page, end, soon, asked, words } = await openPages()
+  const toRoot = vi.spyOn(Router, 'runPopToRootAction')
+  page.onPressConnect('Harbour office', 'wrong', () => {})
+  await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
+  end()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([toRoot.mock.calls, words()]).toEqual([[], []])
+})
+
+test('a password is told to the badge’s servers and to nobody else, also when they refuse', async () => {
+  const said: unknown[] = []
+  const stop = addLogSink((...line) => void said.push(line))
+  const events = vi.spyOn(TraceEventBridge, 'triggerTraceEvent')
+  const { sandbox, soon, name, asked } = await openPages()
+  const paths = ['openWifi', 'getWifiRecord'].map(member => `/api/dcc/dcc/device/${member}`)
+  for (const path of paths) sandbox.trouble.refuse(path, 500)
+  const input = name('Harbour office', true)
+  input.onPsdChange('seven tides')
+  input.checkConnect()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  input.checkConnect()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  stop()
+  expect(JSON.stringify(asked)).toContain('seven tides')
+  expect(said).not.toEqual([])
+  const consoles = [vi.mocked(console.info), vi.mocked(console.warn)].map(({ mock }) => mock.calls)
+  expect(JSON.stringify([said, events.mock.calls, consoles])).not.toContain('seven tides')
+})

@@ -1,0 +1,89 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { appEvents } from '../../../core/AppEvents'
+import { Router } from '../../../navigation/Router'
+import { BadgeSettings, formatMBToDisplay } from './BadgeSettings'
+import { DeviceRename } from './DeviceRename'
+
+async function openSettings() {
+  const world = await openDevices()
+  const { badge, device } = world.badge({ network: '4G' }, true)
+  await world.soon(() => expect(badge.face.kind).toBe('bound'))
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  const close = vi.fn()
+  const page = new BadgeSettings({ toySn: device.toySn, close })
+  onTestFinished(page.start())
+  await world.soon(() => expect(page.networkStatusText).toBe('4G'))
+  await world.soon(() => expect(page.toy.userToyName).toBe('Shelf'))
+  return { ...world, badge, device, opened, close, page }
+}
+
+test('the network leads to its page while the badge is online, and to a search once it is not', async () => {
+  const { page, badge, device, soon, opened } = await openSettings()
+  const { toySn, macId } = device
+  await page.onPressNetwork()
+  badge.press()
+  await soon(() => expect(page.networkStatusText).toBe('Wireless LAN is disconnected'))
+  await page.onPressNetwork()
+  expect(opened.mock.calls).toEqual([
+    ['NetworkSettingPage', { toySn, macId }],
+    ['BluetoothSearchPage', { toySn, macId }],
+  ])
+})
+
+test('the screen’s rest is chosen among the server’s options, and shown in its words', async () => {
+  const { page, soon, asked } = await openSettings()
+  await page.offer('powerOff')
+  const choice = page.offered!.options.find(({ title }) => title === '30 min')!
+  await page.handleSettingItemPress(choice)
+  await soon(() => expect(page.toy.autoScreenOffShutdownDesc).toBe('30 min'))
+  await page.offer('powerOff')
+  expect(asked.filter(({ path }) => path.endsWith('getBizConfig'))).toHaveLength(1)
+})
+
+test('of two quick changes the newest counts; a refusal goes back to what the server has', async () => {
+  const { page, sandbox, soon, device, words } = await openSettings()
+  expect(page.scheduleOverview).toBe(true)
+  void page.onToggleScheduleOverview(false)
+  await soon(() => expect(device.showsSchedule).toBe(false))
+  sandbox.trouble.refuse('/api/dcc/updateScheduleOverview', 500, 'Busy')
+  void page.onToggleScheduleOverview(true)
+  expect(page.scheduleOverview).toBe(true)
+  await soon(() => expect(words()).toEqual(['Busy']))
+  expect(page.scheduleOverview).toBe(false)
+})
+
+test('a badge that is given away asks first, forgets its role, and is left', async () => {
+  const { page, badge, device, soon, close } = await openSettings()
+  const unbound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_UNBIND', unbound))
+  page.onUnbindDevice()
+  expect(device.isBound).toBe(true)
+  page.alert.onAlertConfirm()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  expect(unbound).toHaveBeenCalledTimes(1)
+  await soon(() => expect(badge.face.kind).toBe('code'))
+})
+
+test('a name is saved without blanks around it, and everybody hears of it', async () => {
+  const { device, page, soon } = await openSettings()
+  const close = vi.fn()
+  const rename = new DeviceRename({ userToyId: device.userToyId, userToyName: 'Shelf', close })
+  for (const name of ['Shelf', '   ', 'eleven char']) {
+    rename.onChangeName(name)
+    expect([name, rename.canSave]).toEqual([name, false])
+  }
+  rename.onChangeName(' On my bag ')
+  await rename.onSave()
+  expect(close).toHaveBeenCalledTimes(1)
+  await soon(() => expect(page.toy.userToyName).toBe('On my bag'))
+})
+
+test.each([
+  [30528, '29.8G'],
+  [1024, '1.0G'],
+  [512.4, '512MB'],
+  [undefined, ''],
+  ['', ''],
+  ['much', ''],
+])('%s megabytes read "%s"', (megabytes, words) => expect(formatMBToDisplay(megabytes)).toBe(words))

@@ -1,0 +1,93 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { checkout } from '../../../../simulator/phone/checkout'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
+import { AddressForm } from './AddressForm'
+import { BadgeOrder, OrderStatus } from './BadgeOrder'
+import { BadgeShop } from './BadgeShop'
+import { purchaseLink } from './purchaseLink'
+
+test.each([
+  [' https://shop.example/tolvi?x=1#a ', 'https://shop.example/tolvi?x=1#a'],
+  ['HTTP://shop.example', 'HTTP://shop.example'],
+  ['shop.example', ''],
+  ['https://me@shop.example', ''],
+  ['https://shop.example/a b', ''],
+  ['https://shop.example\\x', ''],
+  ['https://shop.example?pageName=tolvihardwarebuypage&x=1', ''],
+  ['https://shop.example?u=%26pageName%3DTolviHardwareBuyPage', ''],
+  ['https://shop.example/100%', ''],
+  [7, ''],
+])('the configured shop %j is %j', (value, link) => expect(purchaseLink(value)).toBe(link))
+
+const address: DeliveryAddress = {
+  receiverName: '小鹿',
+  receiverPhone: '13800138000',
+  region: '浙江省 杭州市 西湖区',
+  detailAddress: '灯笼巷 7 号',
+  province: '浙江省',
+  city: '杭州市',
+  area: '西湖区',
+}
+
+test('an address is told once it is whole', () => {
+  const [confirmed, close] = [vi.fn(), vi.fn()]
+  const form = new AddressForm({ onConfirm: confirmed }, close)
+  const steps: [() => void, string | undefined][] = [
+    [() => form.onReceiverNameChange(' 小鹿 '), 'addressForm.text.please_enter_mobile_phone_number'],
+    [() => form.onReceiverPhoneChange('+8613800138000'), 'addressForm.toast.please_enter_the_correct_mobile'],
+    [() => form.onReceiverPhoneChange('12800138000'), 'addressForm.toast.please_enter_the_correct_mobile'],
+    [() => form.onReceiverPhoneChange(' 13800138000 '), 'addressForm.toast.please_select_a_region'],
+    [
+      () => form.onRegionSelected(['浙江省', '杭州市', '西湖区']),
+      'addressForm.placeholder.please_enter_detailed_address',
+    ],
+    [() => form.onDetailAddressChange('灯笼巷 7 号 '), undefined],
+  ]
+  for (const [step, fault] of steps) {
+    form.onConfirm()
+    expect(confirmed).not.toHaveBeenCalled()
+    step()
+    expect(form.fault).toBe(fault)
+  }
+  form.onConfirm()
+  expect([confirmed.mock.calls, close.mock.calls]).toEqual([[[address]], [[]]])
+  expect(new AddressForm({ address }, close).selectedRegion).toEqual(['浙江省', '杭州市', '西湖区'])
+})
+
+/** Orders a badge, whose buyer does something else in the other app first. */
+async function order(...answers: Awaited<ReturnType<typeof checkout.ask>>[]) {
+  const world = await openDevices()
+  const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  for (const answer of answers) vi.spyOn(checkout, 'ask').mockResolvedValueOnce(answer)
+  const shop = new BadgeShop()
+  onTestFinished(shop.start())
+  await shop.onPayConfirm({ type: 'alipay' })
+  shop.onSelectAddress()
+  ;(opened.mock.lastCall![1] as Screens['AddressFormPage']).onConfirm?.(address)
+  await shop.onPayConfirm({ type: 'alipay' })
+  await world.soon(() => expect(opened.mock.lastCall![0]).toBe('TolviOrderResultPage'))
+  const page = new BadgeOrder(opened.mock.lastCall![1] as Screens['TolviOrderResultPage'])
+  onTestFinished(page.start())
+  return { ...world, page }
+}
+
+test('a badge is ordered and paid, and the order knows where it goes', async () => {
+  const { page, soon, person, words } = await order()
+  expect(words()).toEqual(['Please select delivery address'])
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
+  expect(person.badgeOrders).toMatchObject([{ address: '小鹿 13800138000 浙江省 杭州市 西湖区 灯笼巷 7 号' }])
+  // Paid is paid, whatever the other app says afterwards.
+  page.handlePayResult({ payResult: 'cancel' })
+  expect(page.orderStatus).toBe(OrderStatus.PaySucceed)
+})
+
+test('a payment that failed can be tried again', async () => {
+  const { page, soon } = await order('fail')
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PayFailure))
+  await page.onRepay()
+  expect(page.orderStatus).toBe(OrderStatus.Paying)
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
+})
