@@ -162,8 +162,9 @@ function saveCard(call: Call) {
 
 const hotWordsOf = (call: Call, role: Role, tie: Tie | undefined) => {
   const { language, read } = call.view
+  // The first word of each: people can look through so many.
   const known = role.interests.flatMap(
-    interest => interest.words[language]?.replaceAll('*', '').split('|') ?? [],
+    interest => interest.words[language]?.replaceAll('*', '').split('|')[0] ?? [],
   )
   return tie?.hotWords ?? [read(role.name), ...known]
 }
