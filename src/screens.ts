@@ -75,6 +75,11 @@ export const screens = {
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
   ShortDramaPlayerPage: () =>
     import('./page/moments/drama/ShortDramaPlayerPage').then(file => file.ShortDramaPlayerPage),
+  PermissionSettingPage: () =>
+    import('./page/settings/PermissionSettingPage').then(file => file.PermissionSettingPage),
+  MomentSettingPage: () =>
+    import('./page/moments/settings/MomentSettingPage').then(file => file.MomentSettingPage),
+  RoleStatePage: () => import('./page/moments/state/RoleStatePage').then(file => file.RoleStatePage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */

@@ -5,7 +5,7 @@ import { isRefusal } from '../ApiResponse'
 /** A slider passes many values on its way: the last one counts. */
 const QUIET = SECOND / 2
 /** The server is busy with the role's schedule: it's worth trying again, so often and after so long. */
-const BUSY = 4501010
+export const SCHEDULE_BUSY = 4501010
 const RETRY_AFTER = [2 * SECOND, 4 * SECOND]
 
 interface SaverOptions<Payload> {
@@ -112,7 +112,7 @@ export class DebouncedSaver<Payload> {
     if (this.#life.isEnded) return
     if (!isValid()) return this.cancel()
 
-    if (failure && isRefusal(failure.error, BUSY)) {
+    if (failure && isRefusal(failure.error, SCHEDULE_BUSY)) {
       const rest = RETRY_AFTER[this.#retries]
       if (rest) return this.#retry(payload, rest)
       this.#next = undefined

@@ -124,7 +124,7 @@ const GLASS = 'rgba(255, 255, 255, 0.16)'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    glow: { position: 'absolute', left: '-10%', width: '120%', top: '28%', height: '44%', opacity: 0.5 },
+    glow: { ...StyleSheet.absoluteFill, opacity: 0.3 },
     logo: {
       position: 'absolute',
       height: undefined,

@@ -1,0 +1,95 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
+import { isRecord } from '../../../core/isRecord'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { DebouncedSaver } from '../../../services/schedule/DebouncedSaver'
+import { toast, toastError } from '../../../services/Toast'
+
+const CONFIG = 'momentSettingUpdateFrequencyConfig'
+
+/** Source texts, and the prop with which a role posts by itself. */
+const DEFAULTS = {
+  title: '更新频率',
+  subtitle: '设置朋友圈的更新频率，频率越高，角色的生活越丰富',
+  dialogueTitle: '仅对话后更新',
+  dialogueSubtitle: '每次对话后10-30分钟，角色会根据对话内容，发布一条新的朋友圈',
+  dynamicTitle: '动态人生',
+  dynamicSubtitle: '无论是否对话，角色都会根据人设、对话历史、日程安排等内容，自动发布新的朋友圈，每日5-10条',
+  dynamicPropId: 67,
+}
+
+/** How often a role posts: after each talk only, or every day by itself. A choice counts at once. */
+export class Frequency {
+  readonly #roleId: string
+  readonly #saver: DebouncedSaver<boolean>
+  #savedDynamic = false
+  isDynamic = false
+  isLoaded = false
+  isSaving = false
+  config = DEFAULTS
+
+  constructor(roleId: string, isValid: () => boolean) {
+    this.#roleId = roleId
+    this.#saver = new DebouncedSaver({
+      isValid,
+      save: isDynamic =>
+        ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
+      onBusy: isBusy =>
+        runInAction(() => {
+          this.isSaving = isBusy
+        }),
+      onSuccess: isDynamic => {
+        this.#savedDynamic = isDynamic
+      },
+      onFailure: () => {
+        runInAction(() => {
+          this.isDynamic = this.#savedDynamic
+        })
+        toast(t('momentSetting.toast.frequency_save_failed'))
+      },
+      onSettled: ({ changed }) => {
+        if (changed) appEvents.emit('MOMENT_SETTING_CHANGED')
+      },
+    })
+    makeAutoObservable(this, { config: observableRef }, { autoBind: true })
+  }
+
+  async loadTexts(): Promise<void> {
+    const configs = await RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }).catch(
+      () => undefined,
+    )
+    const own = configs?.[CONFIG]
+    if (!isRecord(own)) return
+    runInAction(() => {
+      this.config = {
+        ...DEFAULTS,
+        ...own,
+        dynamicPropId: Number(own.dynamicPropId) || DEFAULTS.dynamicPropId,
+      }
+    })
+  }
+
+  /** `isOwned`: without its prop no role posts by itself. */
+  async load(isOwned: Promise<boolean>): Promise<void> {
+    const asked = ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', {
+      roleId: this.#roleId,
+    })
+    const isOn = await asked.then(({ data }) => data?.enabled === 1, toastError)
+    const isDynamic = isOn === true && (await isOwned)
+    runInAction(() => {
+      this.isDynamic = this.#savedDynamic = isDynamic
+      this.isLoaded = true
+    })
+  }
+
+  /** Resolves when it is saved, or given up. */
+  async choose(isDynamic: boolean): Promise<void> {
+    if (!this.isLoaded || isDynamic === this.isDynamic) return
+    this.isDynamic = isDynamic
+    await this.#saver.enqueue(isDynamic)
+  }
+
+  flush = () => this.#saver.flush()
+}

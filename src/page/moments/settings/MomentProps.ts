@@ -1,0 +1,115 @@
+import dayjs from 'dayjs'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import type { MyPropList, UserProp } from '../../../services/props/myProps'
+import { PropTypes } from '../../../services/props/PropTypes'
+import { buyProp, listProps } from '../../../services/props/propShop'
+import { instantOf, type PropItem } from '../../../services/props/propUtil'
+import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
+import { toastError } from '../../../services/Toast'
+import { dynamicLifeOf } from '../dynamicLife'
+
+interface MomentPropsHost {
+  readonly roleId: string
+  readonly alert: ScreenAlert
+  readonly dynamicPropId: number
+  /** Something is owned that wasn't. */
+  bought(prop: PropItem): void
+}
+
+/** Until when a prop is good, in words; empty when nobody says. */
+export function expiryOf(prop: UserProp | undefined): string {
+  const suffix = t('momentSetting.expire_suffix')
+  const words = prop?.expireDate || prop?.expireTime || prop?.deadlineDesc || prop?.remainingDesc
+  if (words) return words.includes('到期') ? words : words + suffix
+  const until = instantOf(prop?.deadlineTimestamp) || instantOf(prop?.deadlineTime)
+  return until ? dayjs(until).format('YYYY.MM.DD') + suffix : ''
+}
+
+/** What pays for pictures, films and daily moments: on sale, owned, and bought here. */
+export class MomentProps {
+  readonly #host: MomentPropsHost
+  readonly #loading = new LoadingManager()
+  commonProps: readonly PropItem[] = []
+  roleProps: readonly PropItem[] = []
+  /** With it the role posts by itself. */
+  dynamicLife?: UserProp
+  /** People are asked whether they want it. */
+  selected?: PropItem
+  isBought = false
+
+  constructor(host: MomentPropsHost) {
+    this.#host = host
+    makeAutoObservable(
+      this,
+      {
+        commonProps: observableRef,
+        roleProps: observableRef,
+        dynamicLife: observableRef,
+        selected: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get dynamicLifeOnSale(): PropItem | undefined {
+    const props = this.roleProps.filter(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
+    return props.find(({ propId }) => Number(propId) === this.#host.dynamicPropId) ?? props[0]
+  }
+
+  /** Packs that pay for moments of that type. */
+  packsFor = (type: ScheduleType) =>
+    type === ScheduleType.TEXT ? [] : this.commonProps.filter(({ plotType }) => plotType === type)
+
+  /** What can't be had stays as it was: a prop that was paid for isn't sold again. */
+  async load(): Promise<void> {
+    await Promise.all([this.#loadShop().catch(toastError), this.loadOwn().catch(toastError)])
+  }
+
+  async loadOwn(): Promise<boolean> {
+    const { data } = await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')
+    runInAction(() => {
+      this.dynamicLife = dynamicLifeOf(data, this.#host.roleId)
+    })
+    return this.dynamicLife !== undefined
+  }
+
+  select(prop: PropItem | undefined) {
+    this.selected = prop
+  }
+
+  async buy(): Promise<void> {
+    const prop = this.selected
+    this.select(undefined)
+    if (!prop) return
+    this.#loading.show()
+    try {
+      if ((await buyProp(prop, this.#host.roleId)) === 'tooFewDiamonds')
+        return this.#host.alert.promptDiamonds()
+      runInAction(() => {
+        this.isBought = true
+      })
+      appEvents.emit('PROP_BUY_SUCCESS')
+      this.#host.bought(prop)
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  closeSuccess() {
+    this.isBought = false
+  }
+
+  end = () => this.#loading.hide()
+
+  async #loadShop() {
+    const found = await listProps()
+    if (found) runInAction(() => Object.assign(this, found))
+  }
+}

@@ -1,0 +1,133 @@
+import { makeAutoObservable } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { MomentPushSettings } from '../../../services/MomentPushSettings'
+import { PropTypes } from '../../../services/props/PropTypes'
+import type { PropItem } from '../../../services/props/propUtil'
+import { UserCenter } from '../../../services/UserCenter'
+import { WhileSeen } from '../WhileSeen'
+import { Frequency } from './Frequency'
+import { MomentProps } from './MomentProps'
+import { Presentation } from './Presentation'
+
+const log = createLog('MomentSettingVM')
+
+const ASK_EVERY = 20 * SECOND
+
+/** How one role posts its moments, for this user. */
+export class MomentSettingVM {
+  readonly roleId: string
+  readonly #token = UserCenter.authToken()
+  readonly #leave: () => void
+  readonly #asking = new Latest()
+  readonly #watch = new WhileSeen(ASK_EVERY, () => void this.#askForState())
+  #leaving?: Promise<void>
+  readonly alert = new ScreenAlert('MomentSettingPage')
+  readonly presentation: Presentation
+  readonly frequency: Frequency
+  readonly props: MomentProps
+  readonly push: MomentPushSettings
+  /** The server keeps numbers about this role. */
+  hasState = false
+
+  constructor(roleId: string | number | undefined, leave: () => void) {
+    this.roleId = roleId ? String(roleId) : ''
+    this.#leave = leave
+    const owner = `${UserCenter.userId()}_${this.roleId}`
+    this.presentation = new Presentation(this.roleId, owner, this.#isCurrent)
+    this.frequency = new Frequency(this.roleId, this.#isCurrent)
+    this.props = new MomentProps(this)
+    this.push = new MomentPushSettings(this.roleId)
+    makeAutoObservable(
+      this,
+      { alert: false, presentation: false, frequency: false, props: false, push: false },
+      { autoBind: true },
+    )
+  }
+
+  get isSaving() {
+    return this.presentation.isSaving || this.frequency.isSaving
+  }
+
+  get dynamicPropId() {
+    return this.frequency.config.dynamicPropId
+  }
+
+  start() {
+    const scope = new Scope()
+    if (!this.roleId) return scope.end
+    const { presentation, frequency, props, push } = this
+    scope.own(presentation.end)
+    scope.own(() => void frequency.flush())
+    scope.own(props.end)
+    scope.own(push.start())
+    scope.own(this.#watch.start())
+    scope.own(this.#asking.cancel)
+    background(presentation.load(), 'load the presentation')
+    background(frequency.loadTexts(), 'load the texts')
+    const loaded = props.load()
+    background(frequency.load(loaded.then(() => props.dynamicLife !== undefined)), 'load the frequency')
+    return scope.end
+  }
+
+  setVisible(isVisible: boolean) {
+    this.#watch.setVisible(isVisible)
+    if (!isVisible) background(this.#flush(), 'save what was chosen')
+    else background(this.push.refresh(), 'ask whether moments are announced')
+  }
+
+  /** The user has paid for it: a role that may live by itself does so at once. */
+  async bought({ propType }: PropItem): Promise<void> {
+    await this.props.load()
+    this.presentation.refresh()
+    if (propType !== PropTypes.DYNAMIC_LIFE) return
+    await this.frequency.choose(true)
+    appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
+  }
+
+  /** Once everything is saved. What couldn't be is shown as it was before, and people stay to see that. */
+  leave(): Promise<void> {
+    this.#leaving ??= this.#flush()
+      .then(isSaved => {
+        // Who is another user by now has nothing to save here.
+        if (isSaved || !this.#isCurrent()) this.#leave()
+      })
+      .finally(() => {
+        this.#leaving = undefined
+      })
+    return this.#leaving
+  }
+
+  openState() {
+    Router.gotoPage('RoleStatePage', { roleId: this.roleId })
+  }
+
+  #isCurrent = () => UserCenter.authToken() === this.#token
+
+  async #flush(): Promise<boolean> {
+    const { presentation, frequency } = this
+    const saved = await Promise.all([presentation.flush(), frequency.flush()])
+    if (saved.includes(false)) return false
+    return this.isSaving ? this.#flush() : true
+  }
+
+  async #askForState() {
+    const asked = this.#asking.run(
+      () =>
+        ApiClient.doPostRequest<{ enabled?: boolean }>('/api/userRoleSchedule/pilotQualification', {
+          roleId: this.roleId,
+        }),
+      ({ data }) => {
+        this.hasState = data?.enabled === true
+      },
+    )
+    await asked.catch(error => log.info('nobody keeps numbers', { error }))
+  }
+}

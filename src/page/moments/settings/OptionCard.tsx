@@ -1,0 +1,101 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { GradientText } from '../../../components/GradientText'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+interface OptionCardProps {
+  title: string
+  note?: string
+  isChosen: boolean
+  /** The title glows. */
+  isSpecial?: boolean
+  /** In place of the mark. */
+  side?: ReactNode
+  /** Without it the card can't be chosen. */
+  onPress?(): void
+  /** Belongs to the choice, and isn't pressed with it. */
+  children?: ReactNode
+  testID?: string
+}
+
+/** One of several ways, with what it means. */
+export const OptionCard = ({
+  title,
+  note,
+  isChosen,
+  isSpecial = false,
+  side,
+  onPress,
+  children,
+  testID,
+}: OptionCardProps) => (
+  <View style={[styles.card, isChosen && styles.chosen]}>
+    <View style={styles.line}>
+      <TouchableOpacity
+        testID={testID}
+        accessibilityRole="radio"
+        accessibilityLabel={[title, note].filter(Boolean).join(', ')}
+        aria-checked={isChosen}
+        disabled={!onPress}
+        style={styles.words}
+        onPress={onPress}
+      >
+        {isSpecial ? (
+          <GradientText
+            ignoreWhenInActive={false}
+            colors={WARM}
+            start={LEFT}
+            end={RIGHT}
+            text={title}
+            textStyle={styles.title}
+          />
+        ) : (
+          <Text style={styles.title}>{title}</Text>
+        )}
+        {!!note && <Text style={styles.note}>{note}</Text>}
+      </TouchableOpacity>
+      {side ?? (
+        <View style={[styles.mark, isChosen && styles.marked]}>
+          {isChosen && <View style={styles.dot} />}
+        </View>
+      )}
+    </View>
+    {children}
+  </View>
+)
+
+const WARM = ['#FFDA84', '#FF99FA', '#A6E3FF']
+const LEFT = { x: 0, y: 0.5 }
+const RIGHT = { x: 1, y: 0.5 }
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: {
+      paddingVertical: W(22),
+      paddingHorizontal: W(24),
+      borderRadius: W(24),
+      borderWidth: 1.5,
+      borderColor: 'transparent',
+      backgroundColor: 'rgba(201, 190, 255, 0.07)',
+    },
+    chosen: { borderColor: '#8F76FF', backgroundColor: 'rgba(125, 96, 255, 0.26)' },
+    line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    words: { flex: 1, alignItems: 'flex-start' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    mark: {
+      width: W(44),
+      height: W(44),
+      borderRadius: W(22),
+      borderWidth: W(3),
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderColor: 'rgba(255, 255, 255, 0.4)',
+    },
+    marked: { borderColor: '#A996FF' },
+    dot: { width: W(20), height: W(20), borderRadius: W(10), backgroundColor: 'white' },
+  }),
+)

@@ -1,0 +1,172 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
+import { isRefusal } from '../../../services/ApiResponse'
+import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
+import {
+  isScheduleType,
+  queryScheduleConfig,
+  type ScheduleChange,
+  type ScheduleConfig,
+  ScheduleType,
+  updateScheduleConfig,
+} from '../../../services/schedule/ScheduleConfig'
+import {
+  DEFAULT_VIDEO_SECONDS,
+  isVideoSecondsShort,
+  parseVideoSecondsLeft,
+  parseVideoSecondsOptions,
+  type VideoSeconds,
+  type VideoSecondsOption,
+  validVideoSeconds,
+} from '../../../services/schedule/videoSeconds'
+import { toast, toastError } from '../../../services/Toast'
+
+/** What the server told last, by user and role: it shows at once the next time. */
+const known = new Map<string, ScheduleConfig>()
+
+interface Choice {
+  type?: ScheduleType
+  seconds: VideoSeconds
+}
+
+/** What a role's moments are made of, and how long its films are. A choice counts at once and is saved behind it. */
+export class Presentation {
+  readonly #roleId: string
+  readonly #owner: string
+  readonly #saver: DebouncedSaver<Choice>
+  readonly #refresher: DebouncedSaver<{ warns: boolean }>
+  #config: ScheduleConfig = {}
+  #saved: Choice = { seconds: DEFAULT_VIDEO_SECONDS }
+  /** Nothing is chosen as long as the server hasn't told: then any choice is one. */
+  choice: Choice = this.#saved
+  lengths: readonly VideoSecondsOption[] = []
+  prompts: Partial<Record<ScheduleType, string>> = {}
+  /** It may be changed. */
+  isLoaded = false
+  isSaving = false
+  /** The free seconds that are left don't last for the next film. */
+  isShort = false
+
+  constructor(roleId: string, owner: string, isValid: () => boolean) {
+    this.#roleId = roleId
+    this.#owner = owner
+    this.#saver = new DebouncedSaver({
+      isValid,
+      save: choice => updateScheduleConfig(this.#change(choice)),
+      onBusy: isBusy =>
+        runInAction(() => {
+          this.isSaving = isBusy
+        }),
+      onSuccess: choice => {
+        this.#saved = choice
+      },
+      onFailure: () => {
+        runInAction(() => {
+          this.choice = this.#saved
+        })
+        toast(t('momentSetting.toast.save_failed'))
+      },
+      onSettled: ({ changed }) => {
+        if (!changed) return
+        appEvents.emit('MOMENT_SETTING_CHANGED')
+        if (this.#saved.type === ScheduleType.VIDEO) this.refresh(true)
+      },
+    })
+    this.#refresher = new DebouncedSaver({
+      isValid,
+      save: ({ warns }) => this.#reread(warns),
+      onFailure: (_error, { warns }) =>
+        toast(t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`)),
+    })
+    makeAutoObservable(
+      this,
+      { choice: observableRef, lengths: observableRef, prompts: observableRef },
+      { autoBind: true },
+    )
+    const before = known.get(owner)
+    if (before) this.#apply(before)
+  }
+
+  async load(): Promise<void> {
+    try {
+      const { data = {} } = await queryScheduleConfig(this.#roleId)
+      this.#apply(data)
+    } catch (error) {
+      if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
+      else toastError(error)
+    }
+    runInAction(() => {
+      this.isLoaded = true
+    })
+  }
+
+  /** Without a length the present one stays. */
+  choose(type: ScheduleType, seconds = this.choice.seconds) {
+    if (!this.isLoaded || (type === this.choice.type && seconds === this.choice.seconds)) return
+    this.choice = { type, seconds }
+    this.isShort = false
+    void this.#saver.enqueue(this.choice)
+  }
+
+  closeNotice() {
+    this.isShort = false
+  }
+
+  /** Asks what is left and on offer; `warns` tells when too little is left. */
+  refresh(warns = false) {
+    void this.#refresher.enqueue({ warns })
+  }
+
+  flush = () => this.#saver.flush()
+
+  /** What was chosen last is still saved. */
+  end() {
+    this.#refresher.cancel()
+    void this.#saver.flush()
+  }
+
+  #change = ({ type = ScheduleType.TEXT, seconds }: Choice): ScheduleChange => ({
+    id: this.#config.id ?? null,
+    type,
+    roleId: this.#roleId,
+    ...(type === ScheduleType.VIDEO && { videoSeconds: seconds }),
+  })
+
+  async #reread(warns: boolean) {
+    // A newer choice is followed by a question of its own.
+    if (this.#saver.busy) return
+    const { data = {} } = await queryScheduleConfig(this.#roleId)
+    if (this.#saver.busy) return
+    runInAction(() => {
+      this.#describe(data)
+      const { type, seconds } = this.choice
+      const left = parseVideoSecondsLeft(data.videoSecondsLeft)
+      this.isShort = warns && type === ScheduleType.VIDEO && isVideoSecondsShort(left, seconds)
+    })
+  }
+
+  #apply(config: ScheduleConfig) {
+    this.#config = config
+    known.set(this.#owner, config)
+    const { type, videoSeconds } = config
+    this.#saved = {
+      type: isScheduleType(type) ? type : ScheduleType.TEXT,
+      seconds: validVideoSeconds(videoSeconds),
+    }
+    this.choice = this.#saved
+    this.#describe(config)
+  }
+
+  #describe({ typeConfig, videoSecondsOptions }: ScheduleConfig) {
+    const lengths = parseVideoSecondsOptions(videoSecondsOptions)
+    if (lengths.length) this.lengths = lengths
+    if (!typeConfig) return
+    const { text, image, video } = typeConfig
+    this.prompts = {
+      [ScheduleType.TEXT]: text?.prompt,
+      [ScheduleType.IMAGE]: image?.prompt,
+      [ScheduleType.VIDEO]: video?.prompt,
+    }
+  }
+}

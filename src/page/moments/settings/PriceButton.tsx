@@ -1,0 +1,44 @@
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { getPeriodUnitText, type PropItem } from '../../../services/props/propUtil'
+
+interface PriceButtonProps {
+  prop: PropItem | undefined
+  onPress(): void
+}
+
+/** Buys a prop: its price is the button. */
+export function PriceButton({ prop, onPress }: PriceButtonProps) {
+  const price = `${prop?.price ?? 0}${getPeriodUnitText(prop?.periodUnit)}`
+  return (
+    <DebounceButton
+      testID={`buy-${prop?.propId}`}
+      accessibilityLabel={`${prop?.propName ?? ''} ${price}`}
+      activeOpacity={0.7}
+      style={styles.button}
+      onPress={onPress}
+    >
+      <DiamondIcon />
+      <Text style={styles.price}>{price}</Text>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    button: {
+      height: W(60),
+      paddingHorizontal: W(28),
+      borderRadius: W(30),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(8),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    price: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+  }),
+)

@@ -1,0 +1,114 @@
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { GLASS } from '../../../components/lists/ListCard'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { type RoleStateMetric, RoleStateVM } from './RoleStateVM'
+
+/** How a role is doing, in numbers. */
+export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
+  static override pageName = 'RoleStatePage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'RoleStatePage',
+    eventTitle: '角色状态',
+  }
+
+  readonly #vm = new RoleStateVM(this.props.roleId)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.setVisible(true)
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.setVisible(false)
+  }
+
+  _render() {
+    const { isLoading, error, metrics, isPaused, updatedAt, refresh } = this.#vm
+    return (
+      <TitledPage title={t('roleState.title.character_status')}>
+        {({ insets }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(42) }]}
+            refreshControl={<RefreshControl tintColor="white" refreshing={isLoading} onRefresh={refresh} />}
+          >
+            {error !== '' && (
+              <TouchableOpacity testID="reload" style={styles.card} onPress={refresh}>
+                <Text style={styles.words}>{error}</Text>
+                <Text style={styles.reload}>{t('common.text.reload')}</Text>
+              </TouchableOpacity>
+            )}
+            {error === '' && !isLoading && !metrics.length && (
+              <View style={styles.card}>
+                <Text style={styles.words}>{t('roleState.text.character_status_not_generated_yet')}</Text>
+              </View>
+            )}
+            <View style={styles.metrics}>
+              {metrics.map(metric => (
+                <Metric key={metric.key} metric={metric} />
+              ))}
+            </View>
+            {isPaused && (
+              <View style={styles.card}>
+                <Text style={styles.note}>{t('roleState.text.living_moments_is_off_showing')}</Text>
+              </View>
+            )}
+            {updatedAt !== '' && (
+              <Text style={[styles.note, styles.time]}>
+                {t('roleState.text.updated_at')} {updatedAt}
+              </Text>
+            )}
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}
+
+/** "12,345.68" */
+const amount = (value: RoleStateMetric['value']) =>
+  new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2 }).format(Number(value) || 0)
+
+const Metric = ({ metric: { key, label, value, unit, estimated } }: { metric: RoleStateMetric }) => (
+  <View accessible style={[styles.card, styles.metric]}>
+    <Text numberOfLines={2} style={styles.label}>
+      {label || key}
+    </Text>
+    <Text numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
+      {amount(value)} <Text style={styles.unit}>{unit}</Text>
+    </Text>
+    <Text style={styles.about}>{estimated && t('roleState.text.estimated')}</Text>
+  </View>
+)
+
+const SOFT = 'rgba(255, 255, 255, 0.6)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { paddingTop: W(16), paddingHorizontal: W(42), gap: W(20) },
+    card: { paddingVertical: W(24), paddingHorizontal: W(28), borderRadius: W(24), backgroundColor: GLASS },
+    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: '#B3A3FF' },
+    metrics: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: W(20) },
+    metric: { width: '48.5%', minHeight: W(214) },
+    label: { flexGrow: 1, fontSize: W(26), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
+    value: { fontSize: W(56), lineHeight: W(72), fontWeight: '700', letterSpacing: -1, color: 'white' },
+    unit: { fontSize: W(26), letterSpacing: 0, fontWeight: '400', color: SOFT },
+    about: { minHeight: W(30), fontSize: W(22), lineHeight: W(30), color: SOFT },
+    note: { fontSize: W(24), lineHeight: W(34), color: SOFT },
+    time: { textAlign: 'center' },
+  }),
+)

@@ -1,0 +1,113 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Latest } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { UserCenter } from '../../../services/UserCenter'
+import { WhileSeen } from '../WhileSeen'
+
+const READ_EVERY = 20 * SECOND
+const FORBIDDEN = [401, 403]
+
+export interface RoleStateMetric {
+  key?: string
+  label?: string
+  value?: number | string
+  unit?: string
+  estimated?: boolean
+}
+
+/** What the server counts about a role that lives by itself. */
+interface RoleStateSnapshot {
+  enabled?: boolean
+  /** Grows with each new count. */
+  version?: number | string
+  metrics?: RoleStateMetric[]
+  available?: boolean
+  advancementEnabled?: boolean
+  asOf?: number | string
+}
+
+/** A role in numbers, as new as the server has them. */
+export class RoleStateVM {
+  readonly #roleId: string
+  readonly #reading = new Latest()
+  readonly #poll = new WhileSeen(READ_EVERY, () => void this.load())
+  isLoading = true
+  snapshot?: RoleStateSnapshot
+  error = ''
+
+  constructor(roleId: string | number | undefined) {
+    this.#roleId = roleId ? String(roleId) : ''
+    makeAutoObservable(this, { snapshot: observableRef }, { autoBind: true })
+  }
+
+  get metrics() {
+    return this.snapshot?.metrics ?? []
+  }
+
+  /** The numbers stand still because the role no longer posts by itself. */
+  get isPaused() {
+    return this.snapshot?.available === true && this.snapshot.advancementEnabled === false
+  }
+
+  get updatedAt() {
+    const { asOf } = this.snapshot ?? {}
+    return asOf ? new Date(asOf).toLocaleString() : ''
+  }
+
+  start() {
+    const scope = new Scope()
+    scope.own(this.#poll.start())
+    scope.own(this.#reading.cancel)
+    return scope.end
+  }
+
+  setVisible(isVisible: boolean) {
+    this.#reading.cancel()
+    this.#poll.setVisible(isVisible)
+  }
+
+  refresh() {
+    this.isLoading = true
+    void this.load()
+  }
+
+  async load(): Promise<void> {
+    if (!this.#roleId || UserCenter.isNotLogin())
+      return this.#fail(t('roleState.text.log_in_to_view_character'), true)
+    try {
+      await this.#reading.run(
+        async () => {
+          const { data } = await ApiClient.doPostRequest<RoleStateSnapshot>(
+            '/api/userRoleSchedule/pilotNumericState',
+            { roleId: this.#roleId },
+          )
+          // An older count may come from another server.
+          const isOld = Number(data?.version) < Number(this.snapshot?.version)
+          if (data?.enabled !== true || isOld) throw new Error(t('roleState.text.not_updated_yet_please_try'))
+          return data
+        },
+        snapshot => {
+          this.isLoading = false
+          this.error = ''
+          this.snapshot = snapshot
+        },
+      )
+    } catch (error) {
+      if (FORBIDDEN.some(code => isRefusal(error, code)))
+        this.#fail(t('roleState.text.this_character_s_status_is'), true)
+      else this.#fail(t('roleState.text.not_updated_yet_please_try'))
+    }
+  }
+
+  #fail(words: string, isGone = false) {
+    runInAction(() => {
+      this.isLoading = false
+      this.error = words
+      if (isGone) this.snapshot = undefined
+    })
+  }
+}

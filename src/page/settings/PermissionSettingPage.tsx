@@ -1,0 +1,64 @@
+import { ScrollView } from 'react-native'
+import { AccessibleSwitch } from '../../components/buttons/AccessibleSwitch'
+import { ListCard } from '../../components/lists/ListCard'
+import { ListRow } from '../../components/lists/ListRow'
+import { TitledPage } from '../../components/TitledPage'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { basePage } from '../../navigation/basePage'
+import { listContent } from './listContent'
+import { PermissionSettingVM } from './PermissionSettingVM'
+
+/** Whether the app may notify, and whether it does so of moments. */
+export class PermissionSettingPage extends basePage {
+  static override pageName = 'PermissionSettingPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'PermissionSettingPage',
+    eventTitle: '系统权限管理',
+  }
+
+  readonly #vm = new PermissionSettingVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  _render() {
+    const { isGranted, moments, askForNotifications } = this.#vm
+    const announced = t('personal.text.moment_notifications')
+    return (
+      <TitledPage title={t('personal.title.system_permissions')}>
+        {() => (
+          <ScrollView contentContainerStyle={listContent()}>
+            <ListCard>
+              <ListRow
+                testID="notification"
+                title={t('personal.title.notification_permissions')}
+                value={FitStr(isGranted ? '已开启' : '去开启')}
+                onPress={
+                  isGranted ? undefined : () => background(askForNotifications(), 'ask for notifications')
+                }
+              />
+              <ListRow title={announced}>
+                <AccessibleSwitch
+                  testID="moment-notifications"
+                  accessibilityLabel={announced}
+                  value={moments.isOn === true}
+                  disabled={moments.isLocked}
+                  onValueChange={isOn => background(moments.toggle(isOn), 'switch notifications of moments')}
+                />
+              </ListRow>
+            </ListCard>
+          </ScrollView>
+        )}
+      </TitledPage>
+    )
+  }
+}

@@ -1,0 +1,49 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
+import { MomentPushSettings } from '../../services/MomentPushSettings'
+import { PushService } from '../../services/PushService'
+
+/** What the phone lets the app tell, and what the user wants to be told. */
+export class PermissionSettingVM {
+  readonly moments = new MomentPushSettings()
+  /** The phone allows notifications. */
+  isGranted = false
+
+  constructor() {
+    makeAutoObservable(this, { moments: false }, { autoBind: true })
+  }
+
+  start() {
+    const scope = new Scope()
+    scope.own(this.moments.start())
+    // The permission may have been changed in the phone's own settings.
+    scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#check()))
+    return scope.end
+  }
+
+  appeared() {
+    this.#check()
+    background(this.moments.refresh(), 'ask whether moments are announced')
+  }
+
+  async askForNotifications(): Promise<void> {
+    if (this.isGranted) return
+    const status = await PushService.requestPushPermission()
+    this.#tell(status)
+    if (status === 'granted') {
+      PushService.registerPush()
+      await PushService.notifyUserAccountToken(true)
+    } else if (status === 'denied' || status === 'blocked') PushService.openSettings()
+  }
+
+  #check() {
+    background(PushService.checkPermissionStatus().then(this.#tell), 'check the permission')
+  }
+
+  #tell = (status: string | null) =>
+    runInAction(() => {
+      this.isGranted = status === 'granted'
+    })
+}

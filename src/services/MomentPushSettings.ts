@@ -1,0 +1,104 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { appEvents } from '../core/AppEvents'
+import { Latest } from '../core/Latest'
+import { Scope } from '../core/Scope'
+import { t } from '../i18n/KeyedI18n'
+import { ApiClient } from './ApiClient'
+import { toast, toastError } from './Toast'
+
+interface Switches {
+  momentPushSwitch?: number
+  /** The account's own; told with a role's. */
+  userMomentPushSwitch?: number
+}
+
+const isSwitch = (value: unknown) => value === 0 || value === 1
+
+/** Whether moments are announced: those of all roles, or of one. */
+export class MomentPushSettings {
+  /** None for the whole account. */
+  readonly #roleId?: string
+  readonly #reading = new Latest()
+  /** Unknown until the server has told. */
+  isOn?: boolean
+  isOnForAll?: boolean
+  isSaving = false
+  isFailed = false
+
+  constructor(roleId?: string) {
+    this.#roleId = roleId
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** No role may announce anything: this one can't be switched on. */
+  get isBlocked() {
+    return this.#roleId !== undefined && this.isOnForAll === false
+  }
+
+  get isLocked() {
+    return this.isOn === undefined || this.isSaving
+  }
+
+  start() {
+    const scope = new Scope()
+    scope.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
+    scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void this.refresh()))
+    scope.own(this.#reading.cancel)
+    return scope.end
+  }
+
+  async refresh(): Promise<void> {
+    if (this.isSaving) return
+    try {
+      await this.#reading.run(
+        async () => {
+          const { data = {} } = await this.#ask<Switches>('query', {})
+          const isComplete =
+            isSwitch(data.momentPushSwitch) && (!this.#roleId || isSwitch(data.userMomentPushSwitch))
+          if (!isComplete) throw new Error(t('globalLoginFlow.error.generic'))
+          return data
+        },
+        ({ momentPushSwitch, userMomentPushSwitch = momentPushSwitch }) => {
+          this.isOn = momentPushSwitch === 1
+          this.isOnForAll = userMomentPushSwitch === 1
+          this.isFailed = false
+        },
+      )
+    } catch (error) {
+      runInAction(() => {
+        this.isFailed = true
+      })
+      toastError(error)
+    }
+  }
+
+  /** The switch moves once the server has agreed. */
+  async toggle(isOn: boolean): Promise<void> {
+    if (this.isLocked || this.isBlocked) return
+    this.isSaving = true
+    this.#reading.cancel()
+    try {
+      const { data } = await this.#ask<{ success?: boolean }>('update', { momentPushSwitch: isOn ? 1 : 0 })
+      if (!data?.success) throw new Error(t('globalLoginFlow.error.generic'))
+      runInAction(() => {
+        this.isOn = isOn
+      })
+      toast(t(isOn ? 'momentPushSettings.toast.already_turned_on' : 'momentPushSettings.toast.closed'))
+      appEvents.emit('MOMENT_PUSH_SETTINGS_CHANGED')
+    } catch (error) {
+      toastError(error)
+    }
+    runInAction(() => {
+      this.isSaving = false
+    })
+    await this.refresh()
+  }
+
+  #ask<Data>(what: 'query' | 'update', params: object) {
+    const owner = this.#roleId ? 'role' : 'user'
+    return ApiClient.doPostRequest<Data>(`/api/${owner}/${what}MomentPushSettings`, {
+      ...(this.#roleId && { roleId: this.#roleId }),
+      ...params,
+    })
+  }
+}
