@@ -313,6 +313,7 @@ export class ChatVM {
     this.scene.connected()
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
     background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")
+    background(this.lastWords.connected(), 'complete the answer')
   }
 
   /** The socket was lost; it comes back by itself. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openChat } from '../testing/openChat'
+import { openChat, passTime } from '../testing/openChat'
 
 test('the last words are shown to go on from, but never over others', async () => {
   const { chat, server } = await openChat()
@@ -10,4 +10,20 @@ test('the last words are shown to go on from, but never over others', async () =
   }
   expect(await open(' ', 'See you!')).toBe('See you!')
   expect(await open('Older')).toBe('See you!')
+})
+
+test.each([
+  ['stands there whole once the connection is back', 'Once upon a time there was a fox.'],
+  ['that the server didn’t keep stays as it is', 'Good evening.'],
+])('an answer that the network broke off %s', async (_case, kept) => {
+  const { chat, server, say } = await openChat()
+  await say('Tell me a story')
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => ({ resultList: [{ output: kept }] })
+  server.drop()
+  expect(chat.model).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
+  await passTime(2000)
+  const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
+  expect(chat.model).toMatchObject({ messageText, ttsReplyEnded: true })
 })

@@ -12,7 +12,7 @@ const log = createLog('LastWords')
 interface LastWordsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly round: Pick<Round, 'restoreReply'>
+  readonly round: Pick<Round, 'restoreReply' | 'showSavedReply' | 'endReply' | 'isCutOff'>
 }
 
 const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
@@ -27,14 +27,30 @@ export class LastWords {
   }
 
   /** Shows them, but never over what is shown already. */
-  async restoreLastRoleMessage(): Promise<void> {
-    const { model, connection, round } = this.#chat
+  restoreLastRoleMessage(): Promise<void> {
+    const { model, round } = this.#chat
+    return this.#ask(
+      () => !model.messageText,
+      text => text && round.restoreReply(text),
+    )
+  }
+
+  /** The connection is back: an answer that it had broken off stands there whole. */
+  async connected(): Promise<void> {
+    const { model, round } = this.#chat
+    if (!round.isCutOff) return
+    await this.#ask(
+      () => round.isCutOff,
+      text => (text?.startsWith(model.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
+    )
+  }
+
+  async #ask(isMeant: () => boolean, show: (text: string | undefined) => void): Promise<void> {
+    const { model, connection } = this.#chat
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     if (!userId || !roleId) return
-    const isStillMeant = () =>
-      sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && !model.messageText
-    const restored = this.#asking.run(
+    const asked = this.#asking.run(
       async () => {
         const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(
           '/api/scc/infra/message/page',
@@ -42,10 +58,10 @@ export class LastWords {
         )
         return data?.resultList?.map(({ output }) => output).find(isWritten)
       },
-      text => text && round.restoreReply(text),
-      isStillMeant,
+      show,
+      () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && isMeant(),
     )
-    await restored.catch(error => log.warn('no last words', { error }))
+    await asked.catch(error => log.warn('no last words', { error }))
   }
 
   end() {

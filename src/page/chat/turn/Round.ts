@@ -12,6 +12,8 @@ export class Round {
   readonly #model: ChatScreenModel
   /** A reply has begun of which no word was shown yet. */
   #isReplyNew = false
+  /** The connection has broken off the answer that stands there: the server has the rest. */
+  isCutOff = false
 
   constructor(chat: RoundHost) {
     this.#model = chat.model
@@ -64,10 +66,17 @@ export class Round {
   keepReply() {
     if (!this.#model.messageText || this.#model.isUserRound) return
     this.#model.messageFromCache = true
-    this.#model.ttsReplyEnded = true
+    this.#model.ttsReplyEnded = !this.isCutOff
+  }
+
+  /** The connection is lost. Nobody should take half of an answer for all of it. */
+  cutOff() {
+    this.isCutOff ||= this.#model.roleSpeaking && this.#model.messageText !== ''
+    this.keepReply()
   }
 
   endReply() {
+    this.isCutOff = false
     if (this.#model.messageText && !this.#model.isUserRound) this.#model.ttsReplyEnded = true
   }
 
@@ -77,6 +86,7 @@ export class Round {
   }
 
   clear() {
+    this.isCutOff = false
     this.#model.messageText = ''
   }
 
@@ -87,6 +97,7 @@ export class Round {
   }
 
   #show(text: string, sender: string, isUserRound: boolean) {
+    this.isCutOff = false
     this.#model.messageText = text
     this.#model.senderName = sender
     this.#model.isUserRound = isUserRound

@@ -21,7 +21,7 @@ const RATES = [USUAL_RATE, 48000]
 /** What this part may ask of the home store. */
 interface ReplyPlaybackHost {
   readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'expectReply' | 'addReplyText' | 'endReply' | 'keepReply'>
+  readonly round: Pick<Round, 'expectReply' | 'addReplyText' | 'endReply' | 'keepReply' | 'cutOff'>
   readonly funnel: Pick<Funnel, 'replyBegan'>
 }
 
@@ -229,8 +229,8 @@ export class ReplyPlayback {
   // Life
 
   disconnected() {
+    this.#chat.round.cutOff()
     this.discardBufferedAudio()
-    this.#chat.round.keepReply()
   }
 
   end() {
