@@ -21,6 +21,9 @@ function ownership(person: Person | undefined, role: Role): number {
   return role.locked && !person.ties?.[role.id]?.isBound ? 2 : 3
 }
 
+const isOwnWork = (person: Person | undefined, role: Role) =>
+  role.author !== undefined && role.author === person?.id
+
 const priceOf = (role: Role) => role.price ?? (role.locked || role.expired ? PRICE : 0)
 
 /** The role says who it is, or else hello. */
@@ -44,7 +47,8 @@ const likesOf = ({ sandbox }: Call, role: Role) =>
   (role.id % 400) + sandbox.records.people.filter(({ ties }) => ties?.[role.id]?.isLiked).length
 
 function detail(call: Call) {
-  const { cast } = call.sandbox
+  const { sandbox } = call
+  const { cast } = sandbox
   const role = cast.find(call.text('characterNo'))
   if (!role) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
   const { view, person } = call
@@ -66,13 +70,13 @@ function detail(call: Call) {
     ttsConfig: voiceSample(call, role),
     likeNum: likesOf(call, role),
     hasLike: person?.ties?.[role.id]?.isLiked === true,
-    selfCreate: false,
-    creator: read({ en: 'lamplighters', zh: '点灯人' }),
+    selfCreate: isOwnWork(person, role),
+    creator: sandbox.records.person(role.author)?.name ?? read({ en: 'lamplighters', zh: '点灯人' }),
     pricing: priceOf(role),
     alreadyHaveType: ownership(person, role),
     currentRoleExpired: person !== undefined && isExpired(person, role),
     characterVersion: 1,
-    privateStatus: 1,
+    privateStatus: role.isUnlisted ? 3 : 1,
     inLoveWithUser: false,
     shareUrl: `${view.origin}/share?role=${role.characterNo}`,
     shareLogoUrl: cast.address(role.pictures.avatar, view),
@@ -239,7 +243,7 @@ function history(call: Call) {
         exactAge: role.age,
         characterDescription: view.read(role.shortDesc),
         appImageUrl: cast.address(role.pictures.portrait, view),
-        selfCreate: false,
+        selfCreate: isOwnWork(user, role),
         unLocked: isOwned(user, role),
         currentRoleExpired: isExpired(user, role),
         imageStyle: JSON.stringify({ hex: role.color }),

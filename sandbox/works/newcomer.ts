@@ -104,7 +104,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       textAt(steps, 'characterProfile.characterProfileCustom.nameCustom', 'characterProfile.baseInfo.name'),
     ),
     persona: same(about),
-    shortDesc: same(about.split(/(?<=[.!?。！？])/)[0]!.slice(0, 60)),
+    shortDesc: same(about.split(/(?<=[.!?。！？])/)[0]!),
     gender: gender === 1 ? 'male' : 'female',
     age: age === '不详' ? '' : age,
     category: occupation && occupation !== '不详' ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },

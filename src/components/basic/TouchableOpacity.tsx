@@ -25,9 +25,9 @@ export function TouchableOpacity(props: Props) {
   return (
     <PlainTouchableOpacity
       activeOpacity={0.7}
-      accessibilityRole={props.onPress ? 'button' : undefined}
       hitSlop={x || y ? { left: x, right: x, top: y, bottom: y } : undefined}
       {...props}
+      accessibilityRole={props.accessibilityRole ?? (props.onPress ? 'button' : undefined)}
       onLayout={measure}
     />
   )
