@@ -225,6 +225,9 @@ export class Sandbox {
           ? 'One message left. Sign in to keep talking'
           : `${left} messages left. Sign in to keep talking`,
       zh: `还可发送${left}条消息，登录后继续畅聊`,
+      es: `${left === 1 ? 'Queda 1 mensaje' : `Quedan ${left} mensajes`}. Inicia sesión para seguir`,
+      ja: `あと${left}通送れます。続きはログイン後に`,
+      ko: `메시지 ${left}개 남았어요. 로그인하면 계속할 수 있어요`,
     }
     return {
       remainDialogCount: left,

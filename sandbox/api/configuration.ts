@@ -3,7 +3,13 @@ import type { Poster, Texts } from '../world/types'
 import { type Call, type Routes, sealed } from './Call'
 
 const texts: Record<string, Texts> = {
-  guestLoginUnlockBtnText: { en: 'Sign in to keep talking', zh: '登录后继续畅聊' },
+  guestLoginUnlockBtnText: {
+    en: 'Sign in to keep talking',
+    zh: '登录后继续畅聊',
+    es: 'Inicia sesión para seguir',
+    ja: 'ログインして続ける',
+    ko: '로그인하고 계속 이야기하기',
+  },
   searchPlaceholder: { en: 'Name, mood, hobby …', zh: '搜名字、性格、爱好' },
   inLoveWithUserPlaceholder: {
     en: 'You are the one I come home to. I am a little shy, and I mean what I say.',
@@ -59,7 +65,13 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
   homeNotification: [
     'fan-group',
     (imageUrl, { view }) => ({
-      title: view.read({ en: 'Meet others who leave a light on', zh: '来群里认识更多留灯的人' }),
+      title: view.read({
+        en: 'Meet others who leave a light on',
+        zh: '来群里认识更多留灯的人',
+        es: 'Conoce a otros que dejan una luz encendida',
+        ja: '灯りを残しておく仲間に会いに来て',
+        ko: '불을 켜 두는 사람들을 만나 보세요',
+      }),
       imageUrl,
     }),
   ],
@@ -91,7 +103,7 @@ function offer(call: Call, key: string): unknown {
 
 export const settingOf = (call: Call, key: string) =>
   call.sandbox.remote[key] ??
-  texts[key]?.[call.view.language] ??
+  (texts[key] && call.view.read(texts[key])) ??
   values[key] ??
   installCommands[key]?.(call) ??
   offer(call, key)

@@ -239,8 +239,9 @@ export class Replies {
     this.#current!.hasStarted = true
 
     const reply = async () => {
-      if (!answersTouch(line)) await scope.pause(THINKING * pace)
+      // A face shows when the clip before it has ended: sent first, it is there while the role speaks.
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
+      if (!answersTouch(line)) await scope.pause(THINKING * pace)
       const speaker = {
         tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),
         sound: (packet: Uint8Array) => {

@@ -54,9 +54,14 @@ export function wordingOf(line: Line, { view: phone, tie, voiceOf }: Listener): 
   sentences = sentences.map(({ text, packets }) => {
     if (isAction(text)) return { text, packets: bracketTts === 1 ? packets : [] }
     const isFirst = text === said[0]?.text
-    const name = view.language === 'zh' ? `${nickName}，` : `Ah, ${nickName}. `
+    const name = view.read({
+      en: `Ah, ${nickName}. `,
+      zh: `${nickName}，`,
+      ja: `${nickName}さん、`,
+      ko: `아, ${nickName}. `,
+    })
     return { text: isCalled && isFirst ? name + text : text, packets }
   })
-  const text = sentences.map(sentence => sentence.text).join(view.language === 'zh' ? '' : ' ')
+  const text = view.join(sentences.map(sentence => sentence.text))
   return { sentences, sampleRate, text }
 }

@@ -42,6 +42,15 @@ test.each([
   ['a greeting by what the role is', 'Hey old cat', 'hello'],
   ['small trouble', 'I forgot my umbrella', 'trouble'],
   ['“can’t” denies no feeling', 'I can’t stop crying', 'sad'],
+  [
+    'the feeling in a long story',
+    'I went to the market this morning. My grandmother died last week. The sun was out, by the way, and I met a friend.',
+    'sad',
+  ],
+  ['a wish', 'Can you write a poem about the sea?', 'poem'],
+  ['what somebody does', '(sits down next to you)', 'done'],
+  ['words that weigh more than what is done', '（靠在你肩上）我好累', 'tired'],
+  ['a question about the phone', 'Can you see me?', 'senses'],
   ['an answer to what the role has just asked', 'With my brother', 'answer', 'how-1'],
 ])('%s', (_case, text, topic, last = '') => {
   expect(nextLine(cat, { text }, [last]).to).toContain(topic)

@@ -6,7 +6,11 @@ import type { Words } from './words'
 
 /** The languages that roles speak. Traditional Chinese gets `zh`; every other language gets `en`. */
 export type Spoken = 'en' | 'zh'
-export type Texts = Record<Spoken, string>
+/** Those that are only read: whoever reads them hears English, and reads English where nothing else was written. */
+export const TRANSLATED = ['es', 'ja', 'ko'] as const
+export type Translated = (typeof TRANSLATED)[number]
+type InLanguages<Text> = Record<Spoken, Text> & Partial<Record<Translated, Text>>
+export type Texts = InLanguages<string>
 
 /** A file below the world's media folder, with forward slashes: `lumi/avatar.png`. */
 export type MediaFile = string
@@ -174,6 +178,14 @@ export const INTENTS = [
   'app', // how does this work
   'terms', // what does it cost, who reads this
   'sing',
+  'poem', // write me one
+  'cheer', // say something nice, cheer me up
+  'task', // homework, a translation, a recipe
+  'hug', // also a hand that is held, a head on a shoulder
+  'given', // a cup of tea, a flower
+  'done', // whatever else somebody does in brackets
+  'senses', // can you see me, do you hear this
+  'phone', // the time, an alarm, the battery
   'flirt', // a kiss, and more than that
   'laugh',
   'pardon', // an answer that wasn't understood, or wasn't good
@@ -197,7 +209,7 @@ export interface Line {
   /** Key of the animation group that goes with it, as the role's scenes name it; none keeps the role calm. */
   expression?: string
   /** One entry a sentence, one to four of them; see `isAction`. */
-  text: Record<Spoken, string[]>
+  text: InLanguages<string[]>
   /** Takes the role to another of its scenes. */
   scene?: string
   /** What people might answer: offered as reply suggestions. */

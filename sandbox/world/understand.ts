@@ -10,10 +10,16 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   real: 5.5,
   sad: 5,
   flirt: 4.7,
+  hug: 4.65,
+  cheer: 4.62,
   happy: 4.6,
+  poem: 4.52,
   courage: 4.5,
+  task: 4.41,
   angry: 4.4,
   sing: 4.4,
+  senses: 4.38,
+  phone: 4.37,
   terms: 4.36,
   app: 4.35,
   memory: 4.3,
@@ -26,8 +32,10 @@ const WEIGHTS: Partial<Record<Intent, number>> = {
   who: 4,
   praise: 3.5,
   how: 3.5,
+  given: 3.1,
   thanks: 3,
   sorry: 3,
+  done: 2.9,
   here: 2.8,
   joke: 2.6,
   story: 2.5,
@@ -86,6 +94,13 @@ const NEAREST: Partial<Record<Intent, Intent>> = {
   who: 'age',
   hobby: 'you',
   pastime: 'nice',
+  poem: 'sing',
+  cheer: 'praise',
+  task: 'advice',
+  hug: 'praise',
+  given: 'thanks',
+  senses: 'app',
+  phone: 'app',
   sing: 'bored',
   story: 'bored',
   joke: 'bored',
@@ -96,6 +111,8 @@ const NEAREST: Partial<Record<Intent, Intent>> = {
   really: 'yes',
 }
 const INTEREST_WEIGHT = 2.35
+/** In a long story it is only mentioned. */
+const NAMED_WEIGHT = 0.5
 /** What a role names first among its interests, it likes best. */
 const LIKES_LESS = 0.01
 /** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
@@ -235,26 +252,22 @@ interface Talk {
   isAsked?: boolean
 }
 
-/** What a message is about: intents and the role's interests, each with its weight. */
-export function understand(
-  said: string,
-  hasPhoto: boolean,
-  role: Role,
-  { mood, isAsked }: Talk = {},
-): Map<string, number> {
-  const topics = new Map<string, number>()
-  const add = (intent: Intent) => topics.set(intent, WEIGHTS[intent]!)
-  const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
-  // A name says nothing else, whatever it means.
-  const text = Object.values(role.name)
-    .reduce((rest, name) => rest.replace(pattern(name), ''), written)
-    .replace(ADDRESS, '')
-    .trim()
-  const length = text.replace(/\p{Script=Han}/gu, 'han').length
-  const isBrief = length <= BRIEF
-  if (hasPhoto) add('photo')
-  else if (!/[\p{L}\p{N}]/u.test(written)) add('silence')
+/** What somebody does stands in brackets or between stars. */
+const DONE = /[(（]([^)）]*\p{L}[^)）]*)[)）]?|\*([^*]*\p{L}[^*]*)\*/gu
+const SENTENCE = /[^.!?。！？…\n]+[.!?。！？…]*/g
+/** Longer than that, somebody tells of many things, and names even more. Counted as in `BRIEF`. */
+const LONG = 120
 
+type Topics = Map<string, number>
+const lengthOf = (text: string) => text.replace(/\p{Script=Han}/gu, 'han').length
+const weightOf = (topics: Topics) => Math.max(0, ...topics.values())
+
+/** What one sentence is about. */
+function topicsOf(text: string, { interests }: Role, isTelling: boolean): Topics {
+  const topics: Topics = new Map()
+  const add = (intent: Intent) => topics.set(intent, WEIGHTS[intent]!)
+  const length = lengthOf(text)
+  const isBrief = length <= BRIEF
   const isQuestion = QUESTION.test(text) && !REPORTED.test(text)
   const isOpen = OPEN.test(text)
   const isToRole = isSaid(text, INTENT_WORDS.you!)
@@ -262,7 +275,7 @@ export function understand(
   if (isQuestion) {
     add('question')
     add(isToRole ? (isOpen ? 'you' : 'habit') : isOpen ? 'question' : 'guess')
-  } else if (isAsked) add('answer')
+  }
 
   for (const [name, words] of Object.entries(INTENT_WORDS)) {
     const intent = name as Intent
@@ -274,18 +287,53 @@ export function understand(
     if (intent === 'praise' && !isToRole && !isBrief) continue
     if (isSaid(text, words)) add(intent)
   }
-  for (const [intent, nearest] of Object.entries(NEAREST))
-    if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
 
-  if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
   const isGreeting = topics.has('hello') && !isQuestion && length <= GREETING
-  for (const [index, { topic, words }] of role.interests.entries())
+  for (const [index, { topic, words }] of interests.entries())
     if (!isGreeting && isSaid(text, words))
       topics.set(
         isQuestion ? `${topic}?` : topic,
-        (isQuestion && isToRole ? BESIDES : INTEREST_WEIGHT) - index * LIKES_LESS,
+        (isTelling ? NAMED_WEIGHT : isQuestion && isToRole ? BESIDES : INTEREST_WEIGHT) - index * LIKES_LESS,
       )
-  if (mood && (isBrief || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
+  return topics
+}
+
+/**
+ * What a message is about: intents and the role's interests, each with its weight. Of a long one that sentence is
+ * heard which says most: a feeling, a wish, a question.
+ */
+export function understand(
+  said: string,
+  hasPhoto: boolean,
+  role: Role,
+  { mood, isAsked }: Talk = {},
+): Topics {
+  const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
+  // A name says nothing else, whatever it means.
+  const text = Object.values(role.name)
+    .reduce((rest, name) => rest.replace(pattern(name), ''), written)
+    .replace(ADDRESS, '')
+    .trim()
+  const length = lengthOf(text)
+  const sentences = text.replace(DONE, '').match(SENTENCE) ?? []
+  const topics = sentences
+    .map(sentence => topicsOf(sentence.trim(), role, length > LONG))
+    .reduce((most, next) => (weightOf(next) >= weightOf(most) ? next : most), new Map())
+  // Words weigh more than what is done with them, unless they are small.
+  if (weightOf(topics) < WEIGHTS.hello!)
+    for (const [, inBrackets, betweenStars] of text.matchAll(DONE)) {
+      const done = topicsOf(inBrackets ?? betweenStars!, role, true)
+      if (weightOf(done) < WEIGHTS.hello!) done.set('done', WEIGHTS.done!)
+      for (const [topic, weight] of done) topics.set(topic, weight)
+    }
+  if (hasPhoto) topics.set('photo', WEIGHTS.photo!)
+  else if (!/[\p{L}\p{N}]/u.test(written)) topics.set('silence', WEIGHTS.silence!)
+  if (isAsked && !topics.has('question')) topics.set('answer', WEIGHTS.answer!)
+
+  for (const [intent, nearest] of Object.entries(NEAREST))
+    if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
+  if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
+  if (mood && (length <= BRIEF || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
   if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
   return new Map([...smallTalk(role), ...topics])
 }

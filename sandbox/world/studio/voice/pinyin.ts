@@ -2,6 +2,22 @@ import { customPinyin, pinyin as read } from 'pinyin-pro'
 
 // Words whose usual reading is not the one that the dictionary takes.
 customPinyin({
+  数数: 'shǔ shù',
+  数过: 'shǔ guò',
+  数脚: 'shǔ jiǎo',
+  长出: 'zhǎng chū',
+  着数: 'zhe shǔ',
+  翼翼地: 'yì yì de',
+  僵硬地: 'jiāng yìng de',
+  次没落: 'cì méi là',
+  想得: 'xiǎng de',
+  通得: 'tōng de',
+  离得: 'lí de',
+  收得: 'shōu de',
+  泡得: 'pào de',
+  坐得: 'zuò de',
+  看着凉: 'kàn zhe liáng',
+  勺子: 'sháo zi',
   我得: 'wǒ děi',
   呼气得: 'hū qì děi',
   这得: 'zhè děi',
