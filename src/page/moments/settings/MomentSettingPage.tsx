@@ -154,7 +154,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
         {TYPES.map(({ type, title, note }) => {
           const isChosen = type === choice.type
           return (
-            <View key={type} style={styles.options}>
+            <View key={type} style={styles.group}>
               <OptionCard
                 testID={`type-${type}`}
                 title={FitStr(title)}
@@ -276,7 +276,8 @@ const styles = responsiveStyles(() =>
     box: { padding: W(28), borderRadius: W(32), backgroundColor: 'rgba(40, 40, 65, 0.86)' },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    options: { marginTop: W(16), gap: W(16) },
+    options: { marginTop: W(20), gap: W(16) },
+    group: { gap: W(16) },
     slider: { marginTop: W(26) },
     pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
     packWords: { flex: 1 },

@@ -12,7 +12,7 @@ interface OptionCardProps {
   isChosen: boolean
   /** The title glows. */
   isSpecial?: boolean
-  /** In place of the mark. */
+  /** In place of the mark, in the title's line; the note has the whole width below. */
   side?: ReactNode
   /** Without it the card can't be chosen. */
   onPress?(): void
@@ -55,7 +55,7 @@ export const OptionCard = ({
         ) : (
           <Text style={styles.title}>{title}</Text>
         )}
-        {!!note && <Text style={styles.note}>{note}</Text>}
+        {!side && !!note && <Text style={styles.note}>{note}</Text>}
       </TouchableOpacity>
       {side ?? (
         <View style={[styles.mark, isChosen && styles.marked]}>
@@ -63,6 +63,7 @@ export const OptionCard = ({
         </View>
       )}
     </View>
+    {!!side && !!note && <Text style={[styles.note, styles.below]}>{note}</Text>}
     {children}
   </View>
 )
@@ -86,6 +87,7 @@ const styles = responsiveStyles(() =>
     words: { flex: 1, alignItems: 'flex-start' },
     title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    below: { marginTop: W(8) },
     mark: {
       width: W(44),
       height: W(44),

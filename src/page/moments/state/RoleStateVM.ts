@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { t } from '../../../i18n/KeyedI18n'
+import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/ApiClient'
 import { isRefusal } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
@@ -55,7 +55,7 @@ export class RoleStateVM {
 
   get updatedAt() {
     const { asOf } = this.snapshot ?? {}
-    return asOf ? new Date(asOf).toLocaleString() : ''
+    return asOf ? new Date(asOf).toLocaleString(KeyedI18n.language) : ''
   }
 
   start() {
