@@ -39,10 +39,6 @@ export const failureCode = (error: unknown): number | string | undefined =>
 export const isRefusal = (error: unknown, code: number | string): boolean =>
   String(failureCode(error)) === String(code)
 
-/** Whether the server has answered at all: else the network is to blame. */
-export const isAnswer = (error: unknown): boolean =>
-  error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID
-
 /** No reply came: the connection failed, or the time was up. A toast has words for this message. */
 export class TransportFailure extends Error {
   override name = 'TransportFailure'
@@ -51,6 +47,10 @@ export class TransportFailure extends Error {
     super('Network request failed', { cause })
   }
 }
+
+/** Whether the network is to blame: the server hasn't answered at all. */
+export const isUnreachable = (error: unknown): boolean =>
+  error instanceof TransportFailure || isRefusal(error, ResponseCode.NET_INVALID)
 
 /** The caller's signal ended the request; nobody needs to be told. */
 export class RequestCancelled extends Error {

@@ -24,6 +24,13 @@ export const sourceTexts: SourceTable = {
     ja: 'リクエストに失敗しました。しばらくしてからもう一度お試しください',
     ko: '요청에 실패했어요. 잠시 후 다시 시도해 주세요',
   },
+  '暂时没有网络，恢复后可以接着聊': {
+    en: 'No connection. The chat goes on when it’s back',
+    tw: '暫時沒有網路，恢復後可以接著聊',
+    es: 'Sin conexión. El chat sigue cuando vuelva',
+    ja: '接続がありません。戻ったら続きを話せます',
+    ko: '지금은 연결이 없어요. 다시 연결되면 이어서 이야기해요',
+  },
   '未知异常，请稍后重试': {
     en: 'Unknown error. Please try again later',
     tw: '未知異常，請稍後再試',

@@ -310,6 +310,7 @@ export class ChatVM {
 
   /** The opening frames are out. */
   connected = () => {
+    this.connection.follow(true)
     this.scene.connected()
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
     background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")
@@ -318,6 +319,7 @@ export class ChatVM {
 
   /** The socket was lost; it comes back by itself. */
   disconnected = action(() => {
+    this.connection.follow(false)
     this.talk.disconnected()
     this.session.disconnected()
     this.turn.disconnected()

@@ -110,6 +110,26 @@ test('a new device is bound to its guest once it is online, and only once', asyn
   expect(polls).toHaveLength(4)
 })
 
+test('who stays without a connection is told after a while, and no longer when it is back', async () => {
+  const { server, chat } = await openChat()
+  server.drop()
+  await passTime(2000)
+  expect([chat.model.status, chat.connection.isAway]).toEqual(['connected', false])
+  vi.stubGlobal(
+    'WebSocket',
+    class {
+      constructor() {
+        throw new Error('no network')
+      }
+    },
+  )
+  server.drop()
+  await passTime(4900)
+  expect(chat.connection.isAway).toBe(false)
+  await passTime(200)
+  expect(chat.connection.isAway).toBe(true)
+})
+
 test('a lost socket comes back after two seconds, with the session that it had', async () => {
   const { server, chat } = await openChat()
   const { sessionId } = chat.model

@@ -1,8 +1,10 @@
-import { makeAutoObservable } from 'mobx'
+import { action, makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { isUnreachable } from '../../../services/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
@@ -15,6 +17,9 @@ import { VirtualDeviceVM } from './VirtualDeviceVM'
 
 const log = createLog('Connection')
 
+/** A connection that comes back at the second try is none of the user's business. */
+const AWAY_AFTER = 5 * SECOND
+
 /** What this part may ask of the home store. */
 interface ConnectionHost {
   readonly model: ChatScreenModel
@@ -23,6 +28,8 @@ interface ConnectionHost {
     'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
   >
   readonly scene: {
+    /** Shows the scene of the last time where there is none yet. */
+    showLast(): Promise<void>
     readonly requests: {
       /** Goes on with a first scene that is awaited. False when none is. */
       resumeInitialization(): boolean
@@ -40,6 +47,10 @@ export class Connection {
   #hasEnded = false
   /** The user knows that it doesn't work at the moment. */
   #hasTold = false
+  readonly #life = new Scope()
+  #stopWaiting?: () => void
+  /** The server has been out of reach for a while. */
+  isAway = false
 
   readonly virtualDevice = new VirtualDeviceVM()
   readonly binding = new DeviceBinding()
@@ -95,7 +106,8 @@ export class Connection {
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
-      const isQuiet = MarketConfig.isGlobal && !this.coldStart.isCompleted
+      if (isUnreachable(error)) this.#isGone()
+      const isQuiet = this.isAway || (MarketConfig.isGlobal && !this.coldStart.isCompleted)
       if (!isQuiet && !this.#hasTold) toastError(error, '虚拟设备初始化失败')
       this.#hasTold ||= !isQuiet
       // Without a device there is no chat at all.
@@ -114,6 +126,22 @@ export class Connection {
     else if (!socket.isConnected) socket.connect()
     else if (!scene.requests.resumeInitialization()) socket.sendReadyNew()
   }
+
+  /** The socket is open, or gone. */
+  follow(isConnected: boolean) {
+    if (!isConnected) {
+      this.#stopWaiting ??= this.#life.after(AWAY_AFTER, this.#isGone)
+      return
+    }
+    this.#stopWaiting?.()
+    this.#stopWaiting = undefined
+    this.isAway = false
+  }
+
+  #isGone = action(() => {
+    this.isAway = true
+    background(this.#chat.scene.showLast(), 'show the last scene')
+  })
 
   /** The socket is open. A binding that fails is tried again at the next opening. */
   async bindVirtualDeviceToServer(): Promise<void> {
@@ -139,6 +167,7 @@ export class Connection {
   /** For good. */
   end() {
     this.#hasEnded = true
+    this.#life.end()
     this.binding.end()
     this.coldStart.end()
   }

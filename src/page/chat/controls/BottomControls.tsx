@@ -15,6 +15,7 @@ import { DiscordGuide } from '../invitations/DiscordGuide'
 import { MessageView } from '../replyView/MessageView'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { ChatBannerBar } from './ChatBannerBar'
+import { OfflineNotice } from './OfflineNotice'
 import { StoryboardCaption } from './StoryboardCaption'
 
 /** Under the role: its words, and the way to answer. A low, lying screen has room for the words alone. */
@@ -32,6 +33,7 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
     <View style={[styles.column, { bottom: bottom + W(30) }]}>
       <Invitation home={home} />
       <GuestNotice home={home} />
+      <OfflineNotice chat={home.chat} />
       <View style={styles.words}>
         <CaptionOrReply home={home} />
       </View>

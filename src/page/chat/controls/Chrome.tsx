@@ -18,6 +18,7 @@ import type { HomeScreen } from '../screen/HomeScreen'
 import { KeyboardDisplaySwitch } from '../stage/KeyboardDisplaySwitch'
 import { BottomControls } from './BottomControls'
 import { LeftActions } from './LeftActions'
+import { OfflineNotice } from './OfflineNotice'
 import { TopBar } from './TopBar'
 
 interface ChromeProps {
@@ -50,7 +51,12 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
                 chat={home.chat}
                 room={home.composerRoom}
                 measures={home.measures}
-                reply={<MessageView home={home} inComposer />}
+                reply={
+                  <>
+                    <OfflineNotice chat={home.chat} />
+                    <MessageView home={home} inComposer />
+                  </>
+                }
                 keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
               />
             </>

@@ -4,6 +4,7 @@ import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { toast } from '../../../services/Toast'
 import { ChatStatus, ROLE_SWITCH_COOLDOWN_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -21,6 +22,7 @@ type Cover = 'gone' | 'shown' | 'fading'
 export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
+    readonly connection: Pick<ChatVM['connection'], 'isAway'>
     readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress'>
     readonly scene: { readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing'> }
   }
@@ -133,6 +135,10 @@ export class Covers {
     if (!role) return false
     if (role.roleStatus === 2) {
       chat.roles.onExpiredRolePress(role)
+      return false
+    }
+    if (chat.connection.isAway) {
+      toast('暂时没有网络，恢复后可以接着聊')
       return false
     }
     const now = Date.now()

@@ -9,7 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { isAnswer, isRefusal } from '../../../services/ApiResponse'
+import { isRefusal, isUnreachable } from '../../../services/ApiResponse'
 import { ResponseCode } from '../../../services/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
@@ -135,7 +135,7 @@ export class RoleSwitch {
   /** The stored scene would come back at each switch, and the home must not stay deaf to the role that is active. */
   #selectionFailed(role: HomeRole, error: unknown) {
     log.warn('the role is not activated', { roleId: role.roleId, error })
-    if (!isAnswer(error) && this.#last) {
+    if (isUnreachable(error) && this.#last) {
       toastError(error)
       return this.#returnToLast()
     }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TransportFailure } from '../../../services/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
 
@@ -59,6 +60,26 @@ test('the next start offers the stored scene, and shows it at the server’s wor
   await story.confirm(1, 'A')
   expect(story.screen).toEqual(talking(1))
   expect(story.downloads).toEqual([])
+})
+
+test('a start without a network shows who was there last, and goes on from there', async () => {
+  await story.talkingTo(2, { receipt: 'B' })
+  await story.close()
+  const { authDeviceLoginEncrypt: auth } = story.server.answers
+  story.server.answers.authDeviceLoginEncrypt = () => {
+    throw new TransportFailure()
+  }
+  await story.open()
+  expect(story.screen).toEqual(talking(2))
+  expect(story.home.model).toMatchObject({ scenePreview: false, currentRole: { characterName: 'Role 2' } })
+  story.server.answers.authDeviceLoginEncrypt = auth!
+  await story.pass(2000)
+  await story.connect()
+  expect(story.server.heard('ready_new')).toMatchObject([{ sceneReceipt: 'B' }])
+  await story.ready(1)
+  await story.show(1, { receipt: 'A', background: 'rain' })
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1, 'rain'))
 })
 
 test('the word on the stored scene may come before the word on the roles', async () => {

@@ -107,6 +107,10 @@ export class Scene {
     return this.#talk.roleCheck === 'running'
   }
 
+  showLast() {
+    return this.#stored.showLast()
+  }
+
   // What the server says
 
   onReadyNew(frame: ReadyNewFrame) {

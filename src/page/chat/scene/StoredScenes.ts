@@ -1,4 +1,4 @@
-import { toJS } from 'mobx'
+import { runInAction, toJS } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/ServiceManager'
@@ -6,6 +6,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
+import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
@@ -19,6 +20,7 @@ export interface StoredScenesHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
   readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'sendSceneApplied'>
+  readonly roles: Pick<Roles, 'setSceneRoles' | 'setCurrentRole'>
 }
 
 /** What the rest of the scene does for it. */
@@ -132,6 +134,25 @@ export class StoredScenes {
     this.#model.chatStatus = ChatStatus.CHATTING
     this.#chat.connection.coldStart.finish()
     this.#owner.shown.playStored()
+  }
+
+  /**
+   * Nobody can say who is active: whoever was there last is better company than a bar that doesn't move. As after any
+   * lost connection the next one confirms the scene, or brings another.
+   */
+  async showLast(): Promise<void> {
+    await this.#startRead
+    const { candidate } = this.#owner.talk
+    const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
+    if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
+    const { scene, scope } = candidate
+    log.info('without a connection the last scene is shown')
+    runInAction(() => {
+      this.#chat.roles.setSceneRoles(scene.roles)
+      this.#chat.roles.setCurrentRole(scene.storyboard.data?.roleId ?? '')
+      this.#applySceneCache(scene, scope)
+      this.#model.sceneRetainedOnReconnect = true
+    })
   }
 
   /**

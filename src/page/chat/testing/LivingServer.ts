@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
 import type { RoleId } from '../frames'
 import { dice, randomOf } from './dice'
 import { HomeStory, roles } from './HomeStory'
@@ -42,7 +42,7 @@ export class LivingServer {
     const isAway = this.status !== 'connected'
     await new Scope().pause(this.roll([0, 1000, 4000]))
     if (!this.isReliable && this.roll([isAway, isAway, false, false, false, true]))
-      throw new Error('no network')
+      throw new TransportFailure()
     if (this.#expired.has(roleId)) throw new ApiFailure({ code: 2103, message: 'over' })
     this.bind(roleId)
   }

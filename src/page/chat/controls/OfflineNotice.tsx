@@ -1,0 +1,39 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet, View } from 'react-native'
+import icon from '../../../assets/chat/icon_offline.png'
+import { Text } from '../../../components/basic/Text'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { ChatVM } from '../ChatVM'
+
+/** Stands where the user reads and writes, before anything fails there. */
+export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
+  if (!chat.connection.isAway) return null
+  return (
+    <View testID="offline" accessibilityLiveRegion="polite" style={styles.notice}>
+      <Image source={icon} style={styles.icon} />
+      <Text style={styles.text}>{FitStr('暂时没有网络，恢复后可以接着聊')}</Text>
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    notice: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'flex-start',
+      columnGap: W(10),
+      marginHorizontal: W(32),
+      marginBottom: W(16),
+      paddingVertical: W(10),
+      paddingHorizontal: W(20),
+      borderRadius: W(28),
+      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+      pointerEvents: 'none',
+    },
+    icon: { width: W(30), height: W(30) },
+    text: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)
