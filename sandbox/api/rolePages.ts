@@ -166,9 +166,13 @@ function saveCard(call: Call) {
 
 const hotWordsOf = (call: Call, role: Role, tie: Tie | undefined) => {
   const { language, read } = call.view
-  // The first word of each: people can look through so many.
+  // One plain word of each: people can look through so many.
   const known = role.interests.flatMap(
-    interest => interest.words[language]?.replaceAll('*', '').split('|')[0] ?? [],
+    ({ words }) =>
+      words[language]
+        ?.replaceAll('*', '')
+        .split('|')
+        .find(word => !/[(?[]/.test(word)) ?? [],
   )
   return tie?.hotWords ?? [read(role.name), ...known]
 }

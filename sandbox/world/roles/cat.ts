@@ -1,7 +1,7 @@
 import regions from '../media/cat/regions.json' with { type: 'json' }
 import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** Keeps a lighthouse. Says little, means it, and has tea ready for whoever comes in wet. */
 export const cat: Role = {
@@ -23,6 +23,7 @@ export const cat: Role = {
   color: '#2A3F6A',
   pictures: pictures('cat'),
   photos: photos('cat', 15),
+  films: films('cat'),
   outfits: [
     {
       id: 100401,

@@ -1,7 +1,7 @@
 import regions from '../media/dragon/regions.json' with { type: 'json' }
 import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** A young dragon who opened a tea house with more heart than practice. Talks fast, sneezes sparks, means well. */
 export const dragon: Role = {
@@ -23,6 +23,7 @@ export const dragon: Role = {
   color: '#6A2F44',
   pictures: pictures('dragon'),
   photos: photos('dragon', 10),
+  films: films('dragon'),
   expired: true,
   outfits: [
     {

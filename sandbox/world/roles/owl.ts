@@ -1,7 +1,7 @@
 import regions from '../media/owl/regions.json' with { type: 'json' }
 import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** Keeps a library that opens when others close. Courteous and dry; has read everything, and pretends not to mind. */
 export const owl: Role = {
@@ -23,6 +23,7 @@ export const owl: Role = {
   color: '#4A2A44',
   pictures: pictures('owl'),
   photos: photos('owl', 18),
+  films: films('owl'),
   outfits: [
     {
       id: 100301,

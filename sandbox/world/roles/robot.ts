@@ -1,7 +1,7 @@
 import regions from '../media/robot/regions.json' with { type: 'json' }
 import { touched, touches } from '../touches'
 import type { Role } from '../types'
-import { interests, lines, photos, pictures, scene } from './telling'
+import { films, interests, lines, photos, pictures, scene } from './telling'
 
 /** Looks after a glasshouse and takes everything literally, kindness most of all. Counts things when it is happy. */
 export const robot: Role = {
@@ -23,6 +23,7 @@ export const robot: Role = {
   color: '#2A5A4A',
   pictures: pictures('robot'),
   photos: photos('robot', 12),
+  films: films('robot'),
   outfits: [
     {
       id: 100201,

@@ -1,5 +1,5 @@
 import type { TouchTopic } from '../touches'
-import type { Intent, Interest, Line, Scene, Texts, Translated } from '../types'
+import type { Intent, Interest, Line, Role, Scene, Texts } from '../types'
 import { TOPICS, type Topic } from '../words'
 
 /** Expressions that every role's clips know. */
@@ -18,27 +18,26 @@ type Row = readonly [
   more?: Pick<Line, 'scene' | 'replies'>,
 ]
 
-/** Lines by their ids, in the languages that are only read. */
-export type Translations = Record<string, readonly [es: string, ja: string, ko: string]>
-
-const translated = (texts: Translations[string]): Partial<Record<Translated, string[]>> => {
-  const [es, ja, ko] = texts.map(text => text.split('|'))
-  return { es, ja, ko }
-}
-
 /** Lines as a table, so that a role can be read like a script. */
-export const lines = (rows: readonly Row[], translations: Translations = {}): Line[] =>
+export const lines = (rows: readonly Row[]): Line[] =>
   rows.map(([id, to, expression, en, zh, more]) => ({
     id,
     to: typeof to === 'string' ? [to] : [...to],
     ...(expression === 'calm' ? {} : { expression }),
-    text: {
-      en: en.split('|'),
-      zh: zh.split('|'),
-      ...(translations[id] && translated(translations[id])),
-    },
+    text: { en: en.split('|'), zh: zh.split('|') },
     ...more,
   }))
+
+/** Lines by their ids, in the languages that are only read. */
+export type Translations = Record<string, readonly [es: string, ja: string, ko: string]>
+
+export const translated = (role: Role, translations: Translations): Role => ({
+  ...role,
+  lines: role.lines.map(line => {
+    const [es, ja, ko] = translations[line.id]?.map(text => text.split('|')) ?? []
+    return { ...line, text: { ...line.text, es, ja, ko } }
+  }),
+})
 
 /** What a role likes to talk about, best first. */
 export const interests = (...topics: Topic[]): Interest[] =>
