@@ -131,7 +131,7 @@ const Half = ({ name, icon, label, handlers }: HalfProps) => (
     style={styles.half}
   >
     <Image source={icon} style={styles.halfIcon} />
-    <Text numberOfLines={1} style={styles.label}>
+    <Text numberOfLines={2} style={styles.label}>
       {label}
     </Text>
   </View>
@@ -168,6 +168,6 @@ const styles = responsiveStyles(() =>
       gap: W(12),
     },
     halfIcon: { width: W(40), height: W(40) },
-    label: { flexShrink: 1, fontSize: W(28), fontWeight: '500', color: 'white' },
+    label: { flexShrink: 1, fontSize: W(28), lineHeight: W(36), fontWeight: '500', color: 'white' },
   }),
 )

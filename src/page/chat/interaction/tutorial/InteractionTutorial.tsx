@@ -36,6 +36,8 @@ const TILES: [id: string, picture: ImageSourcePropType, title: string, descripti
 
 /** A window so wide has room for all four side by side. */
 const WIDE = 650
+/** No wider than so many heights, and the words under the pictures are seen, too. */
+const WORDS_SEEN = 1.45
 
 /** The four gestures that a role understands. */
 export const InteractionTutorial = observer(function InteractionTutorial({
@@ -55,7 +57,7 @@ export const InteractionTutorial = observer(function InteractionTutorial({
           accessibilityLabel={FitStr('互动指南')}
           onAccessibilityEscape={close}
           testID="interaction-tutorial"
-          style={[styles.card, { maxWidth: isWide ? 840 : 444 }]}
+          style={[styles.card, { maxWidth: isWide ? Math.min(840, WORDS_SEEN * height) : 444 }]}
         >
           <Text role="heading" style={styles.title}>
             {FitStr('互动指南')}
