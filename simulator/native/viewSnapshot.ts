@@ -40,11 +40,13 @@ export async function saveView2Image(view: ShownView): Promise<void> {
   const picture = new Image()
   picture.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(drawing)}`
   await picture.decode()
+  // As sharp as a phone's screen: codes have to be read from it.
+  const density = Math.max(3, devicePixelRatio)
   const canvas = document.createElement('canvas')
-  canvas.width = width * devicePixelRatio
-  canvas.height = height * devicePixelRatio
+  canvas.width = width * density
+  canvas.height = height * density
   const context = canvas.getContext('2d')!
-  context.scale(devicePixelRatio, devicePixelRatio)
+  context.scale(density, density)
   context.drawImage(picture, 0, 0)
   download(canvas.toDataURL('image/png'), `${Date.now()}.png`)
 }

@@ -1,0 +1,91 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { type CardName, giveCard } from '../../../sandbox/Props'
+import { Sandbox } from '../../../sandbox/Sandbox'
+import { Phone } from '../../../sandbox/testing/Phone'
+import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { ApiFailure, TransportFailure } from '../../services/ApiResponse'
+import { DeviceListService } from '../../services/DeviceListService'
+import { UserCenter } from '../../services/UserCenter'
+import { dice, stories } from '../chat/testing/dice'
+import { offerOf } from './detail/offerOf'
+import { RoleDetailNewVM } from './detail/RoleDetailNewVM'
+import { IdsVM } from './identity/IdsVM'
+
+const ROLE = { characterNo: 'C103', roleId: 103 }
+
+/** Somebody before the page of a locked role, on a network that may lose questions and answers. */
+async function arrive(story: number, card?: CardName) {
+  for (const level of ['info', 'warn', 'error'] as const)
+    vi.spyOn(console, level).mockImplementation(() => {})
+  const roll = dice(story)
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  const person = sandbox.welcome({ isGuest: false, diamonds: 130 })
+  if (card) giveCard(sandbox.records, person, card)
+  const phone = new Phone(sandbox)
+  phone.token = sandbox.records.startSession(person)
+  await phone.start()
+
+  const ask = async (path: string, { params_encrypt, ...params }: Record<string, unknown> = {}) => {
+    const weather = roll(['fair', 'fair', 'fair', 'question lost', 'answer lost', 'refused'])
+    if (weather === 'question lost') throw new TransportFailure()
+    if (weather === 'refused') throw new ApiFailure({ code: 500, message: 'busy' })
+    const reply = await phone.ask(path, params, { sealed: params_encrypt === true })
+    if (weather === 'answer lost') throw new TransportFailure()
+    if (reply.code !== 0) throw new ApiFailure(reply)
+    return { ...reply, data: reply.data ?? {} }
+  }
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(ask)
+  vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
+    ask(path, params).then(
+      ({ data }) => data,
+      () => undefined,
+    ),
+  )
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  DeviceListService.setVirtualDevice(phone.device)
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const home = vi.spyOn(Router, 'runPopToRootAction').mockReturnValue(undefined)
+  onTestFinished(() => {
+    DeviceListService.setVirtualDevice()
+    vi.restoreAllMocks()
+  })
+  return {
+    person,
+    roll,
+    isHome: () => home.mock.calls.length > 0,
+    isUnlocked: () => opened.mock.calls.length > 0,
+  }
+}
+
+test.each(stories(60))(
+  'whatever is lost on the way, a role is paid for once and comes home: %i',
+  async story => {
+    const card = ([undefined, 'exchange', 'trial'] as const)[story % 3]
+    const { person, roll, isHome, isUnlocked } = await arrive(story, card)
+    const page = new RoleDetailNewVM(ROLE, () => {})
+    const end = page.start()
+    let form: IdsVM | undefined
+    for (let step = 0; step < 80 && !isHome(); step++) {
+      const { unlocking, detailData } = page
+      if (unlocking.isChoosing) await unlocking.onUnlockMethodConfirm(unlocking.options[0]!)
+      else if (isUnlocked() && roll([true, false])) {
+        form ??= new IdsVM({ ...ROLE, unlock: true }, () => {})
+        form.form.onIdNameChange('Robin')
+        await form.onSave()
+      } else if (offerOf(detailData) === 'unlock')
+        await Promise.all([unlocking.onRoleAdd(), unlocking.onRoleAdd()])
+      else if (offerOf(detailData) === 'chat') await page.chat.onStartChat()
+      else await page.reqDetail()
+      await new Promise(setImmediate)
+    }
+    end()
+    expect(isHome()).toBe(true)
+    expect({ role: person.role, diamonds: person.diamonds, cards: person.props?.length ?? 0 }).toEqual({
+      role: 103,
+      diamonds: card ? 130 : 10,
+      cards: 0,
+    })
+  },
+)
