@@ -1,6 +1,6 @@
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
-import { formFor } from '../works/form'
+import { formFor, known } from '../works/form'
 import { OPERATION_PRICES } from '../works/prices'
 import type { Steps, Work } from '../works/Work'
 import {
@@ -134,7 +134,6 @@ function rowsOf(call: Call, work: Work) {
       string,
       Record<string, string>
     >
-    const known = (text?: string) => (text === '不详' ? '' : text)
     return {
       id,
       characterNo,

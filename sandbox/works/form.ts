@@ -233,6 +233,11 @@ const quickMode = RoleFormSchema.quickMode.map(card => {
   return { ...card, fields: [...fields.filter(isFirst), ...fields.filter(field => !isFirst(field))] }
 })
 
+/** Stands where the short form doesn't ask. */
+const UNKNOWN = { en: 'Unknown', zh: '不详' }
+/** Nothing for what nobody knows. */
+export const known = (text: string | undefined) => (text && Object.values(UNKNOWN).includes(text) ? '' : text)
+
 /** The role's form in the reader's language. */
 export function formFor(view: Viewpoint): string {
   const read = (text: string) => view.read({ en: ENGLISH[text] ?? text, zh: text })
@@ -240,6 +245,8 @@ export function formFor(view: Viewpoint): string {
   const translated = JSON.parse(JSON.stringify({ ...RoleFormSchema, quickMode }), function (name, value) {
     if (name === 'helpConfig') return { ...value, ...(isEnglish && HELP) }
     if (name === 'textConfig') return { ...value, ...(isEnglish && PROMPTS) }
+    // What quick mode leaves open is read in the expert form.
+    if (value === UNKNOWN.zh) return view.read(UNKNOWN)
     if (name === 'value' || name === 'key' || name === 'defaultValue' || typeof value !== 'string')
       return value
     return (isEnglish && LONG[`${this.key}.${name}`]) || read(value)

@@ -6,6 +6,7 @@ import { scene } from '../world/roles/telling'
 import type { Interest, Role, Texts } from '../world/types'
 import { speaksOf } from '../world/understand'
 import { TOPICS, type Words } from '../world/words'
+import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
@@ -49,16 +50,16 @@ function mannerOf(steps: Steps, persona: string[]): Manner {
 
 function interestsOf(persona: string[]): Interest[] {
   const topics = Object.entries(TOPICS).map(([topic, words]) => ({ topic, words }))
-  const known = topics.filter(({ topic }) => newcomerLines.some(({ to }) => to.includes(topic)))
-  const own = known.filter(({ words }) => isAbout(persona, words))
-  return own.length ? own : known.slice(0, 2)
+  const spoken = topics.filter(({ topic }) => newcomerLines.some(({ to }) => to.includes(topic)))
+  const own = spoken.filter(({ words }) => isAbout(persona, words))
+  return own.length ? own : spoken.slice(0, 2)
 }
 
-const known = new WeakMap<PublishedWork, Role>()
+const made = new WeakMap<PublishedWork, Role>()
 
 /** Turns what somebody made into one of the world's roles; the same one every time. */
 export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
-  const before = known.get(out)
+  const before = made.get(out)
   if (before) return before
   const { steps } = out
   const gender = at(steps, 'characterAppearance.appearanceSetting.gender')
@@ -106,8 +107,8 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     persona: same(about),
     shortDesc: same(about.split(/(?<=[.!?。！？])/)[0]!),
     gender: gender === 1 ? 'male' : 'female',
-    age: age === '不详' ? '' : age,
-    category: occupation && occupation !== '不详' ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },
+    age: known(age) ?? '',
+    category: known(occupation) ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },
     color: figure.color,
     pictures: {
       avatar: out.portrait,
@@ -138,7 +139,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     locked: true,
     price: Number(at(steps, 'publishSettings.pricing')) || 0,
   }
-  known.set(out, role)
+  made.set(out, role)
   return role
 }
 

@@ -22,7 +22,7 @@ export function writePersona(notes: string): Steps {
       baseInfo: {
         name: name.slice(0, 20),
         age: years ?? (other || '24'),
-        occupation: sentences[0]?.slice(0, 50),
+        occupation: (sentences.find(sentence => !NAMED.test(sentence)) ?? notes).slice(0, 50),
       },
       personality: [
         speaksOf(notes, HOT) ? '暴躁' : '温和',

@@ -19,6 +19,8 @@ interface MainButtonProps {
   isDisabled?: boolean
   /** Something is missing, and a press says what. */
   isDim?: boolean
+  /** What it does can't be taken back. */
+  isDanger?: boolean
   /** The press is being answered: a second one does nothing. */
   isBusy?: boolean
   onPress: () => void
@@ -34,6 +36,7 @@ export function MainButton({
   note,
   isDisabled = false,
   isDim = false,
+  isDanger = false,
   isBusy = false,
   onPress,
   testID,
@@ -45,7 +48,7 @@ export function MainButton({
       accessibilityLabel={[diamonds > 0 && diamonds, title, note, badge].filter(Boolean).join(' ')}
       aria-busy={isBusy}
       disabled={isDisabled || isBusy}
-      colors={isDisabled ? OFF : undefined}
+      colors={isDisabled ? OFF : isDanger ? DANGER : undefined}
       style={[styles.body, isDisabled && styles.off, isDim && styles.dim]}
       onPress={onPress}
     >
@@ -81,6 +84,7 @@ export function MainButton({
 }
 
 const OFF = ['#706E78', '#706E78']
+const DANGER = ['#D93A3A', '#D93A3A']
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

@@ -69,7 +69,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   _render() {
     const { model, steps } = this.#editor
     return (
-      <PageBackground showMeteor>
+      <PageBackground showMeteor={model.isQuickMode}>
         <ActionBar
           borderBackBtn
           backPress={steps.onActionBarBack}

@@ -54,13 +54,13 @@ export const StepBar = ({ index, onStep }: StepBarProps) => (
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     bar: { paddingVertical: W(16), paddingHorizontal: W(42), flexDirection: 'row' },
-    step: { width: W(124), alignItems: 'center' },
+    step: { width: W(152), alignItems: 'center' },
     icon: { width: W(68), height: W(68) },
     line: {
       flex: 1,
       height: W(3),
       marginTop: W(33),
-      marginHorizontal: -W(12),
+      marginHorizontal: -W(34),
       backgroundColor: 'rgba(201, 190, 255, 0.2)',
     },
     done: { backgroundColor: '#7D60FF' },

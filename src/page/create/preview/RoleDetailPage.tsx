@@ -17,7 +17,6 @@ import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/LinearGradient'
-import { isAndroid } from '../../../native/platform'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
@@ -96,7 +95,7 @@ export class RoleDetailPage extends basePage<Props> {
       <PageBackground>
         {detail && <RolePreviewCard detail={detail} />}
         <ActionBar borderBackBtn />
-        {isAndroid && <AIContentWatermark />}
+        <AIContentWatermark position="topRight" />
         <View style={styles.fill}>
           <SafeAreaLayout>
             {({ insets }) => (
@@ -133,7 +132,7 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
       <WWImage
         source={{ uri: ImageUrlUtil.compressImage(detail.appImageUrl, { w: 750 }) }}
         imageType="noHolder"
-        style={StyleSheet.absoluteFill}
+        style={styles.picture}
       />
       <LinearGradient
         colors={['#1D1B2100', '#1D1B21', '#1D1B21']}
@@ -156,6 +155,7 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
+    picture: { width: '100%', height: '100%' },
     button: { position: 'absolute', left: W(42), right: W(42) },
     haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(600) },
     words: { position: 'absolute', left: W(42), right: W(42), bottom: W(230), rowGap: W(8) },

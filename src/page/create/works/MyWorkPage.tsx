@@ -145,6 +145,7 @@ export class MyWorkPage extends basePage {
       >
         {isEdit ? (
           <MainButton
+            isDanger
             testID="works-delete"
             title={t('myWork.title.delete_selected_role')}
             isDisabled={!selected.length}

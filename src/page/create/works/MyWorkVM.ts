@@ -8,6 +8,7 @@ import { ApiClient } from '../../../services/ApiClient'
 import { IdentifyService } from '../../../services/IdentifyService'
 import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
 import { PagedList } from '../../../services/lists/PagedList'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
@@ -28,6 +29,14 @@ export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${c
 /** What the servers are at work on can't be deleted. */
 export const canSelectForDelete = ({ publishStatus }: CharacterListItem): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
+
+/** Names that aren't shown, as the servers list them. */
+async function hiddenNames(): Promise<unknown[]> {
+  const configs = await RemoteConfigCache.requestConfigs(['sensitive'], { allowEmpty: true }).catch(
+    () => undefined,
+  )
+  return Array.isArray(configs?.sensitive) ? configs.sensitive : []
+}
 
 /** The roles that the user made, and the way to more of them. */
 export class MyWorkVM {
@@ -51,7 +60,10 @@ export class MyWorkVM {
           ...(this.status !== PublishStatus.All && { publishStatus: this.status }),
         },
       )
-      return data?.resultList ?? []
+      const hidden = await hiddenNames()
+      return (data?.resultList ?? []).map(work =>
+        hidden.includes(work.characterName) ? { ...work, characterName: '' } : work,
+      )
     },
   })
 

@@ -1,0 +1,100 @@
+import { expect, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import * as cutter from '../../../../simulator/native/cutPicture'
+import * as cropper from '../../../modals/PictureCropModal'
+import { dice, stories } from '../../chat/testing/dice'
+import type { CreationMode } from './RoleCreateModel'
+
+type Roll = ReturnType<typeof dice>
+
+const SAVES = [
+  '/api/character/updateQuickCharacterDraft',
+  '/api/character/updateCharacterDraft',
+  '/api/character/uploadQuickCharacterFile',
+  '/api/character/uploadSelfCharacterPicture',
+]
+
+/** Somebody who writes a role, and is often distracted. */
+const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
+  'writes a text': write,
+  'writes another one': write,
+  'empties a text': (story, roll) => write(story, roll, ''),
+  'chooses something': ({ editor }, roll) => {
+    const field = roll(editor.model.cards.flatMap(card => card.fields))
+    if (field?.type === 'radio' && field.options) editor.answers.onRadioSel(field.key, roll(field.options))
+  },
+  'takes a portrait': async story =>
+    story.editor.portrait.crop(await story.picture('portrait')).catch(() => {}),
+  'takes a whole picture': async story =>
+    story.editor.fullBody.upload(await story.picture('whole')).catch(() => {}),
+  'changes the mode': ({ editor }) => editor.steps.onToggleCreationMode(),
+  'goes on': ({ editor }) => (editor.model.isQuickMode ? undefined : editor.steps.onNext()),
+  'goes back a step': ({ editor }) => {
+    if (editor.model.stepIndex) editor.steps.onPrevious()
+  },
+  'comes back from another screen': ({ editor }) => editor.appear(),
+  'has bad luck': ({ sandbox }, roll) => sandbox.trouble.refuse(roll(SAVES), 500),
+  'waits for nothing': (story, roll) => {
+    story.sandbox.trouble.latency = roll([0, 0, 900])
+  },
+  'wants to leave': ({ editor }) => editor.steps.onActionBarBack(),
+}
+
+function write(
+  story: EditorStory,
+  roll: Roll,
+  text = `words ${roll(Array.from({ length: 99 }, (_, at) => at))}`,
+) {
+  const { cards } = story.editor.model
+  const fields = cards
+    .flatMap(card => card.fields)
+    .filter(({ type, key }) => type === 'input' && key !== 'pricing')
+  if (fields.length) story.editor.answers.onInputChanged(roll(fields), text)
+}
+
+/** All that stands in the form, by mode. */
+const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode) => {
+  const answers = mode === 'quick' ? model.quickSelData : model.selData
+  const before = model.creationMode
+  const keys = checks.all.filter(({ field }) => field.type === 'input').map(({ field }) => field.key)
+  return before === mode ? Object.fromEntries(keys.map(key => [key, answers[key] || ''])) : answers
+}
+
+test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
+  const roll = dice(number)
+  const story = await EditorStory.begin()
+  vi.spyOn(cropper, 'chooseCrop').mockResolvedValue({ x: 0, y: 0, width: 900, height: 900 })
+  vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+  await story.open({ createMode: roll(['quick', 'expert']) })
+  const told: string[] = []
+  for (let turn = 0; turn < 40 && story.isOpen; turn++) {
+    const name = roll(Object.keys(EVENTS))
+    told.push(name)
+    void EVENTS[name]!(story, roll)
+    await story.pass(roll([0, 0, 400, 3000]))
+    const { overlays, alert } = story.editor
+    if (overlays.open?.kind === 'tip') overlays.close()
+    if (!alert.shown) continue
+    const isLost = alert.shown.title === 'Leave without saving?'
+    told.push(alert.shown.title ?? '')
+    if (isLost || roll([true, false])) alert.onAlertCancel()
+    else alert.onAlertConfirm()
+    await story.pass(3000)
+  }
+  if (story.isOpen) return
+  const { model } = story.editor
+  const written = [textsOf(story, 'quick'), textsOf(story, 'expert')]
+  const { characterNo } = model
+  const hasWords = (texts: Record<string, unknown>) =>
+    Object.values(texts).some(text => typeof text === 'string' && text.startsWith('words'))
+  if (!characterNo) return expect(written.some(hasWords), told.join(' → ')).toBe(false)
+  story.sandbox.trouble.latency = 0
+  await story.open({ characterNo })
+  for (const [at, mode] of (['quick', 'expert'] as const).entries()) {
+    const now = textsOf(story, mode)
+    const lost = Object.entries(written[at]!).filter(
+      ([key, text]) => typeof text === 'string' && text.startsWith('words') && now[key] !== text,
+    )
+    expect(lost, told.join(' → ')).toEqual([])
+  }
+})
