@@ -96,6 +96,7 @@ test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, i
 
 test('a role answers a hand in other words each time, also after much talk', () => {
   const said = '摸摸你的頭。'
+  expect(nextLine(cat, { text: '頭をなでる。' }, []).to).toEqual(['touched head'])
   const first = nextLine(cat, { text: said }, []).id
   const second = nextLine(cat, { text: said }, ['hello-1', first]).id
   expect([first, second].toSorted()).toEqual(['touch-head-1', 'touch-head-2'])

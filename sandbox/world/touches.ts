@@ -18,20 +18,23 @@ interface Touch {
   isHard?: boolean
 }
 
-const tapped = (en: string, zh: string): Touch => ({
-  says: { en, zh },
+type Said = [en: string, zh: string, es: string, ja: string, ko: string]
+const said = (...[en, zh, es, ja, ko]: Said): Texts => ({ en, zh, es, ja, ko })
+
+const tapped = (...says: Said): Touch => ({
+  says: said(...says),
   gesture: { kind: 'poke', count: 2, gapMs: 450 },
   clip: 'surprised',
   other: 'happy',
 })
-const lifted = (en: string, zh: string): Touch => ({
-  says: { en, zh },
+const lifted = (...says: Said): Touch => ({
+  says: said(...says),
   gesture: { kind: 'lift', distance: 0.05 },
   clip: 'curious',
   other: 'surprised',
 })
-const caressed = (en: string, zh: string): Touch => ({
-  says: { en, zh },
+const caressed = (...says: Said): Touch => ({
+  says: said(...says),
   gesture: { kind: 'rub', durationMs: 600 },
   clip: 'happy',
   other: 'shy',
@@ -41,34 +44,118 @@ const caressed = (en: string, zh: string): Touch => ({
 /** What can be touched of the roles, and how. */
 const TOUCHES = {
   head: {
-    says: { en: 'I stroke your head.', zh: '摸摸你的头。' },
+    says: {
+      en: 'I stroke your head.',
+      zh: '摸摸你的头。',
+      es: 'Te acaricio la cabeza.',
+      ja: '頭をなでる。',
+      ko: '머리를 쓰다듬는다.',
+    },
     gesture: { kind: 'rub', durationMs: 500 },
     clip: 'petted',
     other: 'shy',
   },
   cheeks: {
-    says: { en: 'I poke your cheek.', zh: '戳戳你的脸。' },
+    says: {
+      en: 'I poke your cheek.',
+      zh: '戳戳你的脸。',
+      es: 'Te doy un toquecito en la mejilla.',
+      ja: 'ほっぺをつつく。',
+      ko: '볼을 콕 찌른다.',
+    },
     gesture: { kind: 'poke', count: 1, gapMs: 400 },
     clip: 'shy',
     other: 'happy',
   },
   light: {
-    says: { en: 'I touch your light.', zh: '碰碰你的光。' },
+    says: {
+      en: 'I touch your light.',
+      zh: '碰碰你的光。',
+      es: 'Toco tu luz.',
+      ja: 'あなたの灯りに触れる。',
+      ko: '네 불빛에 손을 댄다.',
+    },
     gesture: { kind: 'poke', count: 1, gapMs: 400 },
     clip: 'shining',
     isHard: true,
   },
-  ears: tapped('I tap your ear, twice.', '点点你的耳朵。'),
-  tufts: tapped('I tap your feather ears.', '点点你的羽毛耳朵。'),
-  frills: tapped('I tickle your frills.', '挠挠你耳边的小鳍。'),
-  leaves: tapped('I tap your leaves.', '点点你的小叶子。'),
-  knots: tapped('I tap your hair knots.', '点点你的小发髻。'),
-  sleeve: lifted('I lift your sleeve. What is in there?', '掀开你的袖子，里面有什么？'),
-  apron: lifted('I lift your apron. What is under it?', '掀开你的围裙，下面有什么？'),
-  tail: caressed('I stroke your tail.', '摸摸你的尾巴。'),
-  wing: caressed('I smooth your feathers.', '理理你的羽毛。'),
-  hair: caressed('I stroke your long hair.', '摸摸你的长发。'),
-  scarf: caressed('I straighten your scarf.', '帮你理理领巾。'),
+  ears: tapped(
+    'I tap your ear, twice.',
+    '点点你的耳朵。',
+    'Te toco la oreja, dos veces.',
+    '耳をとんとんとつつく。',
+    '귀를 톡톡 건드린다.',
+  ),
+  tufts: tapped(
+    'I tap your feather ears.',
+    '点点你的羽毛耳朵。',
+    'Te toco los penachos de plumas.',
+    '羽の耳をとんとんとつつく。',
+    '깃털 귀를 톡톡 건드린다.',
+  ),
+  frills: tapped(
+    'I tickle your frills.',
+    '挠挠你耳边的小鳍。',
+    'Te hago cosquillas en las aletitas.',
+    '耳元のひれをくすぐる。',
+    '귓가의 작은 지느러미를 간질인다.',
+  ),
+  leaves: tapped(
+    'I tap your leaves.',
+    '点点你的小叶子。',
+    'Te toco las hojitas.',
+    '小さな葉っぱをとんとんとつつく。',
+    '작은 잎을 톡톡 건드린다.',
+  ),
+  knots: tapped(
+    'I tap your hair knots.',
+    '点点你的小发髻。',
+    'Te toco los moñitos.',
+    'おだんご髪をとんとんとつつく。',
+    '동그란 머리를 톡톡 건드린다.',
+  ),
+  sleeve: lifted(
+    'I lift your sleeve. What is in there?',
+    '掀开你的袖子，里面有什么？',
+    'Te levanto la manga. ¿Qué hay ahí?',
+    '袖をめくる。中には何があるの？',
+    '소매를 들춰 본다. 안에 뭐가 있어?',
+  ),
+  apron: lifted(
+    'I lift your apron. What is under it?',
+    '掀开你的围裙，下面有什么？',
+    'Te levanto el delantal. ¿Qué hay debajo?',
+    'エプロンをめくる。下には何があるの？',
+    '앞치마를 들춰 본다. 밑에 뭐가 있어?',
+  ),
+  tail: caressed(
+    'I stroke your tail.',
+    '摸摸你的尾巴。',
+    'Te acaricio la cola.',
+    'しっぽをなでる。',
+    '꼬리를 쓰다듬는다.',
+  ),
+  wing: caressed(
+    'I smooth your feathers.',
+    '理理你的羽毛。',
+    'Te aliso las plumas.',
+    '羽を整える。',
+    '깃털을 매만진다.',
+  ),
+  hair: caressed(
+    'I stroke your long hair.',
+    '摸摸你的长发。',
+    'Te acaricio el pelo largo.',
+    '長い髪をなでる。',
+    '긴 머리를 쓰다듬는다.',
+  ),
+  scarf: caressed(
+    'I straighten your scarf.',
+    '帮你理理领巾。',
+    'Te coloco bien el pañuelo.',
+    'スカーフを直す。',
+    '스카프를 바로잡아 준다.',
+  ),
 } satisfies Record<string, Touch>
 type Part = keyof typeof TOUCHES
 
@@ -79,8 +166,10 @@ export const TOUCH_TOPICS = Object.keys(TOUCHES).map(topicOf)
 
 /** What a role answers to, if these are the words of a touch. */
 export function touchTopic(said: string): TouchTopic | undefined {
-  const text = simplified(said).trim()
-  const touch = Object.entries(TOUCHES).find(([, { says }]) => Object.values(says).includes(text))
+  const written = [said.trim(), simplified(said).trim()]
+  const touch = Object.entries(TOUCHES).find(([, { says }]) =>
+    Object.values(says).some(text => written.includes(text)),
+  )
   return touch && topicOf(touch[0])
 }
 

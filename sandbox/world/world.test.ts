@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { OutfitPack } from '../../src/page/chat/interaction/OutfitPack'
 import { Files } from '../Files'
 import { TOUCH_TOPICS } from './touches'
-import { INTENTS, type MediaFile, type Role, type Spoken, voiceFile } from './types'
+import { INTENTS, type MediaFile, type Role, type Spoken, TRANSLATED, voiceFile } from './types'
 import { readVoice } from './voice'
 import { world } from './world'
 
@@ -58,6 +58,7 @@ test.each(world.roles.map(role => [role.name.en, role] as const))(
         ...(expression && !groups.every(group => group.has(expression)) ? [`${id}: clip ${expression}`] : []),
         ...(scene && !scenes.some(known => known.id === scene) ? [`${id}: scene ${scene}`] : []),
         ...(lines.filter(line => line.id === id).length > 1 ? [`${id}: twice`] : []),
+        ...TRANSLATED.filter(language => !text[language]).map(language => `${id}: not in ${language}`),
         ...LANGUAGES.filter(language => {
           const voice = files.read(voiceFile(role, lines.find(line => line.id === id)!, language))
           return voice && readVoice(voice).sentences.length !== text[language].length
