@@ -45,6 +45,9 @@ class BrowserPlayer implements OpusPlayer {
     this.#decoding = 0
   }
 
+  /** In a browser everybody has the sound. */
+  resetPlaybackEngine() {}
+
   isAudioPlaying = async () =>
     this.#context?.state === 'running' && (this.#decoding > 0 || this.#end > this.#context.currentTime)
 
@@ -102,6 +105,7 @@ class SilentPlayer implements OpusPlayer {
   stopAudio = () => {
     this.#end = 0
   }
+  resetPlaybackEngine() {}
   isAudioPlaying = async () => this.#end > Date.now()
 }
 

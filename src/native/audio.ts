@@ -9,6 +9,8 @@ export interface OpusPlayer {
   enqueueOpusAudio(packet: Uint8Array, sampleRate: number): void
   /** Silence at once; what waits is dropped. */
   stopAudio(): void
+  /** The player is set up again, because somebody else had the phone's sound. */
+  resetPlaybackEngine(): void
   isAudioPlaying(): Promise<boolean>
 }
 
@@ -17,6 +19,7 @@ interface AudioHost {
   /** Of older hosts, which play everything at 16000 Hz. */
   enqueueOpusData(bytes: number[]): void
   audioPlayerStop(): void
+  resetPlaybackEngine(): void
   isAudioPlaying(): Promise<boolean>
 }
 
@@ -33,6 +36,7 @@ export const AudioManager: OpusPlayer = {
     }
   },
   stopAudio: () => host.audioPlayerStop?.(),
+  resetPlaybackEngine: () => host.resetPlaybackEngine?.(),
   async isAudioPlaying() {
     try {
       return (await host.isAudioPlaying?.()) ?? false

@@ -1,8 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
+import { isIOS } from '../../../native/platform'
 import { RecordBridge } from '../../../native/recorder'
 import { toast, toastError } from '../../../services/Toast'
 import type { WsButtonType } from '../ChatConstants'
@@ -14,14 +16,17 @@ import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
 import { checkChatToken } from '../turn/tokenExpiryCheck'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import { DeviceSpeech, type DeviceSpeechHost } from './DeviceSpeech'
+import { engineOf } from './engines'
 import { MicrophonePermission, type MicrophonePermissionHost } from './MicrophonePermission'
+import { RemoteAsrSwitch } from './RemoteAsrSwitch'
 import { ServerSpeech, type ServerSpeechHost } from './ServerSpeech'
 import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('PressTalk')
 
 /** What this part may ask of the home store. */
-interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost {
+interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, DeviceSpeechHost {
   readonly model: ChatScreenModel
   readonly socket: ServerSpeechHost['socket'] & Pick<ChatSocket, 'isConnected'>
   readonly clips: Pick<Clips, 'setIsCalmMode' | 'resumeNativePlayback'>
@@ -29,7 +34,9 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost {
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
-  readonly voice: Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback'>
+  readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
+  readonly voice: DeviceSpeechHost['voice'] &
+    Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback'>
 }
 
 /**
@@ -41,6 +48,7 @@ export class PressTalk {
   readonly #model: ChatScreenModel
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech
+  readonly #device?: DeviceSpeech
   /** The last press, and who hears it. */
   #press?: Press
   #road?: SpeechRoad
@@ -54,6 +62,8 @@ export class PressTalk {
     this.#model = chat.model
     this.permission = new MicrophonePermission(chat)
     this.#server = new ServerSpeech(chat)
+    const engine = engineOf(isIOS && MarketConfig.isGlobal)
+    this.#device = engine && new DeviceSpeech(chat, engine)
     makeAutoObservable(
       this,
       { permission: false, start: false, canPress: false, isBusy: false },
@@ -63,6 +73,7 @@ export class PressTalk {
 
   start() {
     this.#life.own(this.#server.start())
+    if (this.#device) this.#life.own(this.#device.start())
   }
 
   /** A press would be heard. */
@@ -147,7 +158,7 @@ export class PressTalk {
       voice.interruptAudioPlayback()
       session.sendAbort()
     }
-    const road = this.#server
+    const road = (RemoteAsrSwitch.enableLocalAsr && this.#device) || this.#server
     this.#road = road
     try {
       await road.listen(press)
@@ -158,7 +169,7 @@ export class PressTalk {
     }
   }
 
-  async #close(end: (road: SpeechRoad, press: Press) => Promise<boolean>): Promise<void> {
+  async #close(end: (road: SpeechRoad, press: Press) => Promise<void>): Promise<void> {
     const press = this.#press
     const road = this.#road
     if (press) press.isHeld = false
@@ -167,11 +178,10 @@ export class PressTalk {
     if (!press || !road) return this.#reset()
     this.#reset()
     this.#model.interactionCaptureStopping = true
-    const hasClosed = await end(road, press)
+    await end(road, press)
     runInAction(() => {
       this.#model.interactionCaptureStopping = false
     })
-    if (!hasClosed) RecordBridge.releaseResource()
   }
 
   #reset() {

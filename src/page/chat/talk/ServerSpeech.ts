@@ -46,7 +46,7 @@ export class ServerSpeech implements SpeechRoad {
 
   send() {
     const { turn, thinking, funnel } = this.#chat
-    const hasClosed = this.#close()
+    const closed = this.#close()
     if (!this.#stopListening()) {
       funnel.sendFailed('voice')
       toast(t('chat.toast.msg_send_network_error'))
@@ -54,23 +54,21 @@ export class ServerSpeech implements SpeechRoad {
       turn.clearTextReply()
       thinking.dispatched('audio', undefined, { method: 'voice', engine: 'cloud' })
     } else toast(t('chat.toast.stt_no_content'))
-    return hasClosed
+    return closed
   }
 
   cancel() {
-    const hasClosed = this.#close()
+    const closed = this.#close()
     if (this.#stopListening()) this.#chat.session.sendAbort()
-    return hasClosed
+    return closed
   }
 
-  /** The microphone alone: there is nobody to tell. */
   async #close() {
     try {
       await RecordBridge.stopRecord()
-      return true
     } catch (error) {
       log.error('the microphone did not close', { error })
-      return false
+      RecordBridge.releaseResource()
     }
   }
 

@@ -8,12 +8,12 @@ export interface Press {
   isHeld: boolean
 }
 
-/** Who makes words of a voice. What closes the microphone tells whether it is closed. */
+/** Who makes words of a voice. However it ends, the microphone is closed then. */
 export interface SpeechRoad {
   /** Opens the microphone. Throws what to tell people. */
   listen(press: Press): Promise<void>
   /** The user has spoken: their words go to the role, if that is still wanted once they are understood. */
-  send(press: Press, isWanted: () => boolean): Promise<boolean>
+  send(press: Press, isWanted: () => boolean): Promise<void>
   /** Nothing was said. */
-  cancel(): Promise<boolean>
+  cancel(): Promise<void>
 }

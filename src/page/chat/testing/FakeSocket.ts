@@ -17,10 +17,16 @@ export class FakeSocket {
   onclose: (() => void) | null = null
   /** What the phone has said. */
   readonly heard: OutgoingFrame[] = []
+  /** Of the user's voice. */
+  packets = 0
   onheard?: (frame: OutgoingFrame) => void
 
-  send(text: string) {
-    const frame = JSON.parse(text)
+  send(data: string | Uint8Array) {
+    if (typeof data !== 'string') {
+      this.packets += 1
+      return
+    }
+    const frame = JSON.parse(data)
     this.heard.push(frame)
     this.onheard?.(frame)
   }

@@ -100,6 +100,11 @@ export class SilentServer {
     return framesOf(this.#socket?.heard ?? [], type)
   }
 
+  /** Packets of the user's voice on this connection. */
+  get packetsHeard() {
+    return this.#socket?.packets ?? 0
+  }
+
   /** Fields without a value are null, as real servers write them. */
   say(...frames: IncomingFrame[]) {
     for (const frame of frames) this.#socket?.say(JSON.stringify(frame, (_name, value) => value ?? null))

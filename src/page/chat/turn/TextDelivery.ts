@@ -1,5 +1,6 @@
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
+import type { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -26,6 +27,8 @@ export interface SendOptions {
   preserveDraft?: boolean
   /** How the user said them; written if nothing else. */
   by?: SaidBy
+  /** In whose name; else as the user has chosen for what they write. */
+  buttonType?: WsButtonType
   /** Asked again after every wait; a no withdraws the message without a word. */
   canSend?(): boolean
   /** The server listens, and hears the message next. */

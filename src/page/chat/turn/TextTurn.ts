@@ -61,9 +61,8 @@ export class TextTurn {
     const { model, chatModelVM } = this.#chat
     // Said once more by hand: no need to give it back.
     if (this.#reply?.value !== text) this.clearTextReply()
-    const { buttonType } = model
     const modelId = chatModelVM.listenModelId()
-    const { preserveDraft, by } = options
+    const { preserveDraft, by, buttonType = model.buttonType } = options
     return this.#deliver(
       firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by }),
       options,

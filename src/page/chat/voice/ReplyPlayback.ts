@@ -187,6 +187,12 @@ export class ReplyPlayback {
     this.#sentences.playerStopped()
   }
 
+  /** Somebody else had the phone's sound, a recogniser for instance: the player begins anew. */
+  playerWasTaken = () => {
+    this.#dropWaiting()
+    AudioManager.resetPlaybackEngine()
+  }
+
   /** Lets the player end what it has; no more comes. */
   discardBufferedAudio = () => {
     this.#outfitVoice.fail('audio_interrupted')

@@ -1,0 +1,168 @@
+import { reaction, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { RecordBridge } from '../../../native/recorder'
+import { onLocalAsrEvent } from '../../../native/speechRecognisers'
+import { toast, toastError } from '../../../services/Toast'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { SendEntry } from '../turn/SendEntry'
+import type { TextTurn } from '../turn/TextTurn'
+import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import type { Engine } from './engines'
+import { RemoteAsrSwitch } from './RemoteAsrSwitch'
+import type { Press, SpeechRoad } from './SpeechRoad'
+
+const log = createLog('DeviceSpeech')
+
+export interface DeviceSpeechHost {
+  readonly model: ChatScreenModel
+  readonly sendEntry: Pick<SendEntry, 'checkContentModeration'>
+  readonly turn: Pick<TextTurn, 'sendDeviceText'>
+  readonly voice: Pick<ReplyPlayback, 'playerWasTaken'>
+}
+
+/** The phone understands the user itself; their words then go the way of a text. */
+export class DeviceSpeech implements SpeechRoad {
+  readonly #chat: DeviceSpeechHost
+  readonly #engine: Engine
+  #loading?: Promise<boolean>
+  /** What the engine expects to hear, and from whose friend. */
+  #learnt?: { role: string; words: object }
+  readonly #learning = new Latest()
+  /** Resolves once the microphone is open; with false when the finger had gone before. */
+  #opening = Promise.resolve(false)
+
+  constructor(chat: DeviceSpeechHost, engine: Engine) {
+    this.#chat = chat
+    this.#engine = engine
+  }
+
+  /** A model takes its time: it is there before the first press, and knows the role's words. */
+  start = () => {
+    const life = new Scope()
+    const { model } = this.#chat
+    const refresh = () => background(RemoteAsrSwitch.refresh(), 'ask who listens')
+    life.own(onLocalAsrEvent(({ type, stage, timing, error }) => log.info(type, { stage, timing, error })))
+    life.own(appEvents.on('COMMON_NET_FIRSTCONNECTED', refresh))
+    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
+    life.own(reaction(() => model.interactionActive, refresh, { fireImmediately: true }))
+    background(this.#load(), 'load the recogniser')
+    life.own(
+      reaction(
+        () => [RemoteAsrSwitch.enableLocalAsr && String(model.currentRoleId), model.isLoggedIn] as const,
+        ([role, isKnown]) => role && background(this.#learn(role, isKnown), 'learn the words'),
+        { fireImmediately: true },
+      ),
+    )
+    life.own(this.#learning.cancel)
+    return life.end
+  }
+
+  /** Once for everybody who asks meanwhile. After a failure the next one tries again. */
+  #load(): Promise<boolean> {
+    this.#loading ??= this.#engine
+      .load()
+      .catch(error => {
+        log.warn('the recogniser can’t be loaded', { error })
+        return false
+      })
+      .then(isReady => {
+        if (!isReady) this.#loading = undefined
+        return isReady
+      })
+    return this.#loading
+  }
+
+  #learn(role: string, isKnown: boolean) {
+    const { learns, recogniser, words } = this.#engine
+    return this.#learning.run(
+      async (_signal, wait) => {
+        if (learns && !(await wait(this.#load()))) return
+        const expected = await wait(words(role, isKnown))
+        if (learns) await wait(recogniser.prepareRecognition(expected))
+        return { role, words: expected }
+      },
+      learnt => {
+        this.#learnt = learnt
+      },
+    )
+  }
+
+  async listen(press: Press) {
+    this.#opening = this.#open(press)
+    await this.#opening
+  }
+
+  async #open(press: Press): Promise<boolean> {
+    const { recogniser, words, language } = this.#engine
+    if (!(await this.#load())) throw new Error(t('chat.toast.stt_model_not_ready'))
+    const role = String(this.#chat.model.currentRoleId)
+    const expected = this.#learnt?.role === role ? this.#learnt.words : await words(role, false)
+    // Only one can have the microphone.
+    await RecordBridge.stopRecord().catch(() => {})
+    RecordBridge.releaseResource()
+    if (!press.isHeld) return false
+    await recogniser.startRecognition(await language(), expected)
+    return true
+  }
+
+  async send({ button }: Press, isWanted: () => boolean) {
+    const text = await this.#stop()
+    if (text === undefined || !isWanted()) return
+    if (!text) return toast(t('chat.toast.stt_no_content'))
+    const { sendEntry, turn } = this.#chat
+    this.#setChecking(true)
+    try {
+      if (await sendEntry.checkContentModeration(text))
+        await turn.sendDeviceText(text, {
+          preserveDraft: true,
+          buttonType: button,
+          by: { method: 'voice', engine: this.#engine.name },
+          canSend: isWanted,
+        })
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#setChecking(false)
+    }
+  }
+
+  /** What was said; nothing when that can't be known. */
+  async #stop(): Promise<string | undefined> {
+    try {
+      if (!(await this.#opening)) return ''
+      const heard = await this.#engine.recogniser.stopRecognition()
+      return heard?.text?.trim() ?? ''
+    } catch (error) {
+      log.error('the recogniser did not stop', { error })
+      await this.#drop()
+    } finally {
+      this.#chat.voice.playerWasTaken()
+    }
+  }
+
+  async cancel() {
+    // Whatever failed may have opened the microphone.
+    if (!(await this.#opening.catch(() => true))) return
+    await this.#drop()
+    this.#chat.voice.playerWasTaken()
+  }
+
+  async #drop() {
+    try {
+      await this.#engine.recogniser.cancelRecognition()
+    } catch (error) {
+      log.error('the recogniser can’t be ended', { error })
+    }
+  }
+
+  #setChecking = (isChecking: boolean) =>
+    runInAction(() => {
+      this.#chat.model.isCheckingContentModeration = isChecking
+      this.#chat.model.isCheckingLocalAsrContentModeration = isChecking
+    })
+}

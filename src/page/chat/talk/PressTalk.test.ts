@@ -1,0 +1,166 @@
+import { runInAction } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { bringRecogniser } from '../../../../simulator/native/speechRecognisers'
+import { RecordBridge } from '../../../native/recorder'
+import type { SpeechRecogniser } from '../../../native/speechRecognisers'
+import { storage } from '../../../native/storage'
+import { nativeToast } from '../../../native/toast'
+import { WsButtonType } from '../ChatConstants'
+import type { OutfitGameplay } from '../ChatScreenModel'
+import { openChat, passTime } from '../testing/openChat'
+import { engineOf } from './engines'
+
+/** A home whose role is touched, and a microphone that hears something as long as it is open. */
+async function touching() {
+  const microphone = { isOpen: false, state: 'granted' as 'granted' | 'refused' | 'undecided' }
+  let hear = (_packet: Uint8Array) => {}
+  vi.spyOn(RecordBridge, 'addRecordListener').mockImplementation(listener => {
+    hear = listener
+    return () => {}
+  })
+  vi.spyOn(RecordBridge, 'checkPermission').mockImplementation(async () => microphone.state)
+  vi.spyOn(RecordBridge, 'startRecord').mockImplementation(() => {
+    microphone.isOpen = true
+  })
+  const close = () => {
+    microphone.isOpen = false
+  }
+  vi.spyOn(RecordBridge, 'stopRecord').mockImplementation(async () => close())
+  vi.spyOn(RecordBridge, 'releaseResource').mockImplementation(close)
+  const home = await openChat()
+  const { chat, server } = home
+  const { talk } = chat
+  const told = vi.spyOn(nativeToast, 'show')
+  runInAction(() => {
+    chat.model.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
+    chat.model.interactionScope = 'the dress'
+  })
+  await passTime()
+  return Object.assign(home, {
+    talk,
+    microphone,
+    told: () => told.mock.calls.map(([{ message }]) => message),
+    async press(button?: WsButtonType) {
+      void talk.onPressTalkIn(button)
+      await passTime(100)
+      if (microphone.isOpen) hear(new Uint8Array([1]))
+    },
+    listening: () => server.sent('listen').map(({ state }) => state),
+  })
+}
+
+test('what is said while the button is held goes to the role, in the narrator’s name if it was his', async () => {
+  const home = await touching()
+  await home.press(WsButtonType.Function)
+  expect(home.chat.model.isPressTalking).toBe(true)
+  await home.talk.onPressTalkOut()
+  expect(home.server.sent('listen')).toMatchObject([{ state: 'start', button_type: 1 }, { state: 'stop' }])
+  expect(home.server.packetsHeard).toBe(1)
+  expect([home.screen.thinking, home.microphone.isOpen]).toEqual([true, false])
+})
+
+type Home = Awaited<ReturnType<typeof touching>>
+
+test.each<[string, aborts: number, (home: Home) => unknown]>([
+  ['the finger slides away', 1, ({ talk }) => talk.onPressTalkCancel()],
+  ['the user leaves the role', 1, ({ chat }) => chat.gameplay.exitInteraction()],
+  ['the connection breaks', 0, ({ server }) => server.drop()],
+])('nothing is said, and nobody listens any more, when %s', async (_case, aborts, happens) => {
+  const home = await touching()
+  await home.press()
+  await happens(home)
+  await home.talk.onPressTalkOut()
+  await passTime()
+  expect(home.microphone.isOpen).toBe(false)
+  expect(home.chat.model).toMatchObject({ isPressTalking: false, interactionCaptureStopping: false })
+  expect([home.screen.thinking, home.server.sent('abort').length]).toEqual([undefined, aborts])
+})
+
+test('a finger that has left before the microphone opens leaves it closed', async () => {
+  const home = await touching()
+  const answer = Promise.withResolvers<'granted'>()
+  vi.mocked(RecordBridge.checkPermission).mockReturnValue(answer.promise)
+  await home.press()
+  await home.talk.onPressTalkOut()
+  answer.resolve('granted')
+  await passTime(100)
+  expect([home.microphone.isOpen, home.listening()]).toEqual([false, []])
+})
+
+test('a refused microphone is explained, and the way to the settings shown', async () => {
+  const home = await touching()
+  home.microphone.state = 'refused'
+  await home.press()
+  expect(home.chat.sharedAlert.isShown).toBe(true)
+  expect(home.microphone.isOpen).toBe(false)
+})
+
+/** A phone that understands by itself. */
+function understanding(text: string | Error) {
+  const recogniser = {
+    checkCapability: vi.fn(async () => ({ supported: true, modelReady: true })),
+    prepareRecognition: vi.fn(async () => ({ ready: true })),
+    startRecognition: vi.fn(async () => {}),
+    stopRecognition: vi.fn(async () => {
+      if (text instanceof Error) throw text
+      return { text }
+    }),
+    cancelRecognition: vi.fn(async () => {}),
+  } satisfies SpeechRecogniser
+  bringRecogniser(recogniser)
+  onTestFinished(() => bringRecogniser())
+  return recogniser
+}
+
+test('a phone that understands sends words, and knows those of the role', async () => {
+  const recogniser = understanding(' Good evening ')
+  await storage.setItem('tolvi_local_asr_hotwords_7', '["Mia"]')
+  await storage.setItem('tolvi_whisper_language', 'ja')
+  const home = await touching()
+  await home.press(WsButtonType.Conversation)
+  await home.talk.onPressTalkOut()
+  await passTime()
+  expect(recogniser.startRecognition).toHaveBeenCalledWith(
+    'ja',
+    expect.objectContaining({ initialPrompt: 'Mia' }),
+  )
+  expect(home.server.sent('device_text')).toMatchObject([{ text: 'Good evening' }])
+  expect(home.screen).toEqual({ shown: 'you: Good evening', thinking: true })
+})
+
+test.each<[string, string | Error, (home: Home) => void, string[]]>([
+  ['nothing was understood', '  ', () => {}, ['没有识别到内容']],
+  [
+    'it was no fit word',
+    'damn',
+    ({ server }) => {
+      server.answers.checkVisitorContentModeration = () => ({ safe: false })
+    },
+    ['消息中包含敏感信息，请修改后重试'],
+  ],
+  ['the recogniser is stuck', new Error('busy'), () => {}, []],
+  ['the user has left meanwhile', 'hello', ({ talk }) => talk.cancelInteractionRecording(), []],
+])('the role hears nothing when %s', async (_case, heard, happens, told) => {
+  const recogniser = understanding(heard)
+  const home = await touching()
+  await home.press()
+  happens(home)
+  await home.talk.onPressTalkOut()
+  await passTime()
+  expect(home.server.sent('device_text')).toEqual([])
+  expect(home.told()).toEqual(told)
+  expect(
+    recogniser.stopRecognition.mock.calls.length + recogniser.cancelRecognition.mock.calls.length,
+  ).toBeGreaterThan(0)
+  expect(home.chat.model).toMatchObject({
+    isCheckingContentModeration: false,
+    interactionCaptureStopping: false,
+  })
+})
+
+test('the recogniser for Chinese fetches its model first', async () => {
+  const recogniser = understanding('')
+  recogniser.checkCapability.mockResolvedValueOnce({ supported: true, modelReady: false })
+  expect(await engineOf(false)!.load()).toBe(true)
+  expect(recogniser.prepareRecognition).toHaveBeenCalledOnce()
+})

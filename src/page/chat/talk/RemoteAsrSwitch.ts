@@ -1,0 +1,30 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { createLog } from '../../../core/log'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+
+const log = createLog('RemoteAsrSwitch')
+
+/** Whether the server wants to hear every voice itself, or leaves those to the phone that it understands. */
+class AsrSwitch {
+  enableRemoteAsr = false
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get enableLocalAsr() {
+    return !this.enableRemoteAsr
+  }
+
+  async refresh() {
+    const { enableRemoteAsr } = await RemoteConfigCache.requestConfigs(['enableRemoteAsr']).catch(error => {
+      log.info('no word of the server', { error })
+      return { enableRemoteAsr: false }
+    })
+    runInAction(() => {
+      this.enableRemoteAsr = enableRemoteAsr === true || enableRemoteAsr === 'true'
+    })
+  }
+}
+
+export const RemoteAsrSwitch = new AsrSwitch()
