@@ -7,6 +7,7 @@ import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
 import type { Sandbox } from './Sandbox'
 import { counter } from './shop/counter'
+import { FAULTS } from './Updates'
 import { finishWorks } from './works/works'
 
 const log = createLog('Sandbox')
@@ -22,6 +23,11 @@ export class Control {
   }
 
   readonly #orders: Record<string, (order: Order) => unknown> = {
+    release: ({ version, fault }) =>
+      this.#sandbox.updates.release(
+        String(version),
+        FAULTS.find(known => known === fault),
+      ),
     drop: () => this.#sandbox.trouble.drop(),
     socket: ({ down }) => {
       this.#sandbox.trouble.isSocketDown = down === true

@@ -20,6 +20,7 @@ import { Recharges } from './shop/Recharges'
 import { admit } from './socket/admit'
 import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
+import { Updates } from './Updates'
 import type { Viewpoint } from './Viewpoint'
 import { newcomers } from './works/newcomer'
 import { sampleOf } from './world/sample'
@@ -58,6 +59,7 @@ export class Sandbox {
   readonly moments: Moments
   readonly codes = new Codes()
   readonly providers = new Providers()
+  readonly updates: Updates
   readonly badges = new Badges(this)
   /** Phones on the chat socket. */
   readonly chats = new Set<ChatSession>()
@@ -85,6 +87,7 @@ export class Sandbox {
     this.pace = pace
     this.#trials = trials
     if (folder) this.#app = new Files(folder)
+    this.updates = new Updates(this.#app)
   }
 
   /** Where it can be reached, once it listens. */
@@ -134,7 +137,7 @@ export class Sandbox {
     if (this.storage.owns(url)) return this.storage.answer(request)
     if (this.#api.owns(pathname)) return this.#api.answer(request)
     const medium = name.startsWith('/media/') && (await this.#medium(name.slice('/media/'.length), request))
-    const found = medium || drawProp(name) || pages(url)
+    const found = medium || drawProp(name) || this.updates.answer(url) || pages(url)
     if (found) return found
     log.warn('refused', { path: pathname, code: 404, reason: 'no such file or page' })
     return new Response('Not found', { status: 404 })

@@ -120,6 +120,16 @@ function goOnline() {
     openMessages: tellMissing,
   })
   background(KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
+  background(lookForUpdates(), 'looking for a newer app')
+}
+
+/** Their code isn't needed for the first picture. */
+async function lookForUpdates() {
+  const [{ AppUpdateManager }, { updateSync }] = await Promise.all([
+    import('./modals/AppUpdateManager'),
+    import('./services/updates/UpdateSync'),
+  ])
+  await Promise.all([AppUpdateManager.atStart(), updateSync.start(UserCenter.userId())])
 }
 
 /** Where a session ends that the server refuses. */

@@ -84,6 +84,7 @@ export const screens = {
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
 export const modals: ScreenTable = {
+  CodePushUpgradeModal: () => import('./modals/ScriptUpdateModal').then(file => file.ScriptUpdateModal),
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
   GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),
   PictureCropModal: () => import('./modals/PictureCropModal').then(file => file.PictureCropModal),

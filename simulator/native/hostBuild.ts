@@ -1,6 +1,14 @@
 import type { HostBuild } from '../../src/native/hostBuild'
 import { address } from '../phone/address'
 
+export const UPDATE_SERVER = 'https://updates.invalid'
+
+/** Names an app at the update service, as a token that nobody signed. */
+function updateKey(app: string) {
+  const platform = address.get('os') === 'android' ? 2 : 1
+  return `.${btoa(JSON.stringify({ app, platform, type: 3 }))}.`
+}
+
 /** The phone is sold abroad unless its address says otherwise. */
 const isChina = address.get('market') === 'china'
 
@@ -12,7 +20,12 @@ export const hostBuild: HostBuild = {
     distribution: 'simulator',
     supportedPayments: isChina ? ['wechatPay', 'alipay'] : ['stripe'],
     supportsLanguageSwitch: !isChina,
-    codePushEnabled: false,
+    codePushEnabled: true,
+    codePushAppName: 'Sorvik',
+    codePushDeploymentKey: updateKey(isChina ? 'Quendra' : 'Sorvik'),
+    codePushDomesticDeploymentKey: updateKey('Quendra'),
+    // `scriptUpdates.ts` beside this file leads it to the sandbox.
+    codePushServerUrl: UPDATE_SERVER,
   },
   isDebug: false,
   // App, API, socket, storage and pages come from one origin.

@@ -56,6 +56,10 @@ interface Settings {
   chineseIphonesPay: 'appStore' | 'paySheet'
   /** How to make a role: a web page, unless the servers name another. */
   roleCreateGuide: string
+  /** Where script updates come from; packages that name the legacy address are loaded from the other one. */
+  updates: { originUrl: string; legacyDownloads: string; downloads: string }
+  /** Who sees the version, and isn't offered a newer one. */
+  versionObserver: string
   /** Whom people write to who need help. */
   customerService: string[]
 }
@@ -95,6 +99,8 @@ const sandbox: Settings = {
   badgePictures: Array.from({ length: 13 }, (_, index) => `${origin}/media/badge/${index + 1}.webp`),
   chineseIphonesPay: 'paySheet',
   roleCreateGuide: `${origin}/docs/creation-guide/en`,
+  updates: { originUrl: `${origin}/codePush/originInfo`, legacyDownloads: '', downloads: '' },
+  versionObserver: '',
   customerService: ['help@sandbox.invalid'],
 }
 

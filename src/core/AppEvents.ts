@@ -24,8 +24,8 @@ export type AppEventPayloads = {
   COMMON_NET_FIRSTCONNECTED: []
   ROUTER_OPEN_APP_PARAMS: [Record<string, unknown>]
   NOTIFYCATION_DISMISS_MODAL: [payload?: unknown]
-  OriginCodePushSyncStatusChanged: [{ status: number }]
-  OriginCodePushSyncInstall: [{ status: number }]
+  /** A script update on its way. */
+  OriginCodePushSyncStatusChanged: [{ status: string }]
 
   ROLE_UNLOCK_SUCCESS: [{ roleId: Id }]
   ROLE_BIND_STATE_CHANGED: [roleId: Id]

@@ -17,3 +17,8 @@ export const systemVersionName = String((constants as { Release?: string } | und
 /** A tablet or an unfolded phone may give the app a phone's window all the same. */
 export const isIPhone =
   isIOS && (constants as { interfaceIdiom?: string } | undefined)?.interfaceIdiom !== 'pad'
+
+/** Who made the phone, in lower case. */
+export const deviceBrand = String(
+  (constants as { Brand?: string } | undefined)?.Brand ?? 'apple',
+).toLowerCase()

@@ -10,8 +10,9 @@ import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { AppUpdateManager } from '../../modals/AppUpdateManager'
 import { basePage } from '../../navigation/basePage'
-import { Router, tellMissing } from '../../navigation/Router'
+import { Router } from '../../navigation/Router'
 import { ServiceManager } from '../../services/ServiceManager'
 import { toast } from '../../services/Toast'
 import { UserCenter } from '../../services/UserCenter'
@@ -66,9 +67,13 @@ export class SystemSettingPage extends basePage {
                 <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
                 <ListRow
                   testID="versionUpdate"
-                  title={FitStr('版本检测')}
+                  title={FitStr(vm.isObserver ? '当前版本' : '版本检测')}
                   value={vm.versionStr}
-                  onPress={tellMissing}
+                  onPress={
+                    vm.isObserver
+                      ? undefined
+                      : () => background(AppUpdateManager.check(), 'look for a newer app')
+                  }
                 />
                 {vm.hasPermissions && (
                   <ListRow

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { BaseConfig } from '../../config/BaseConfig'
 import { MarketConfig } from '../../config/MarketConfig'
+import { settings } from '../../config/settings'
 import { background } from '../../core/background'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { getLanguageLabel } from '../../i18n/SourceTextI18n'
@@ -27,6 +28,11 @@ export class SystemSettingVM {
 
   constructor() {
     makeAutoObservable(this, { versionStr: false, account: false }, { autoBind: true })
+  }
+
+  /** One account sees the version alone. */
+  get isObserver() {
+    return settings.versionObserver !== '' && UserCenter.userId() === settings.versionObserver
   }
 
   get hasPermissions() {

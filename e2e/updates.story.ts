@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openScreen, type Phone, phoneOn, picture, Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+/** Looks for a newer version, and takes it if there is one. */
+async function update({ page, app }: Phone) {
+  await app.getByTestId('versionUpdate').click()
+  await app.getByTestId('ScriptUpdateModal').waitFor()
+  await picture({ page, app }, 'update')
+  await app.getByText('Update', { exact: true }).click()
+}
+
+test('the app updates itself, refuses what isn’t ours, and comes back from what doesn’t start', async () => {
+  const { page, app } = await stage.phoneOf()
+  const version = async (text: string) => {
+    await expect.poll(async () => (await phoneOn(page)).app.getByTestId('ChatPage').isVisible()).toBe(true)
+    const phone = await phoneOn(page)
+    await openScreen(phone, 'SystemSettingPage')
+    await phone.app.getByText(text).waitFor()
+    return phone
+  }
+  await app.getByTestId('scene').waitFor()
+  const phone = await version('V1.9.29(1.9.29)')
+  stage.sandbox.updates.release('2.0.0', 'forged')
+  await update(phone)
+  await phone.app.getByTestId('ScriptUpdateModal').waitFor({ state: 'detached' })
+
+  const restarted = page.waitForEvent('framenavigated')
+  stage.sandbox.updates.release('2.0.0')
+  await update(phone)
+  await restarted
+  const newer = await version('V2.0.0(1.9.29)')
+
+  const broken = page.waitForEvent('framenavigated')
+  stage.sandbox.updates.release('3.0.0', 'crashing')
+  await update(newer)
+  await broken
+  await version('V1.9.29(1.9.29)')
+  await page.context().close()
+})

@@ -1,0 +1,122 @@
+import { Linking } from 'react-native'
+import { LoadingManager } from '../components/LoadingManager'
+import { AppConfig } from '../config/AppConfig'
+import { BaseConfig } from '../config/BaseConfig'
+import { Services } from '../config/Constants'
+import { MarketConfig } from '../config/MarketConfig'
+import { isGreaterVersion } from '../core/isGreaterVersion'
+import { createLog } from '../core/log'
+import { t } from '../i18n/KeyedI18n'
+import { appPackage } from '../native/appPackage'
+import { deviceBrand, isAndroid, OS } from '../native/platform'
+import { ApiClient } from '../services/ApiClient'
+import { ServiceManager } from '../services/ServiceManager'
+import { toast } from '../services/Toast'
+import { UserCenter } from '../services/UserCenter'
+import { updateChannel } from '../services/updates/UpdateChannel'
+import { updateSync } from '../services/updates/UpdateSync'
+import { versionPolicy } from '../services/updates/VersionPolicy'
+import { MessageModal } from './MessageModal'
+import { ScriptUpdateModal } from './ScriptUpdateModal'
+
+const log = createLog('AppUpdateManager')
+
+/** A newer host app, as the download page knows it. */
+interface NativeUpdate {
+  open?: boolean
+  version?: string
+  content?: string
+  force_update?: boolean
+  force_update_version?: string
+  download_url?: string
+}
+
+/** Our own package: it needs no shop. */
+const OWN_PACKAGE = 'horvel_app.apk'
+
+/** Whether a newer host app is offered, and whether it may be declined. */
+export function offerOf(
+  { open, version, force_update, force_update_version }: NativeUpdate,
+  installed: string,
+): 'none' | 'offered' | 'forced' {
+  if (!open || !version || !isGreaterVersion(installed, version)) return 'none'
+  return force_update && isGreaterVersion(installed, force_update_version) ? 'forced' : 'offered'
+}
+
+/** Looks for a newer app: in China first for the host app, which the user installs; then for its script. */
+class UpdateCheck {
+  #running = false
+
+  /** With the app's start; abroad the shops do it. */
+  atStart = async (): Promise<void> => {
+    if (!AppConfig.IS_DEBUG && MarketConfig.isChina) await this.#once(this.#offerHostApp)
+  }
+
+  /** The user asks, and gets an answer in any case. */
+  check = (): Promise<void> =>
+    this.#once(async () => {
+      const overlay = new LoadingManager()
+      overlay.show(true)
+      try {
+        if (!(MarketConfig.isChina && (await this.#offerHostApp()))) await this.#offerScript()
+      } finally {
+        overlay.hide()
+      }
+    })
+
+  async #once(work: () => Promise<unknown>) {
+    if (this.#running) return
+    this.#running = true
+    try {
+      await work()
+    } catch (error) {
+      log.warn('nothing heard of updates', { error })
+    } finally {
+      this.#running = false
+    }
+  }
+
+  /** True when there was one to offer. */
+  #offerHostApp = async (): Promise<boolean> => {
+    const region = ServiceManager.getService() === Services.America ? 'America' : 'China'
+    const words = `locale=${UserCenter.getLanguageKey()}&brand=${deviceBrand}`
+    const { data: update } = await ApiClient.doGetRequest<NativeUpdate>(
+      `${AppConfig.APP_NATIVE_CHECK_URL[region][OS]}?${words}`,
+    )
+    if (isAndroid && !(await appPackage.isOfficialChannel())) return false
+    const offer = update ? offerOf(update, BaseConfig.nativeVersion) : 'none'
+    if (!update || offer === 'none') return false
+    const isForced = offer === 'forced'
+    await MessageModal.push({
+      title: t('appUpdateManger.title.version_update').toUpperCase(),
+      message: update.content,
+      buttonTitles: [t('appUpdateManger.title.update')],
+      onButtonClicks: [
+        () => void openDownload(update.download_url || AppConfig.APP_DOWNLOAD_URL[region][OS]),
+      ],
+      showCloseBtn: !isForced,
+      allowActionDismiss: !isForced,
+    })
+    return true
+  }
+
+  async #offerScript() {
+    await versionPolicy.load()
+    const update = versionPolicy.mayUpdate ? await updateChannel.checkForUpdate() : null
+    const isInstalled = updateSync.status === 'installed'
+    if (update || isInstalled) await ScriptUpdateModal.push({ isInstalled })
+    else toast('当前为最新版本')
+  }
+}
+
+async function openDownload(address: string) {
+  if (isAndroid && address.includes(OWN_PACKAGE))
+    try {
+      return await appPackage.install({ url: address, title: '新版本' })
+    } catch {
+      toast('跳转下载')
+    }
+  await Linking.openURL(address).catch(() => toast('下载地址错误,请重试'))
+}
+
+export const AppUpdateManager = new UpdateCheck()

@@ -1,0 +1,113 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { EventTracker } from '../analytics/EventTracker'
+import { DialogButton, DialogButtons, DialogMessage } from '../components/dialogs/DialogParts'
+import { ModalCard } from '../components/dialogs/ModalCard'
+import { appEvents } from '../core/AppEvents'
+import { background } from '../core/background'
+import { t } from '../i18n/KeyedI18n'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { Theme } from '../look/Theme'
+import { scriptUpdates } from '../native/scriptUpdates'
+import { AppRestart } from '../services/AppRestart'
+import { toast } from '../services/Toast'
+import { updateChannel } from '../services/updates/UpdateChannel'
+import { updateSync } from '../services/updates/UpdateSync'
+import { modalPush } from './modalPush'
+import { useNavigationModal } from './useNavigationModal'
+
+interface ScriptUpdateModalProps {
+  /** A newer script waits for the next start. */
+  isInstalled: boolean
+  /** Given when it is shown. */
+  componentId?: string
+}
+
+/** A newer script: the user takes it now, or leaves it to the next start. */
+export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: ScriptUpdateModalProps) {
+  const { modal, close } = useNavigationModal(componentId)
+  const [isInstalled, setInstalled] = useState(wasInstalled)
+  const [progress, setProgress] = useState<number>()
+  useEffect(
+    () =>
+      appEvents.on(
+        'OriginCodePushSyncStatusChanged',
+        ({ status }) => status === 'installed' && setInstalled(true),
+      ),
+    [],
+  )
+
+  const load = async () => {
+    setProgress(0)
+    const status = await updateChannel.sync({ onProgress: setProgress })
+    if (status !== 'installed') return close()
+    scriptUpdates.clearRetryCounter()
+    await AppRestart.begin()
+  }
+  const update = () => {
+    const isLoading = updateSync.status === 'downloading'
+    EventTracker.clickAd('click_update', {
+      type: isInstalled ? 'restart' : isLoading ? 'downloading' : 'sync',
+    })
+    if (isInstalled) background(AppRestart.begin(), 'start the newer script')
+    else if (isLoading) toast(t('codepushUpgradeModal.toast.version_package_downloading_please_wait'))
+    else background(load(), 'update the script')
+  }
+
+  const isLoading = progress !== undefined
+  return (
+    <ModalCard
+      ref={modal}
+      testID="ScriptUpdateModal"
+      width={540}
+      backdropColor="#00000099"
+      title={t(
+        isLoading
+          ? 'codepushUpgradeModal.title.version_update'
+          : 'codepushUpgradeModal.title.new_version_found',
+      )}
+      onBackPress={isLoading ? undefined : () => close()}
+    >
+      <DialogMessage
+        text={t(
+          isLoading
+            ? 'codepushUpgradeModal.toast.version_package_downloading_please_wait'
+            : 'codepushUpgradeModal.text.please_update',
+        )}
+      />
+      {isLoading ? (
+        <View
+          role="progressbar"
+          accessibilityLabel={t('codepushUpgradeModal.title.version_update')}
+          aria-valuenow={Math.round(100 * progress)}
+          style={styles.track}
+        >
+          <View style={[styles.bar, { width: `${100 * progress}%` }]} />
+        </View>
+      ) : (
+        <DialogButtons>
+          <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={() => close()} />
+          <DialogButton title={t('codepushUpgradeModal.btn.update')} onPress={update} />
+        </DialogButtons>
+      )}
+    </ModalCard>
+  )
+}
+
+ScriptUpdateModal.push = modalPush<ScriptUpdateModalProps>('CodePushUpgradeModal')
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    track: {
+      width: W(420),
+      height: W(10),
+      marginTop: W(40),
+      marginBottom: W(40),
+      borderRadius: W(5),
+      overflow: 'hidden',
+      backgroundColor: '#EEEEEE',
+    },
+    bar: { height: '100%', backgroundColor: Theme.PrimaryColor },
+  }),
+)

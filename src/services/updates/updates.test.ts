@@ -1,0 +1,78 @@
+import { expect, test, vi } from 'vitest'
+import type { ScriptUpdates } from '../../native/scriptUpdates'
+import { channelOf, isKeyForChannel, UpdateChannel } from './UpdateChannel'
+import { decide, type Policy } from './VersionPolicy'
+
+const keyOf = (payload: object) => `a.${btoa(JSON.stringify(payload))}.b`
+const KEY = keyOf({ app: 'Home', platform: '1', type: '3' })
+
+test.each([
+  ['numbers as text', KEY, true],
+  ['another app', keyOf({ app: 'home', platform: 1, type: 3 }), false],
+  ['the other system', keyOf({ app: 'Home', platform: 2, type: 3 }), false],
+  ['no token at all', 'key', false],
+])('a key belongs to one app on one system: %s', (_case, key, isOurs) =>
+  expect(isKeyForChannel(key, 'Home')).toBe(isOurs),
+)
+
+const ABROAD = {
+  market: 'global',
+  codePushEnabled: true,
+  codePushDeploymentKey: KEY,
+  codePushDomesticDeploymentKey: 'other',
+  codePushServerUrl: 'https://updates.example/x',
+  codePushAppName: 'Home',
+}
+test.each([
+  ['China, unless it is switched off', {}, true],
+  ['China, switched off', { codePushEnabled: false }, false],
+  ['abroad', ABROAD, true],
+  ['abroad with the Chinese key', { ...ABROAD, codePushDomesticDeploymentKey: KEY }, false],
+  ['abroad over an open line', { ...ABROAD, codePushServerUrl: 'http://updates.example' }, false],
+  ['abroad with a server that is only a query', { ...ABROAD, codePushServerUrl: 'https://x?y' }, false],
+])('who takes script updates: %s', (_case, host, enabled) => expect(channelOf(host).enabled).toBe(enabled))
+
+const HERE = { native: '1.9.0', script: '1.9.29', brand: 'samsung', shop: '' }
+test.each<[string, Policy, Partial<typeof HERE>, { mayUpdate: boolean; isForced: boolean }]>([
+  ['nothing is said', {}, {}, { mayUpdate: true, isForced: false }],
+  [
+    'this version waits',
+    { other: { appNumber: '1.9.0 ', underway: true } },
+    {},
+    { mayUpdate: false, isForced: false },
+  ],
+  [
+    'another maker’s does',
+    { huawei: { appNumber: '1.9.0', underway: true } },
+    {},
+    { mayUpdate: true, isForced: false },
+  ],
+  [
+    'a shop’s word comes first',
+    { tencent: { appNumber: '1.9.0', underway: true }, other: {} },
+    { shop: ' Tencent' },
+    { mayUpdate: false, isForced: false },
+  ],
+  ['an old script', { lastForceRnNumber: '1.10.0' }, {}, { mayUpdate: true, isForced: true }],
+  [
+    'the script that shipped',
+    { openForce: true, other: { appNumber: '1.9.0', rnNumber: '1.9.29' } },
+    {},
+    { mayUpdate: true, isForced: true },
+  ],
+])('the servers decide on updates: %s', (_case, policy, phone, decision) =>
+  expect(decide(policy, { ...HERE, ...phone })).toEqual(decision),
+)
+
+test('a service that hands over another app’s key is refused, and asked again next time', async () => {
+  const keys = [keyOf({ app: 'Other', platform: 1, type: 3 }), KEY]
+  const askOrigin = vi.fn(async () => ({ deploymentKey: keys.shift(), serverUrl: 'https://updates.example' }))
+  const host = {
+    getNativeConfiguration: async () => ({}),
+    askOrigin,
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const channel = new UpdateChannel(host, ABROAD)
+  expect(await channel.configure('5')).toBe(false)
+  expect(await Promise.all([channel.configure(), channel.configure()])).toEqual([true, true])
+  expect(askOrigin).toHaveBeenCalledTimes(2)
+})
