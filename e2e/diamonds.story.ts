@@ -7,112 +7,99 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-const open = async ({ page, app }: Phone, screen: string, market = 'global') => {
-  await page.getByRole('button', { name: 'Open a link' }).click()
-  const scheme = market === 'china' ? 'dadidedada' : 'zivivevodezov'
-  await page.keyboard.insertText(`${scheme}://pushMultiPage?pageName=${screen}`)
-  await page.keyboard.press('Enter')
-  await app.getByTestId(screen).waitFor()
+/** Somebody's phone on the diamond page, or on another one. */
+async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamonds = 200) {
+  const phone = await stage.phoneOf({ diamonds }, options)
+  const { app, page } = phone
+  const scheme = options.market === 'china' ? 'dadidedada' : 'zivivevodezov'
+  const open = async (name: string) => {
+    await page.getByRole('button', { name: 'Open a link' }).click()
+    await page.keyboard.insertText(`${scheme}://pushMultiPage?pageName=${name}`)
+    await page.keyboard.press('Enter')
+    await app.getByTestId(name).waitFor()
+  }
+  await app.getByTestId('scene').waitFor()
+  await open(screen)
+  return { ...phone, open }
 }
 
-/** In China only adults pay: the way leads through the proof of who somebody is. */
-async function prove({ app }: Phone) {
+/** The shop's sheet, then what came of it. */
+async function pay(phone: Phone) {
+  await phone.app.getByTestId('checkout-pay').click()
+  await phone.app.getByTestId('leave').waitFor()
+  await picture(phone, 'diamonds-paid')
+  await phone.app.getByTestId('leave').click()
+}
+
+async function recharge(phone: Phone, way: 'alipay' | 'wechatPay' | 'stripe') {
+  await phone.app.getByTestId('recharge').click()
+  await phone.app.getByTestId(`pay-${way}`).click()
+  await picture(phone, `diamonds-${way}`)
+  await phone.app.getByTestId('pay-confirm').click()
+  await pay(phone)
+}
+
+const shows = ({ app }: Phone, screen: string, text: string | number) =>
+  app.getByTestId(screen).getByText(String(text), { exact: true }).waitFor()
+
+test('too few diamonds lead to Google Play, and back to what one was about to buy; the records agree', async () => {
+  const phone = await customer({ os: 'android' }, 'PropStorePage', 10)
+  const { app, person } = phone
+  const buy = async () => {
+    await app.getByTestId('buy-41').click()
+    await app.getByTestId('PropPurchaseConfirm').getByTestId('dialog-confirm').click()
+  }
+  await buy()
+  await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
+  await app.getByTestId('recharge').click()
+  await pay(phone)
+  await shows(phone, 'PropStorePage', 110)
+  await buy()
+  await app.getByTestId('PropPurchaseSuccess').getByTestId('dialog-confirm').click()
+  await phone.open('DiamondRecordsPage')
+  for (const text of [90, '-20', '+100']) await shows(phone, 'DiamondRecordsPage', text)
+  expect(person).toMatchObject({ diamonds: 90, turns: 50 })
+  await phone.page.context().close()
+})
+
+test('what the App Store was paid when the connection broke is credited at the next start', async () => {
+  const phone = await customer({ os: 'ios' })
+  const { app, page, person } = phone
+  await app.getByTestId('recharge').click()
+  await app.getByTestId('checkout-lost').click()
+  await app.getByTestId('loading').waitFor({ state: 'detached' })
+  await app.getByTestId('recharge').click()
+  await pay(phone)
+  await shows(phone, 'MyDiamondPage', 300)
+  await page.reload()
+  await expect.poll(() => person.diamonds).toBe(400)
+  await page.context().close()
+})
+
+test('phones from elsewhere pay by card, at their country’s price', async () => {
+  const phone = await customer({ os: 'android', channel: 'elsewhere' })
+  await phone.app.getByTestId('country').click()
+  await phone.app.getByTestId('country-JP').click()
+  await shows(phone, 'MyDiamondPage', 'JPY 150')
+  await recharge(phone, 'stripe')
+  await shows(phone, 'MyDiamondPage', 300)
+  await phone.page.context().close()
+})
+
+test('in China adults pay with Alipay and WeChat, once it’s known who they are', async () => {
+  const phone = await customer({ os: 'ios', market: 'china', lang: 'zh-CN' })
+  const { app } = phone
   await app.getByTestId('recharge').click()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   await app.getByTestId('id-name').fill('王小明')
   await app.getByTestId('id-number').fill('110101199003070018')
+  // The keyboard leaves.
+  await app.getByTestId('id-number').press('Enter')
   await app.getByTestId('id-submit').click()
   await app.getByTestId('IdentifyPage').waitFor({ state: 'detached' })
-}
-
-async function chooseCountry({ app }: Phone) {
-  await app.getByTestId('country').click()
-  await app.getByTestId('country-JP').click()
-  await app.getByText('JPY 150', { exact: true }).waitFor()
-}
-
-interface Way {
-  way: string
-  phone: PhoneOptions
-  before?: (phone: Phone) => Promise<void>
-  /** In the sheet of ways to pay. */
-  choice?: string
-  bought: number
-}
-const WAYS: Way[] = [
-  { way: 'Google Play', phone: { os: 'android' }, bought: 100 },
-  { way: 'the App Store', phone: { os: 'ios' }, bought: 100 },
-  {
-    way: 'a card',
-    phone: { os: 'android', channel: 'elsewhere' },
-    before: chooseCountry,
-    choice: 'stripe',
-    bought: 100,
-  },
-  {
-    way: 'Alipay',
-    phone: { os: 'ios', market: 'china', lang: 'zh-CN' },
-    before: prove,
-    choice: 'alipay',
-    bought: 60,
-  },
-  {
-    way: 'WeChat Pay',
-    phone: { os: 'android', market: 'china', lang: 'zh-CN' },
-    before: prove,
-    choice: 'wechatPay',
-    bought: 60,
-  },
-]
-
-test.each(WAYS)('diamonds are bought with $way, spent, and the records agree', async ({ way, ...story }) => {
-  const { market } = story.phone
-  const phone = await stage.phoneOf({}, story.phone)
-  const { app, person } = phone
-  const shot = (name: string) => picture(phone, `diamonds-${way.replaceAll(' ', '-')}-${name}`)
-  await app.getByTestId('scene').waitFor()
-  await open(phone, 'MyDiamondPage', market)
-  await story.before?.(phone)
-  await shot('1-packages')
-  await app.getByTestId('recharge').click()
-  if (story.choice) {
-    await app.getByTestId(`pay-${story.choice}`).click()
-    await shot('2-ways')
-    await app.getByTestId('pay-confirm').click()
-  }
-  await app.getByTestId('checkout-pay').click()
-  await app.getByTestId('leave').waitFor()
-  await shot('3-paid')
-  await app.getByTestId('leave').click()
-  const balance = 200 + story.bought
-  await app.getByTestId('MyDiamondPage').getByText(String(balance), { exact: true }).waitFor()
-
-  await open(phone, 'PropStorePage', market)
-  await app.getByTestId('buy-41').click()
-  await app.getByTestId('PropPurchaseConfirm').getByTestId('dialog-confirm').click()
-  await app.getByTestId('PropPurchaseSuccess').getByTestId('dialog-confirm').click()
-  await open(phone, 'DiamondRecordsPage', market)
-  const records = app.getByTestId('DiamondRecordsPage')
-  for (const text of [`${balance - 20}`, '-20', `+${story.bought}`])
-    await records.getByText(text, { exact: true }).waitFor()
-  await shot('4-records')
-  expect(person).toMatchObject({ diamonds: balance - 20, turns: 50 })
-  await phone.page.context().close()
-})
-
-test('too few diamonds lead to the shop, and back to what one was about to buy', async () => {
-  const phone = await stage.phoneOf({ diamonds: 10 }, { os: 'android' })
-  const { app } = phone
-  await app.getByTestId('scene').waitFor()
-  await open(phone, 'PropStorePage')
-  await app.getByTestId('buy-501').click()
-  await app.getByTestId('PropPurchaseConfirm').getByTestId('dialog-confirm').click()
-  await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
-  await app.getByTestId('recharge').click()
-  await app.getByTestId('checkout-pay').click()
-  await app.getByTestId('leave').click()
-  const shop = app.getByTestId('PropStorePage')
-  await shop.getByText('110', { exact: true }).waitFor()
-  await app.getByTestId('MyDiamondPage').waitFor({ state: 'detached' })
+  await recharge(phone, 'alipay')
+  await shows(phone, 'MyDiamondPage', 260)
+  await recharge(phone, 'wechatPay')
+  await shows(phone, 'MyDiamondPage', 320)
   await phone.page.context().close()
 })

@@ -39,20 +39,25 @@ export function PackageGrid({
     <View role="radiogroup" style={styles.grid}>
       {packages.map(one => {
         const isSelected = one.id === selectedId
-        const tag = typeof one.tagContent === 'string' && one.tagContent ? one.tagContent : usualTag
+        const tag = typeof one.tagContent === 'string' ? one.tagContent : ''
         const price = priceOf(one)
         return (
           <DebounceButton
             key={one.id}
             testID={`package-${one.id}`}
             accessibilityRole="radio"
-            accessibilityLabel={[one.diamondCount, price, tag].filter(Boolean).join(', ')}
+            accessibilityLabel={[one.diamondCount, price, tag || usualTag].filter(Boolean).join(', ')}
             aria-checked={isSelected}
             disabled={isDisabled}
             activeOpacity={0.8}
             style={[styles.card, { width: side }, isSelected && styles.selected]}
             onPress={() => onSelect(one)}
           >
+            {!tag && !!usualTag && (
+              <Text numberOfLines={1} style={styles.usual}>
+                {usualTag}
+              </Text>
+            )}
             {!!tag && (
               <View style={[styles.tag, isSelected && styles.selectedTag]}>
                 <Text numberOfLines={1} style={styles.tagText}>
@@ -104,6 +109,16 @@ const styles = responsiveStyles(() =>
       borderRadius: W(16),
       borderBottomLeftRadius: 0,
       backgroundColor: '#706E78',
+    },
+    usual: {
+      position: 'absolute',
+      top: W(12),
+      left: W(6),
+      right: W(6),
+      fontSize: W(20),
+      lineHeight: W(28),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
     },
     selectedTag: { backgroundColor: '#403C99' },
     tagText: { fontSize: W(22), lineHeight: W(30), color: 'white' },
