@@ -1,0 +1,76 @@
+import { configure } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SECOND } from '../../core/time'
+import { AlipayBridge, type PaymentResult } from '../../native/alipay'
+import { ApiClient } from '../../services/ApiClient'
+import { ApiFailure, TransportFailure } from '../../services/ApiResponse'
+import { DiamondResultVM } from './DiamondResultVM'
+
+configure({ enforceActions: 'always' })
+
+let hear: (result: PaymentResult) => void
+/** What the server answers, until something else is said. */
+let answer: () => unknown
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(AlipayBridge, 'onResult').mockImplementation(listener => {
+    hear = listener
+    return () => {}
+  })
+  vi.spyOn(AlipayBridge, 'pay').mockResolvedValue({ resultCode: 9000 })
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => ({ code: 0, data: answer() as never }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
+
+const says = (payStatus: number) => () => ({ payStatus })
+const fails = (error: Error) => () => {
+  throw error
+}
+
+async function follow() {
+  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'alipay', payInfo: 'R1' }, () => {})
+  const stop = order.start()
+  await pass(0)
+  return { order, stop }
+}
+
+test('an order is followed to its end, also when the first question got no answer', async () => {
+  answer = fails(new TransportFailure())
+  const { order, stop } = await follow()
+  answer = says(1)
+  await pass(3)
+  expect(order).toMatchObject({ orderStatus: 1, isOpen: true, canRepay: false })
+  answer = says(2)
+  await pass(3)
+  expect(order.orderStatus).toBe(2)
+  // A late word of another app changes nothing about what is paid.
+  hear({ payResult: 'cancel' })
+  expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('who pays after a failure sees that it worked', async () => {
+  answer = says(1)
+  const { order, stop } = await follow()
+  hear({ payResult: 'failure' })
+  expect(order).toMatchObject({ hasFailed: true, canRepay: true })
+  await order.onRepay()
+  expect(order.isOpen).toBe(true)
+  answer = says(2)
+  hear({ payResult: 'success' })
+  await pass(0)
+  expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('an order that the server doesn’t know isn’t waited for', async () => {
+  answer = fails(new ApiFailure({ code: 400, message: 'No such order' }))
+  const { order, stop } = await follow()
+  expect(order).toMatchObject({ isUnconfirmed: true, canRefresh: true })
+  stop()
+})

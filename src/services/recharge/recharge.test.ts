@@ -1,0 +1,136 @@
+import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
+import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
+import type { AppleIapHost } from '../../native/appleIap'
+import type { GooglePlayHost } from '../../native/googlePlay'
+import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
+import { classifyTransactionResponse } from './AppleSk2Transactions'
+import { googlePayErrorMessage, PlayBilling } from './GooglePlayBilling'
+import { formatInternationalMoney } from './internationalRecharge'
+import { RechargeChannels } from './RechargeChannel'
+import { isReportDue } from './reportRetries'
+import { StorePrices } from './StorePriceSession'
+
+test.each([
+  ['USD', '499', 2, 'USD 4.99'],
+  ['USD', '5', 2, 'USD 0.05'],
+  ['USD', '000', 2, 'USD 0.00'],
+  ['JPY', '0500', 0, 'JPY 500'],
+  ['USD', '90071992547409931', 2, 'USD 900719925474099.31'],
+  ['USD', 499, 2, ''],
+  ['USD', '4.99', 2, ''],
+  ['usd', '499', 2, ''],
+  ['KWD', '4999', 3, ''],
+])('%s %s with %s decimals is "%s"', (currency, amountMinor, currencyExponent, words) => {
+  expect(formatInternationalMoney({ currency, amountMinor: amountMinor as string, currencyExponent })).toBe(
+    words,
+  )
+})
+
+test.each([
+  ['Android from Google Play', 'android', 'googleplay', undefined, 'google_play'],
+  ['Android from another store', 'android', 'elsewhere', undefined, 'stripe'],
+  ['an iPhone, and no word from the server', 'ios', '', undefined, 'apple_iap'],
+  ['an iPhone, and a damaged word', 'ios', '', '2.', 'apple_iap'],
+  ['an iPhone that is new enough', 'ios', '', '2.9.0', 'apple_iap'],
+  ['an iPhone that is too old', 'ios', '', '2.11', 'stripe'],
+])('%s', async (_case, os, channel, globalIosIapMinVersion, mode) => {
+  const channels = new RechargeChannels({
+    os: os as 'ios',
+    nativeVersion: '2.10',
+    channel: () => channel,
+    configs: { requestConfigs: async () => ({ globalIosIapMinVersion }) as never },
+    appStore: { supportsSk2: () => true },
+  })
+  expect(await channels.getGlobalRechargeMode()).toBe(mode)
+})
+
+test('the older a purchase, the seldomer it is reported', () => {
+  const now = 100 * DAY
+  const due = (age: number, sinceLast: number) => isReportDue(now - sinceLast, now - age, now)
+  expect(isReportDue(undefined, now, now)).toBe(true)
+  expect([due(HOUR - 1, MINUTE), due(HOUR - 1, MINUTE - 1)]).toEqual([true, false])
+  expect([due(HOUR, HOUR), due(HOUR, HOUR - 1)]).toEqual([true, false])
+  expect([due(DAY, DAY), due(DAY, DAY - 1)]).toEqual([true, false])
+})
+
+test.each([
+  [undefined, 'DELIVERED', 'RETRY'],
+  [true, 'DELIVERED', 'RETRY'],
+  [{}, 'DELIVERED', 'RETRY'],
+  ['thanks', 'RETRY', 'RETRY'],
+  [{ result: 'ALREADY_DELIVERED' }, 'DELIVERED', 'DELIVERED'],
+  [{ result: 'REJECTED' }, 'REJECTED', 'REJECTED'],
+  [{ result: 'LATER' }, 'RETRY', 'RETRY'],
+])('the server says %o: %s for an old receipt, %s for a transaction', (data, receipt, transaction) => {
+  expect(classifyNotifyResponse({ code: 0, data })).toBe(receipt)
+  expect(classifyTransactionResponse({ code: 0, data }).outcome).toBe(transaction)
+})
+
+test('a phone that can’t be read for a moment loses no receipt', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const kept = new Map<string, string>()
+  let isBroken = false
+  const reports = new PendingAppleReports({
+    api: { doPostRequest: () => Promise.reject(new Error('no network')) },
+    session: { userId: () => '7' },
+    storage: {
+      getItem: async key => {
+        if (isBroken) throw new Error('disk')
+        return kept.get(key) ?? null
+      },
+      setItem: async (key, value) => void kept.set(key, value),
+    },
+    shop: {} as AppleIapHost,
+    isEnabled: true,
+  })
+  const purchase = (id: string) => ({
+    userId: '7',
+    orderNo: id,
+    channelNo: id,
+    receiptData: 'receipt',
+    transactionIdentifier: id,
+  })
+  await reports.save(purchase('first'))
+  isBroken = true
+  expect(await reports.save(purchase('second'))).toMatchObject({ orderNo: 'second' })
+  isBroken = false
+  await reports.save(purchase('third'))
+  const list = JSON.parse(kept.get('key_global_apple_pending_reports_v1')!)
+  expect(list.map(({ orderNo }: { orderNo: string }) => orderNo)).toEqual(['first', 'third'])
+  reports.end()
+})
+
+test('a shop that never answers is no shop after fifteen seconds', async () => {
+  vi.useFakeTimers()
+  const shop = {
+    getProducts: () => new Promise(() => {}),
+    onPurchase: () => () => {},
+  } as unknown as GooglePlayHost
+  const billing = new PlayBilling({ api: {} as never, session: { userId: () => '7' }, shop })
+  const asked = billing.queryProducts(['diamonds']).catch(error => error)
+  await vi.advanceTimersByTimeAsync(15 * SECOND)
+  expect(googlePayErrorMessage(await asked)).toBe('无法连接谷歌支付，请检查网络后重试')
+  billing.end()
+  vi.useRealTimers()
+})
+
+test('a shop’s prices hold as long as one user stays in the app', () => {
+  let userId = '7'
+  let state = 'active'
+  const prices = new StorePrices({ isIOS: true, userId: () => userId, appState: () => state })
+  const move = (next: string) => {
+    state = next
+    appEvents.emit('APP_STATE_CHANGE', next)
+    return prices.currentPriceSession()
+  }
+  const first = prices.currentPriceSession()
+  expect(first).toBeDefined()
+  expect([move('inactive'), move('active')]).toEqual([first, first])
+  expect([move('background'), move('inactive')]).toEqual([undefined, undefined])
+  const second = move('active')
+  expect(second).toBeDefined()
+  expect(second).not.toBe(first)
+  userId = '8'
+  expect(prices.currentPriceSession()).not.toBe(second)
+})
