@@ -27,7 +27,7 @@ const STYLE = `
     transform: rotate(-2deg); font: 13px/1.5 system-ui, sans-serif }
   #things .note:hover { background: #fff0c2 }
   @keyframes thing-in { from { opacity: 0; transform: translateY(-60px) } }
-  @keyframes wanted { to { transform: scale(1.05); filter: drop-shadow(0 0 18px #9881ff) } }`
+  @keyframes wanted { to { filter: drop-shadow(0 0 18px #9881ff) } }`
 
 const KEY = 'things beside the phone'
 interface Things {

@@ -32,7 +32,7 @@ test('the chosen badge gets the phone’s own network, or one that is typed', as
   await soon(() => expect([badge.face.kind, other.face.kind]).toEqual(['code', 'waiting']))
 })
 
-test('a link that is lost in the middle of a transfer brings the form back, with what was typed', async () => {
+test('a link that is lost in the middle of a transfer brings the form back, to be sent again', async () => {
   const { page, badge, soon, close, words } = await openProvision()
   page.onPressDevice(page.devices[0]!)
   await soon(() => expect(page.canSubmit).toBe(true))
@@ -42,7 +42,9 @@ test('a link that is lost in the middle of a transfer brings the form back, with
   await soon(() => expect(page.stage).toBe('wifi'))
   expect(page.wifiPassword).toBe(' moon ')
   expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
-  expect(close).not.toHaveBeenCalled()
+  badge.carry(false)
+  page.submit()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
 })
 
 test('a search goes on only with the badge that is looked for', async () => {

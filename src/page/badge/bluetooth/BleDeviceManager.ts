@@ -191,7 +191,8 @@ export class BleDeviceManager {
     const { pwd, ...facts } = { pwd: '', ...command }
     trace('wifi_connect_startSend', { ...nameOf(device), data: JSON.stringify(facts) })
     try {
-      if (!this.#link) throw new Error('The badge is not connected')
+      // The badge may have gone and come back while a password was typed.
+      this.#link ??= await this.#bluetooth.connect(device)
       await this.#link.write(ServiceUUID, WriteUUID, writeCommand(command))
     } catch {
       // The error may quote what was written.

@@ -73,8 +73,10 @@ export class NetworkSettings {
     return this.newConnectionStatus !== '4G'
   }
 
+  /** Without the one that it is in; a badge that has lost its network may want that one back. */
   get myWifiList() {
-    return (this.known.ssids ?? []).filter(ssid => ssid !== this.known.ssid)
+    const { ssid: current, ssids = [] } = this.known
+    return this.connectionStatus === 'DISCONNECT' ? ssids : ssids.filter(ssid => ssid !== current)
   }
 
   get otherWifiList() {
