@@ -38,10 +38,12 @@ test('a badge is bound once it agrees, however often the camera reads its code',
 
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {
   const { badge, soon, scan, words } = await openScan()
-  scan.read('https://elsewhere.invalid')
-  await soon(() => expect(words()).toEqual(['Invalid QR code']))
-  scan.read('https://elsewhere.invalid')
-  expect(scan.waitsFor).toBeUndefined()
+  // Said once, as long as it stays in view.
+  for (let count = 0; count < 20; count++) {
+    scan.read('https://elsewhere.invalid')
+    await vi.advanceTimersByTimeAsync(500)
+  }
+  expect(words()).toEqual(['Invalid QR code'])
   const { device } = badge({ isOn: false })
   await soon(() => {
     scan.read(`x?mac=${device.macId}`)
@@ -55,14 +57,19 @@ test('a computer signs in only after a yes, as a new one or as one of those that
   const { sandbox, soon, scan, added } = await openScan()
   const signedIn = vi.fn()
   sandbox.badges.run('pc:1', signedIn)
-  const meet = () =>
-    soon(() => {
-      scan.read('https://a.b?clientId=pc:1')
-      expect(scan.computer).toBe('pc:1')
-      expect(scan.waitsFor).toBeUndefined()
-    })
+  const meet = () => {
+    scan.read('https://a.b?clientId=pc:1')
+    return soon(() => expect(scan).toMatchObject({ computer: 'pc:1', waitsFor: undefined }))
+  }
   await meet()
   scan.refuse()
+  for (let count = 0; count < 20; count++) {
+    await vi.advanceTimersByTimeAsync(500)
+    scan.read('https://a.b?clientId=pc:1')
+  }
+  expect(scan.computer).toBeUndefined()
+  // Held before the camera again, it is asked about again.
+  await vi.advanceTimersByTimeAsync(5000)
   await meet()
   expect([scan.computers, signedIn.mock.calls]).toEqual([[], []])
   void scan.signInNew()

@@ -11,8 +11,10 @@ import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { toastError } from '../../services/Toast'
 import { percentDecoded } from '../../services/UrlParamUtil'
 
-/** A code stays in view for a while: it counts once. */
+/** A code stays in view for a while. After that time it is tried again, unless the answer to it would be the same. */
 const REST = 3 * SECOND
+/** Without having been seen for so long, a code that was refused may be asked about anew. */
+const OUT_OF_VIEW = SECOND
 const ASK_AGAIN = 2 * SECOND
 const LONGEST_BIND = 8
 const LONGEST_START = 10
@@ -44,6 +46,9 @@ export class DeviceScan {
   readonly #attempt = new Latest()
   readonly #life = new Scope()
   #isResting = false
+  /** The user, or the app, wants nothing of this code; it may still be in view. */
+  #refused = { code: '', seenAt: 0 }
+  #code = ''
 
   constructor(added: (device: ScannedDevice) => void) {
     this.#added = added
@@ -52,14 +57,23 @@ export class DeviceScan {
 
   /** The camera sees a code, again and again. */
   read(code: string) {
-    if (this.#isResting || this.waitsFor || this.computer) return
+    const refused = this.#refused
+    const isStillThere = code === refused.code && Date.now() - refused.seenAt < OUT_OF_VIEW
+    if (code === refused.code) refused.seenAt = Date.now()
+    if (isStillThere || this.#isResting || this.waitsFor || this.computer) return
+    this.#code = code
     this.#isResting = true
     this.#life.after(REST, () => {
       this.#isResting = false
     })
     const computer = computerIn(code)
+    const badge = badgeIn(code)
     if (computer) void this.#meetComputer(computer)
-    else void this.#bindBadge(badgeIn(code))
+    else if (badge) void this.#bindBadge(badge)
+    else {
+      this.#ignoreCode()
+      toastError('无效的二维码')
+    }
   }
 
   select({ toySn }: UserToyDevice) {
@@ -68,11 +82,16 @@ export class DeviceScan {
 
   /** No to the computer; the camera goes on. */
   refuse() {
+    this.#ignoreCode()
     this.#attempt.cancel()
     this.waitsFor = undefined
     this.computer = undefined
     this.computers = []
     this.selectedToySn = ''
+  }
+
+  #ignoreCode() {
+    this.#refused = { code: this.#code, seenAt: Date.now() }
   }
 
   /** The scanned computer becomes the one that is selected. */
@@ -99,7 +118,6 @@ export class DeviceScan {
 
   #bindBadge = (macId: string) =>
     this.#try('badge', async wait => {
-      if (!macId) throw new Error('无效的二维码')
       const known = DccDeviceApi.request<{ serialNumber?: string }>('queryDeviceBaseInfo', macId, {
         source: 'ESP32',
       })

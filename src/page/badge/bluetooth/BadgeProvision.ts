@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { Keyboard } from 'react-native'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -141,6 +142,7 @@ export class BadgeProvision implements BleListener {
 
   submit() {
     if (!this.canSubmit || !this.#device) return
+    Keyboard.dismiss()
     this.stage = 'submitting'
     void this.#manager.sendWifiConfigure(this.#device, { ssid: this.wifiName, pwd: this.wifiPassword })
   }

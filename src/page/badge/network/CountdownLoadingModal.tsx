@@ -40,25 +40,35 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
     if (left === 0) onLeave()
   }, [left])
   return (
-    <View role="dialog" aria-modal testID="changing-network" style={styles.screen}>
-      <ActivityIndicator size="large" color="white" />
-      <Text style={styles.seconds}>{`${left}s`}</Text>
-      <Text aria-live="polite" style={styles.words}>
-        {FitStr('Tolvi正在切换网络…')}
-      </Text>
-      <PillButton
-        testID="leave-wait"
-        title={FitStr('不再等待')}
-        buttonStyle={styles.leave}
-        onPress={onLeave}
-      />
+    <View style={styles.screen}>
+      <View role="dialog" aria-modal testID="changing-network" style={styles.card}>
+        <ActivityIndicator size="large" color="white" />
+        <Text style={styles.seconds}>{`${left}s`}</Text>
+        <Text aria-live="polite" style={styles.words}>
+          {FitStr('Tolvi正在切换网络…')}
+        </Text>
+        <PillButton
+          testID="leave-wait"
+          title={FitStr('不再等待')}
+          buttonStyle={styles.leave}
+          onPress={onLeave}
+        />
+      </View>
     </View>
   )
 }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: W(24), padding: W(64) },
+    screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    card: {
+      width: W(560),
+      padding: W(48),
+      borderRadius: W(44),
+      alignItems: 'center',
+      gap: W(20),
+      backgroundColor: 'rgba(24, 24, 44, 0.92)',
+    },
     seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
     words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },
     leave: { marginTop: W(24), borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.2)' },

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { Keyboard } from 'react-native'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -61,6 +62,7 @@ export class NetworkInput {
 
   checkConnect() {
     if (!this.wifiName) return
+    Keyboard.dismiss()
     if (this.#props.connectionStatus === '4G' && !this.#hasConfirmed) this.showNetworkModal = true
     else this.#connect()
   }
