@@ -38,6 +38,7 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
           const price = recharges.priceOf(thing, currency)
           return {
             productId: productOf(thing),
+            title: `${thing.diamonds} diamonds`,
             formattedPrice: worded(price),
             currency,
             offerToken: `offer-${recharges.edition}`,

@@ -108,6 +108,8 @@ export function heldForMoments({ cast, moments }: Sandbox, person: Person, view:
         {
           ...held(LIVING),
           deadlineTimestamp: until,
+          // The phone puts its word for the end right behind it.
+          expireDate: view.read({ en: `${day(until)} `, zh: day(until) }),
           remainingDesc: view.read({ en: `Until ${day(until)}`, zh: `有效期至${day(until)}` }),
         },
       ],

@@ -44,7 +44,7 @@ export class AppShop {
     if (typeof document !== 'undefined') this.#awaitApproval()
   }
 
-  products = (ids: string[]): Promise<PlayProduct[]> =>
+  products = (ids: string[]): Promise<(PlayProduct & { title: string })[]> =>
     askCounter('products', { ids, market: address.get('market') })
 
   unfinished = async (): Promise<Purchase[]> => JSON.parse((await this.#storage.getItem(this.#shop)) ?? '[]')
@@ -59,7 +59,7 @@ export class AppShop {
     if (!product) throw failure('BILLING_4', 'There is no such thing in the shop.')
     const answer = await checkout.ask({
       payee: this.#name,
-      what: `Diamonds (${purchase.productId.replace(/\D/g, '')})`,
+      what: product.title,
       price: product.formattedPrice,
       mayAsk: true,
     })

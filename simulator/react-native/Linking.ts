@@ -1,3 +1,4 @@
+import { BaseConfig } from '../../src/config/BaseConfig'
 import { Emitter } from '../../src/core/Emitter'
 import { openPermissionSettings } from '../native/permissions'
 import { nativeToast } from '../native/toast'
@@ -11,6 +12,7 @@ export const openLink = (url: string) => events.emit('url', { url })
 
 /** What a browser can do by itself; of the dialler, maps and the settings it only tells. */
 const isForBrowser = (url: string) => /^(https?|blob|data):/.test(url)
+const isOurs = (url: string) => url.startsWith(`${BaseConfig.scheme}://`)
 const tellOf = (place: string) => nativeToast.show({ message: `→ ${place}`, duration: 'long' })
 
 async function openSettings() {
@@ -26,6 +28,7 @@ export default {
   canOpenURL: async (url: string) => isForBrowser(url) || /^(tel|sms|mailto):/.test(url),
   async openURL(url: string) {
     if (isForBrowser(url)) window.open(url, '_blank', 'noopener')
+    else if (isOurs(url)) openLink(url)
     else if (url === 'app-settings:') await openSettings()
     else if (url === 'App-Prefs:Bluetooth') offerBluetooth()
     else tellOf(url)
