@@ -20,7 +20,7 @@ const STYLE = `
   #things .keys button { width: 36px; height: 36px; background: #18182ccc }
   #things .keys svg { width: 18px; height: 18px }
   #things .keys [data-tip]::after { right: 42px }
-  #things .words { position: absolute; right: 168px; top: 92px; width: max-content; max-width: 170px; padding: 10px 14px; border-radius: 16px 16px 4px 16px;
+  #things .words { width: max-content; max-width: 172px; margin: 4px auto 0; padding: 10px 14px; border-radius: 4px 16px 16px 16px;
     color: #191c32; background: #fff; box-shadow: 0 8px 30px #0006; font: 13px/1.4 system-ui, sans-serif }
   #things .words:empty { display: none }
   #things .note { display: grid; justify-items: start; width: 176px; height: auto; padding: 12px 14px; border-radius: 4px; text-align: left; color: #3d3413; background: #ffe9a8;

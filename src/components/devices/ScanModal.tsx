@@ -68,7 +68,7 @@ export const ScanModal = observer(function ScanModal({
         >
           {isAdding ? (
             <View testID="adding" aria-live="polite" style={styles.adding}>
-              <ActivityIndicator color="white" />
+              <ActivityIndicator accessibilityLabel={t('common.text.loading')} color="white" />
               <Text style={styles.title}>
                 {FitStr(scan.waitsFor === 'badge' ? '正在绑定Tolvi…' : '正在等待电脑上线…')}
               </Text>

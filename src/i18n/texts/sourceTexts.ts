@@ -1496,6 +1496,13 @@ export const sourceTexts: SourceTable = {
     ja: 'Tolviがネットワークを切り替えています…',
     ko: 'Tolvi가 네트워크를 바꾸는 중…',
   },
+  '没有找到这个订单，请联系客服。': {
+    en: 'There is no such order. Please contact customer service.',
+    tw: '找不到這個訂單，請聯絡客服。',
+    es: 'No existe ese pedido. Ponte en contacto con nosotros.',
+    ja: 'この注文が見つかりません。カスタマーサポートまでご連絡ください。',
+    ko: '주문을 찾을 수 없어요. 고객센터에 문의해 주세요.',
+  },
   不再等待: {
     en: 'Don’t wait',
     tw: '不再等待',

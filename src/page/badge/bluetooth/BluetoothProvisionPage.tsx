@@ -2,7 +2,7 @@ import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-na
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Text } from '../../../components/basic/Text'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
-import { PrimaryButton } from '../../../components/buttons/PrimaryButton'
+import { MainButton } from '../../../components/buttons/MainButton'
 import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
@@ -58,7 +58,11 @@ export class BluetoothProvisionPage extends basePage {
               {stage === 'wifi' && this.#form()}
               {stage === 'submitting' && (
                 <View style={styles.sending}>
-                  <ActivityIndicator size="large" color={VIOLET} />
+                  <ActivityIndicator
+                    accessibilityLabel={t('common.text.loading')}
+                    size="large"
+                    color={VIOLET}
+                  />
                   <Text aria-live="polite" style={styles.words}>
                     {t('bluetoothProvision.text.sending_wi_fi_setup_details')}
                   </Text>
@@ -66,13 +70,14 @@ export class BluetoothProvisionPage extends basePage {
               )}
             </ScrollView>
             {stage === 'wifi' && (
-              <PrimaryButton
-                testID="provision"
-                text={t('bluetoothProvision.text.start_wi_fi_setup')}
-                disabled={!canSubmit}
-                style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}
-                onPress={submit}
-              />
+              <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}>
+                <MainButton
+                  testID="provision"
+                  title={t('bluetoothProvision.text.start_wi_fi_setup')}
+                  isDisabled={!canSubmit}
+                  onPress={submit}
+                />
+              </View>
             )}
             <KeyboardRoom />
           </>
@@ -98,7 +103,13 @@ export class BluetoothProvisionPage extends basePage {
         {devices.length > 0 && (
           <BadgesNearby devices={devices} connectingId={connectingId} onJoin={onPressDevice} />
         )}
-        {scanning && <ActivityIndicator color={VIOLET} style={styles.spinner} />}
+        {scanning && (
+          <ActivityIndicator
+            accessibilityLabel={t('common.text.loading')}
+            color={VIOLET}
+            style={styles.spinner}
+          />
+        )}
       </>
     )
   }

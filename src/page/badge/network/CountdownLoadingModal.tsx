@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -42,7 +43,7 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   return (
     <View style={styles.screen}>
       <View role="dialog" aria-modal testID="changing-network" style={styles.card}>
-        <ActivityIndicator size="large" color="white" />
+        <ActivityIndicator accessibilityLabel={t('common.text.loading')} size="large" color="white" />
         <Text style={styles.seconds}>{`${left}s`}</Text>
         <Text aria-live="polite" style={styles.words}>
           {FitStr('Tolvi正在切换网络…')}

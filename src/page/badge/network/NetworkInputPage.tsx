@@ -1,6 +1,6 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
-import { PrimaryButton } from '../../../components/buttons/PrimaryButton'
+import { MainButton } from '../../../components/buttons/MainButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
@@ -68,13 +68,14 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 <WifiTipsPanel />
               </DayCard>
             </ScrollView>
-            <PrimaryButton
-              testID="join"
-              text={t('common.text.join')}
-              disabled={!vm.wifiName}
-              style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}
-              onPress={vm.checkConnect}
-            />
+            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}>
+              <MainButton
+                testID="join"
+                title={t('common.text.join')}
+                isDisabled={!vm.wifiName}
+                onPress={vm.checkConnect}
+              />
+            </View>
             <KeyboardRoom />
           </>
         )}

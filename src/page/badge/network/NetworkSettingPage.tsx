@@ -6,12 +6,15 @@ import noWifi from '../../../assets/badge/icon_wifi_off.png'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { ConfirmDialog } from '../../../components/dialogs/ConfirmDialog'
+import { LateSpinner } from '../../../components/LateSpinner'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { NotNow } from '../bluetooth/BadgesNearby'
 import { DAY, DayCard, DayHeading, DayPage, SOFT_INK } from '../day/DayPage'
 import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkRow } from './NetworkRow'
@@ -53,29 +56,34 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
         backPress={this.#leave}
         over={this.#over()}
       >
-        {({ insets }) => (
-          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}>
-            <DayHeading>{t('networkSetting.title.network_mode')}</DayHeading>
-            <DayCard>
-              <NetworkRow
-                testID="mode-4g"
-                title={t('networkSetting.title.4g_mode')}
-                icon={mobile}
-                isChecked={!vm.isWifiMode}
-                onPress={() => vm.onPressNet('4G')}
-              />
-              <NetworkRow
-                testID="mode-wifi"
-                title={t('networkSetting.title.wi_fi_mode')}
-                note={t('networkSetting.text.only_supports_2_4g_band')}
-                icon={wifi}
-                isChecked={vm.isWifiMode}
-                onPress={() => vm.onPressNet('WIFI')}
-              />
-            </DayCard>
-            {vm.isWifiMode && this.#networks()}
-          </ScrollView>
-        )}
+        {({ insets }) => {
+          if (vm.isKnown === undefined) return <LateSpinner color="#7D60FF" />
+          if (!vm.isKnown)
+            return <NotNow text={FitStr('加载失败，请重试')} action={FitStr('重试')} onPress={vm.retry} />
+          return (
+            <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}>
+              <DayHeading>{t('networkSetting.title.network_mode')}</DayHeading>
+              <DayCard>
+                <NetworkRow
+                  testID="mode-4g"
+                  title={t('networkSetting.title.4g_mode')}
+                  icon={mobile}
+                  isChecked={!vm.isWifiMode}
+                  onPress={() => vm.onPressNet('4G')}
+                />
+                <NetworkRow
+                  testID="mode-wifi"
+                  title={t('networkSetting.title.wi_fi_mode')}
+                  note={t('networkSetting.text.only_supports_2_4g_band')}
+                  icon={wifi}
+                  isChecked={vm.isWifiMode}
+                  onPress={() => vm.onPressNet('WIFI')}
+                />
+              </DayCard>
+              {vm.isWifiMode && this.#networks()}
+            </ScrollView>
+          )
+        }}
       </DayPage>
     )
   }

@@ -32,6 +32,8 @@ interface KnownWifi {
 /** How a badge reaches its servers, and the ways to change that: through them, or over Bluetooth when it has lost them. */
 export class NetworkSettings {
   readonly toySn: string
+  /** Whether the servers have said how the badge is connected; undefined as long as they are asked. */
+  isKnown?: boolean = undefined
   /** As the servers see it. */
   connectionStatus: NetworkStatus | '' = '4G'
   /** As the user has chosen it, until the badge follows. */
@@ -96,10 +98,16 @@ export class NetworkSettings {
 
   // Loading
 
+  retry() {
+    this.isKnown = undefined
+    void this.reqNetworkStatus({ isAdopted: true })
+  }
+
   reqNetworkStatus({ isAdopted }: { isAdopted: boolean }) {
     return this.#status.run(
       () => DccDeviceApi.ask<NetConnectionInfo>('queryNetConnectionInfo', this.toySn),
       info => {
+        this.isKnown = this.isKnown || info !== undefined
         if (!info) return
         this.connectionStatus = info.connectionStatus ?? ''
         this.connectionName = info.connectionName ?? ''

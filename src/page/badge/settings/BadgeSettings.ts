@@ -56,6 +56,8 @@ export class BadgeSettings {
   readonly toySn: string
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
   toy: DeviceBaseInfo = {}
+  /** Whether anything is known of the device; undefined as long as the servers are asked. */
+  isKnown?: boolean = undefined
   connection: NetConnectionInfo = {}
   scheduleOverview = false
   /** The options that are offered now. */
@@ -89,10 +91,16 @@ export class BadgeSettings {
     }
   }
 
+  retry() {
+    this.isKnown = undefined
+    void this.reqTolviDetail()
+  }
+
   reqTolviDetail() {
     return this.#base.run(
       () => DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, { withConfig: true }),
       toy => {
+        this.isKnown = this.isKnown || toy !== undefined
         if (!toy) return
         this.toy = toy
         if (this.#switching.isRunning) return

@@ -5,12 +5,15 @@ import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { InlineChoice } from '../../../components/buttons/InlineChoice'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../../components/EmptyView'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/LinearGradient'
@@ -53,25 +56,36 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
           </>
         }
       >
-        {({ insets }) => (
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}
-          >
-            <Image source={badge} style={styles.badge} />
-            <ListCard>
-              {this.#settings()}
-              {this.#facts()}
-              {this.#sdcard()}
-              <ListRow
-                title={t('tolviDetailManager.title.unbind_device')}
-                note={t('tolviDetailManager.title.after_unbinding_the_device_can')}
-              >
-                {small('unbind', t('tolviDetailManager.btn.unbind_now'), vm.onUnbindDevice)}
-              </ListRow>
-            </ListCard>
-          </ScrollView>
-        )}
+        {({ insets }) => {
+          if (vm.isKnown === false)
+            return (
+              <EmptyView
+                icon={Res.icon.empty_error}
+                tips={FitStr('加载失败，请重试')}
+                action={FitStr('重试')}
+                onPress={vm.retry}
+              />
+            )
+          return (
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}
+            >
+              <Image source={badge} style={styles.badge} />
+              <ListCard>
+                {this.#settings()}
+                {this.#facts()}
+                {this.#sdcard()}
+                <ListRow
+                  title={t('tolviDetailManager.title.unbind_device')}
+                  note={t('tolviDetailManager.title.after_unbinding_the_device_can')}
+                >
+                  {small('unbind', t('tolviDetailManager.btn.unbind_now'), vm.onUnbindDevice)}
+                </ListRow>
+              </ListCard>
+            </ScrollView>
+          )
+        }}
       </TitledPage>
     )
   }

@@ -5,9 +5,11 @@ import { SECOND } from '../../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../../native/alipay'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/ApiClient'
+import { ApiFailure, isRefusal } from '../../../services/ApiResponse'
+import { ResponseCode } from '../../../services/ResponseCode'
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
-import { toast, toastError } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
 const ASK_EVERY = 3 * SECOND
@@ -21,6 +23,8 @@ export class BadgeOrder {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app that takes the money said last. */
   payResult?: PaymentResult['payResult'] = undefined
+  /** The server knows no such order. */
+  isUnknown = false
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   readonly #watch = new Watch({ every: ASK_EVERY })
@@ -34,8 +38,7 @@ export class BadgeOrder {
     this.#life.own(this.#watch.end)
     this.#life.own(AlipayBridge.onResult(this.handlePayResult))
     this.#life.own(WechatPayBridge.onPayment(this.handlePayResult))
-    if (this.#order.orderNo) background(this.#begin(), 'asking for the order')
-    else toast('orderNo cannot be empty')
+    background(this.#begin(), 'asking for the order')
     return this.#life.end
   }
 
@@ -47,7 +50,16 @@ export class BadgeOrder {
   }
 
   async #begin() {
-    await this.#query().catch(toastError)
+    try {
+      if (await this.#query()) return
+    } catch (error) {
+      const isRefused = error instanceof ApiFailure && !isRefusal(error, ResponseCode.NET_INVALID)
+      if (isRefused || !this.#order.orderNo)
+        return runInAction(() => {
+          this.isUnknown = true
+        })
+      toastError(error)
+    }
     this.#follow()
   }
 

@@ -60,6 +60,7 @@ export class TolviHardwareBuyPage extends basePage {
         {({ insets, contentWidth }) => (
           <>
             <ScrollView
+              tabIndex={0}
               showsVerticalScrollIndicator={false}
               contentContainerStyle={{ paddingBottom: W(200) + insets.bottom }}
             >

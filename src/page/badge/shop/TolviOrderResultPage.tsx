@@ -8,6 +8,7 @@ import { QuietButton } from '../../../components/buttons/QuietButton'
 import { TitledPage } from '../../../components/TitledPage'
 import { settings } from '../../../config/settings'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -46,6 +47,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
   }
 
   #result() {
+    if (this.#vm.isUnknown) return say(unpaid, FitStr('没有找到这个订单，请联系客服。'))
     switch (this.#vm.orderStatus) {
       case OrderStatus.PaySucceed: {
         const delivery = t('tolviOrderResult.text.payment_successful_for_specific_delivery')
@@ -57,7 +59,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       default:
         return (
           <>
-            <ActivityIndicator size={W(88)} color="#9881FF" />
+            <ActivityIndicator accessibilityLabel={t('common.text.loading')} size={W(88)} color="#9881FF" />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -65,6 +67,8 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
   }
 
   #button() {
+    if (this.#vm.isUnknown)
+      return <MainButton testID="leave" title={t('common.btn.return')} onPress={this.handlerBack} />
     switch (this.#vm.orderStatus) {
       case OrderStatus.PaySucceed:
         return <MainButton testID="done" title={t('common.btn.ok_2')} onPress={this.handlerBack} />
