@@ -29,6 +29,9 @@ export const screens = {
     import('./page/settings/NotificationSettingPage').then(file => file.NotificationSettingPage),
   IdentitySelectPage: () =>
     import('./page/account/identity/IdentitySelectPage').then(file => file.IdentitySelectPage),
+  SquarePage: () => import('./page/square/SquarePage').then(file => file.SquarePage),
+  CharacterSearchPage: () =>
+    import('./page/square/search/CharacterSearchPage').then(file => file.CharacterSearchPage),
   SystemSettingPage: () => import('./page/settings/SystemSettingPage').then(file => file.SystemSettingPage),
   HomeStyleSettingPage: () =>
     import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),

@@ -18,6 +18,7 @@ import { recharge } from './recharge'
 import { rolePages } from './rolePages'
 import { roles } from './roles'
 import { signatureFault } from './signature'
+import { square } from './square'
 import { wallet } from './wallet'
 import { workOutfits } from './workOutfits'
 import { works } from './works'
@@ -41,6 +42,7 @@ const routes: Record<string, Handler> = {
   ...recharge,
   ...rolePages,
   ...roles,
+  ...square,
   ...wallet,
   ...workOutfits,
   ...works,

@@ -1,6 +1,7 @@
 import { BUCKET, REGION } from '../Storage'
 import type { Poster, Texts } from '../world/types'
 import { type Call, type Routes, sealed } from './Call'
+import { topics } from './topics'
 
 const texts: Record<string, Texts> = {
   guestLoginUnlockBtnText: {
@@ -53,6 +54,10 @@ const installCommands: Partial<Record<string, (call: Call) => string>> = {
   openClawInstallCmdWin: call => callAgent(call, 'curl.exe', '"{\\"token\\":\\"$aiToken\\"}"'),
 }
 
+/** The app's own link to one of its screens. */
+const appLink = ({ isGlobal }: Call, screen: string) =>
+  `${isGlobal ? 'zivivevodezov' : 'dadidedada'}://pushMultiPage?pageName=${screen}`
+
 /** Offers stand on pictures of the world: without the picture there is no offer. */
 const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unknown]>> = {
   newCustomerGiftImage: [
@@ -79,7 +84,8 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
   diamondRechargeAd: ['recharge-banner', url => url],
   diamondRechargeAdLink: [
     'recharge-banner',
-    (_url, { view }) => `${view.origin}/docs/value-add-service/${view.read({ en: 'en', zh: 'cn' })}`,
+    // What diamonds are good for.
+    (_url, call) => appLink(call, 'PropStorePage'),
   ],
   squareAdConfig: [
     'square-card',
@@ -87,7 +93,7 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
       {
         url,
         // The app's own link to where people make a role of their own.
-        jumpUrl: `${call.isGlobal ? 'zivivevodezov' : 'dadidedada'}://pushMultiPage?pageName=RoleCreatePage`,
+        jumpUrl: appLink(call, 'RoleCreatePage'),
         index: 2,
         category: call.view.read(call.sandbox.cast.first.category),
       },
@@ -111,6 +117,9 @@ export const settingOf = (call: Call, key: string) =>
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */
 const CATALOGUE_VERSION = '1'
 
+/** The template in which the square's topics stand. */
+const SQUARE = 12
+
 /** Remote configuration, texts, and where files go. */
 export const configuration: Routes = {
   '/api/user/apollo/config/getList': call =>
@@ -127,10 +136,12 @@ export const configuration: Routes = {
       { code: 9, desc: call.view.read({ en: 'Something else', zh: '其他原因' }) },
     ],
   }),
-  '/api/user/config/queryConfigItemList': ({ sandbox, body: { configKeys } }) =>
-    (Array.isArray(configKeys) ? configKeys : [])
+  '/api/user/config/queryConfigItemList': ({ sandbox, view, body: { configKeys, configTemplateId } }) => {
+    if (configTemplateId === SQUARE) return topics(sandbox.cast.roles, view)
+    return (Array.isArray(configKeys) ? configKeys : [])
       .filter(key => key in sandbox.remote)
-      .map(key => ({ configKey: key, configValue: JSON.stringify(sandbox.remote[key]) })),
+      .map(key => ({ configKey: key, configValue: JSON.stringify(sandbox.remote[key]) }))
+  },
   '/api/badge/user/i18n/getList': call =>
     call.optional('version') === CATALOGUE_VERSION
       ? { notModified: true, version: CATALOGUE_VERSION }

@@ -229,29 +229,32 @@ function reset(call: Call) {
   delete user.lines[role.id]
 }
 
+/** A role in a list, as this person stands to it. */
+export function card({ user, view, sandbox }: Call, role: Role) {
+  return {
+    id: role.id,
+    characterNo: role.characterNo,
+    characterName: view.read(role.name),
+    exactAge: role.age,
+    characterDescription: view.read(role.shortDesc),
+    appImageUrl: sandbox.cast.address(role.pictures.portrait, view),
+    selfCreate: isOwnWork(user, role),
+    unLocked: isOwned(user, role),
+    currentRoleExpired: isExpired(user, role),
+    imageStyle: JSON.stringify({ hex: role.color }),
+  }
+}
+
 /** Roles that somebody has had to do with, the latest first. */
 function history(call: Call) {
-  const { user, view } = call
+  const { user } = call
   const { cast } = call.sandbox
   const lastTalk = (role: Role) => user.rounds.findLastIndex(round => round.role === role.id)
   const known = cast.roles.filter(
     role => user.role === role.id || user.unlocked.includes(role.id) || role.expired || lastTalk(role) >= 0,
   )
   return {
-    roleList: known
-      .sort((one, other) => lastTalk(other) - lastTalk(one))
-      .map(role => ({
-        id: role.id,
-        characterNo: role.characterNo,
-        characterName: view.read(role.name),
-        exactAge: role.age,
-        characterDescription: view.read(role.shortDesc),
-        appImageUrl: cast.address(role.pictures.portrait, view),
-        selfCreate: isOwnWork(user, role),
-        unLocked: isOwned(user, role),
-        currentRoleExpired: isExpired(user, role),
-        imageStyle: JSON.stringify({ hex: role.color }),
-      })),
+    roleList: known.sort((one, other) => lastTalk(other) - lastTalk(one)).map(role => card(call, role)),
   }
 }
 

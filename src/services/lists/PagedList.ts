@@ -9,6 +9,8 @@ interface PagedListOptions<Row> {
   keyOf(row: Row): string | number
   /** Rows of a full page: a shorter one is the last. */
   size?: number
+  /** For pages with rows of our own among the server's. */
+  isFull?(rows: readonly Row[]): boolean
 }
 
 /**
@@ -71,7 +73,7 @@ export class PagedList<Row> {
   }
 
   async #ask(loading: 'first' | 'refresh' | 'more', page: number): Promise<boolean> {
-    const { ask, keyOf, size = 20 } = this.#options
+    const { ask, keyOf, size = 20, isFull = rows => rows.length >= size } = this.#options
     this.loading = loading
     this.isFailed = false
     try {
@@ -82,7 +84,7 @@ export class PagedList<Row> {
           const known = new Set(before.map(keyOf))
           this.rows = [...before, ...rows.filter(row => !known.has(keyOf(row)))]
           this.#page = page
-          this.hasMore = rows.length >= size
+          this.hasMore = isFull(rows)
           this.loading = undefined
         },
       )

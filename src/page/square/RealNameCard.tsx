@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { PillButton } from '../../components/buttons/PillButton'
+import { GLASS } from '../../components/lists/ListCard'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Router } from '../../navigation/Router'
+
+/** In China roles are unlocked by certified adults. */
+export const RealNameCard = () => (
+  <View style={styles.card}>
+    <Text style={styles.words}>{t('square.identify.card_text')}</Text>
+    <PillButton
+      gradient
+      debounce={0}
+      title={t('square.identify.btn')}
+      onPress={() => Router.gotoPage('IdentifyPage')}
+    />
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: {
+      marginHorizontal: W(26),
+      marginBottom: W(20),
+      paddingVertical: W(16),
+      paddingHorizontal: W(28),
+      borderRadius: W(44),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(20),
+      backgroundColor: GLASS,
+    },
+    words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)

@@ -1,0 +1,185 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import searchIcon from '../../assets/common/icon_search.png'
+import createIcon from '../../assets/square/create.png'
+import identityIcon from '../../assets/square/identity.png'
+import sortIcon from '../../assets/square/sort.png'
+import { Text } from '../../components/basic/Text'
+import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { GradientText } from '../../components/GradientText'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { BaseModal } from '../../navigation/BaseModal'
+import { Router } from '../../navigation/Router'
+import { SORTS, type SquareVM } from './SquareVM'
+
+/** Source texts. */
+const SORT_NAMES = { recommend: '按推荐排序', unlock: '解锁最多', newest: '最新发布' }
+
+interface SquareHeaderProps {
+  vm: SquareVM
+  onBack: () => void
+  onCategory: (index: number) => void
+}
+
+/** The ways through the square: search, topics, order, and a role of one's own. */
+export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
+  useLayoutScaleWidth()
+  const [isSorting, setSorting] = useState(false)
+  const placeholder = FitStr(vm.searchPlaceholder) || t('square.search.placeholder')
+  return (
+    <>
+      <View style={styles.row}>
+        <TouchableOpacity testID="back" accessibilityLabel={t('common.btn.return')} onPress={onBack}>
+          <Image source={Res.icon.back} style={styles.back} />
+        </TouchableOpacity>
+        <TouchableOpacity
+          testID="search"
+          accessibilityLabel={placeholder}
+          style={[styles.pill, styles.search]}
+          onPress={() => Router.gotoPage('CharacterSearchPage')}
+        >
+          <Image source={searchIcon} style={styles.icon} />
+          <Text numberOfLines={1} style={styles.placeholder}>
+            {placeholder}
+          </Text>
+        </TouchableOpacity>
+        <TouchableOpacity
+          testID="create"
+          accessibilityLabel={t('square.title_bar.create_role')}
+          style={styles.pill}
+          onPress={() => Router.gotoPage('MyWorkPage')}
+        >
+          <Image source={createIcon} style={styles.icon} />
+          <Text numberOfLines={1} style={styles.create}>
+            {t('square.title_bar.create_role')}
+          </Text>
+        </TouchableOpacity>
+      </View>
+      <View style={styles.row}>
+        <ScrollView
+          horizontal
+          role="tablist"
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.tabs}
+        >
+          {vm.secondCategories.map(({ id, name }, index) => {
+            const isCurrent = index === vm.currentPageIndex
+            return (
+              <TouchableOpacity
+                key={id}
+                testID={`category-${id}`}
+                accessibilityRole="tab"
+                aria-selected={isCurrent}
+                accessibilityLabel={name}
+                onPress={() => onCategory(index)}
+              >
+                <GradientText
+                  active={isCurrent}
+                  text={name}
+                  textStyle={isCurrent ? styles.current : styles.tab}
+                />
+              </TouchableOpacity>
+            )
+          })}
+        </ScrollView>
+        <TouchableOpacity
+          testID="identity"
+          accessibilityLabel={t('accountInfo.field.identity')}
+          onPress={() => Router.gotoPage('IdentitySelectPage')}
+        >
+          <Image source={identityIcon} style={styles.icon} />
+        </TouchableOpacity>
+        <TouchableOpacity
+          testID="sort"
+          accessibilityLabel={FitStr(SORT_NAMES[vm.sortBy])}
+          onPress={() => setSorting(true)}
+        >
+          <Image source={sortIcon} style={styles.icon} />
+        </TouchableOpacity>
+      </View>
+      {isSorting && (
+        <BaseModal onBackPress={() => setSorting(false)}>
+          <Pressable
+            accessibilityLabel={t('common.title.cancel')}
+            style={StyleSheet.absoluteFill}
+            onPress={() => setSorting(false)}
+          />
+          <View role="radiogroup" style={styles.menu}>
+            {SORTS.map(sort => (
+              <DebounceButton
+                key={sort}
+                testID={`sort-${sort}`}
+                accessibilityRole="radio"
+                aria-checked={sort === vm.sortBy}
+                accessibilityLabel={FitStr(SORT_NAMES[sort])}
+                onPress={() => {
+                  setSorting(false)
+                  vm.applySortBy(sort)
+                }}
+              >
+                <Text style={[styles.option, sort === vm.sortBy && styles.chosen]}>
+                  {FitStr(SORT_NAMES[sort])}
+                </Text>
+              </DebounceButton>
+            ))}
+          </View>
+        </BaseModal>
+      )}
+    </>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: {
+      height: W(112),
+      paddingHorizontal: W(26),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(20),
+    },
+    back: { width: W(40), height: W(40) },
+    icon: { width: W(40), height: W(40), tintColor: 'white' },
+    pill: {
+      height: W(72),
+      paddingHorizontal: W(24),
+      borderRadius: W(36),
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(12),
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    search: { flex: 1 },
+    placeholder: { flex: 1, fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
+    create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: 'white' },
+    tabs: { alignItems: 'center', gap: W(40) },
+    tab: { fontSize: W(30), lineHeight: W(60), fontWeight: '400', opacity: 0.7 },
+    current: { fontSize: W(36), lineHeight: W(60) },
+    menu: {
+      position: 'absolute',
+      top: W(330),
+      right: W(26),
+      minWidth: W(194),
+      paddingBottom: W(32),
+      borderRadius: W(20),
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.1)',
+      backgroundColor: '#282841',
+    },
+    option: {
+      paddingTop: W(32),
+      paddingHorizontal: W(32),
+      fontSize: W(28),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.7)',
+    },
+    chosen: { fontWeight: 'bold', color: 'white' },
+  }),
+)

@@ -1,0 +1,139 @@
+import { Observer } from 'mobx-react-lite'
+import { type ComponentRef, createRef } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { AIContentWatermark } from '../../components/AIContentWatermark'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { EmptyView } from '../../components/EmptyView'
+import { LateSpinner } from '../../components/LateSpinner'
+import { PageBackground } from '../../components/PageBackground'
+import { RoleCard } from '../../components/roles/RoleCard'
+import { RoleGrid } from '../../components/roles/RoleGrid'
+import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
+import { WWImage } from '../../components/WWImage'
+import { background } from '../../core/background'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { isAndroid } from '../../native/platform'
+import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import { RealNameCard } from './RealNameCard'
+import { SquareHeader } from './SquareHeader'
+import { isRole, type SquareCategory, SquareVM } from './SquareVM'
+
+/** Everybody's roles, by topic. */
+export class SquarePage extends basePage {
+  static override pageName = 'SquarePage'
+  static override options = { topBar: { visible: false }, eventName: 'SquarePage', eventTitle: '广场' }
+
+  readonly #vm = new SquareVM()
+  readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    background(this.#vm.appeared(), 'ask who the user is')
+  }
+
+  #show = (index: number, width: number) => {
+    this.#vm.show(index)
+    this.#pager.current?.scrollTo({ x: index * width, animated: true })
+  }
+
+  _render() {
+    return (
+      <PageBackground userTopLeftLightStyle>
+        <SafeAreaLayout>
+          {({ insets, contentWidth: width, height }) => {
+            const top = isAndroid ? this.getNavigationStatusBarHeight() : insets.top
+            const { identified, secondCategories, currentPageIndex } = this.#vm
+            return (
+              <View style={[styles.page, { paddingTop: top, marginHorizontal: insets.left }]}>
+                <SquareHeader
+                  vm={this.#vm}
+                  onBack={this.handlerBack}
+                  onCategory={index => this.#show(index, width)}
+                />
+                {identified === false && <RealNameCard />}
+                <ScrollView
+                  // A turned phone has pages of another width.
+                  key={width}
+                  ref={this.#pager}
+                  horizontal
+                  pagingEnabled
+                  showsHorizontalScrollIndicator={false}
+                  contentOffset={{ x: currentPageIndex * width, y: 0 }}
+                  onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) =>
+                    this.#vm.show(Math.round(contentOffset.x / width))
+                  }
+                >
+                  {secondCategories.map((category, index) => (
+                    <View key={category.id} style={{ width }}>
+                      {Math.abs(index - currentPageIndex) <= 1 &&
+                        this.#topic(category, width, height - top - insets.bottom, insets.bottom)}
+                    </View>
+                  ))}
+                </ScrollView>
+                <AIContentWatermark />
+              </View>
+            )
+          }}
+        </SafeAreaLayout>
+      </PageBackground>
+    )
+  }
+
+  #topic = (category: SquareCategory, width: number, height: number, bottom: number) => (
+    <Observer>
+      {() => {
+        const list = this.#vm.listOf(category)
+        if (!list) return <LateSpinner color="white" />
+        return (
+          <RoleGrid
+            list={list}
+            keyOf={(card, index) => `${isRole(card) ? card.id : 'ad'}-${index}`}
+            width={width}
+            height={height}
+            bottomInset={bottom}
+            empty={<EmptyView type="role" factor={0.5} />}
+            renderCard={(card, size) =>
+              isRole(card) ? (
+                <RoleCard
+                  testID={`role-${card.id}`}
+                  role={card}
+                  size={size}
+                  onPress={() =>
+                    Router.gotoPage('RoleDetailNewPage', { characterNo: card.characterNo, roleId: card.id })
+                  }
+                />
+              ) : (
+                <DebounceButton
+                  accessibilityLabel={category.name}
+                  style={[styles.ad, size]}
+                  onPress={() => background(this.#vm.onAdPress(card), 'open an advertisement')}
+                >
+                  <WWImage
+                    source={{ uri: ImageUrlUtil.compressImage(card.url ?? '', { w: 690 }) }}
+                    transparentBackground
+                    style={styles.picture}
+                  />
+                </DebounceButton>
+              )
+            }
+          />
+        )
+      }}
+    </Observer>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { flex: 1 },
+    ad: { borderRadius: W(32), overflow: 'hidden' },
+    picture: { width: '100%', height: '100%' },
+  }),
+)

@@ -1,0 +1,229 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Linking } from 'react-native'
+import type { CardRole } from '../../components/roles/RoleCard'
+import { MarketConfig } from '../../config/MarketConfig'
+import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { storage } from '../../native/storage'
+import { storedJson } from '../../native/storedJson'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { IdentifyService } from '../../services/IdentifyService'
+import { PagedList } from '../../services/lists/PagedList'
+import { RemoteConfigCache } from '../../services/RemoteConfigCache'
+import { toastError } from '../../services/Toast'
+import { UserCenter } from '../../services/UserCenter'
+import { type SquareAd, withAds } from './ads'
+import { audienceGender, publicRoles } from './publicRoles'
+
+const log = createLog('Square')
+
+/** A role of the square, as its card shows it. */
+export interface SquareRole extends CardRole {
+  id: number
+  characterNo: string
+}
+export type SquareCard = SquareRole | SquareAd
+export const isRole = (card: SquareCard): card is SquareRole => 'id' in card && card.id > 0
+
+/** A topic under which roles stand. */
+export interface SquareCategory {
+  id: number
+  name: string
+}
+/** Roles of every kind. */
+const EVERYBODY = 118
+
+export const SORTS = ['recommend', 'unlock', 'newest'] as const
+export type Sort = (typeof SORTS)[number]
+
+/** Highest first, what has no number before all; equals in the reverse of the server's order. */
+export const inOrder = (items: readonly { id: number; configKey: string; configValue?: string }[]) =>
+  items
+    .map(({ id, configKey: name, configValue }) => ({
+      id,
+      name,
+      rank: Number.parseInt(configValue ?? '', 10) || Number.POSITIVE_INFINITY,
+    }))
+    .sort((one, other) => (one.rank === other.rank ? 0 : one.rank - other.rank))
+    .reverse()
+    .map(({ id, name }): SquareCategory => ({ id, name }))
+
+/** The public roles by topic. Each topic keeps its list while the order stays the same. */
+export class SquareVM {
+  secondCategories: readonly SquareCategory[] = []
+  currentPageIndex = 0
+  sortBy: Sort = 'recommend'
+  audienceGender = ''
+  /** A certified adult, where that matters; unknown at first. */
+  identified: boolean | undefined = !MarketConfig.requiresRealNameAuth || undefined
+  searchPlaceholder = ''
+  #ads: readonly SquareAd[] = []
+  lists = new Map<string, PagedList<SquareCard>>()
+
+  constructor() {
+    makeAutoObservable(this, { secondCategories: observableRef, lists: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    const life = new Scope()
+    life.own(
+      appEvents.on('REALNAME_CERTIFIED', () => {
+        runInAction(() => {
+          this.identified = true
+        })
+        background(this.load(), 'load the square')
+      }),
+    )
+    life.own(
+      appEvents.on('SEXUAL_ORIENTATION_SELECTED', ({ audienceGender }) => {
+        if (String(audienceGender) === this.audienceGender) return
+        this.#forget()
+        background(this.load(), 'load the square')
+      }),
+    )
+    life.own(this.#forget)
+    background(this.load(), 'load the square')
+    return life.end
+  }
+
+  get curSecondCategory(): SquareCategory | undefined {
+    return this.secondCategories[this.currentPageIndex]
+  }
+
+  /** What of a category is loaded, under the present order. */
+  listOf({ id }: SquareCategory) {
+    return this.lists.get(`${id}_${this.sortBy}`)
+  }
+
+  /** Everything, beginning with what the phone kept of the last visit. */
+  async load(): Promise<void> {
+    const [gender] = await Promise.all([
+      this.#loadGender(),
+      this.#loadCategories(),
+      this.#loadConfiguration(),
+    ])
+    if (!gender || gender === 'teenager') return
+    const category = this.curSecondCategory
+    if (!category) return
+    const list = this.#open(category)
+    const kept = await storedJson(this.#cacheKey)
+    if (Array.isArray(kept) && !list.rows.length) list.change(() => kept)
+    if (await list.load())
+      background(
+        storage.setItem(this.#cacheKey, JSON.stringify(list.rows.filter(isRole).slice(0, 20))),
+        'keep the square',
+      )
+  }
+
+  /** The screen is in view. Who hasn't said who they are is asked first: the roles depend on it. */
+  async appeared(): Promise<void> {
+    if (this.identified === undefined) {
+      const status = await IdentifyService.queryResult()
+      runInAction(() => {
+        this.identified = status?.isCertified === true
+      })
+    }
+    const gender = await this.#loadGender()
+    if (gender === '' || gender === 'teenager')
+      Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' })
+  }
+
+  /** A topic was tapped, or swiped to. */
+  show(index: number) {
+    const category = this.secondCategories[index]
+    if (!category) return
+    this.currentPageIndex = index
+    const list = this.#open(category)
+    if (!list.rows.length && !list.loading) background(list.load(), 'load a topic')
+  }
+
+  applySortBy(sort: Sort) {
+    if (sort === this.sortBy) return
+    this.#forget()
+    this.sortBy = sort
+    this.show(this.currentPageIndex)
+  }
+
+  async onAdPress({ jumpUrl }: SquareAd): Promise<void> {
+    if (/^https?:\/\//.test(jumpUrl ?? '')) await Linking.openURL(jumpUrl!)
+    else if (jumpUrl) Router.runURIAction(jumpUrl)
+  }
+
+  get #cacheKey() {
+    return `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}`
+  }
+
+  #forget = () => {
+    for (const list of this.lists.values()) list.end()
+    runInAction(() => {
+      this.lists = new Map()
+    })
+  }
+
+  #open(category: SquareCategory): PagedList<SquareCard> {
+    const key = `${category.id}_${this.sortBy}`
+    const known = this.lists.get(key)
+    if (known) return known
+    const { sortBy } = this
+    const list = new PagedList<SquareCard>({
+      ask: async page => {
+        const roles = await publicRoles(page, {
+          sortBy,
+          audienceGender: this.audienceGender,
+          ...(category.id !== EVERYBODY && { categoryList: [category.name] }),
+        })
+        return page === 1 ? withAds(roles, this.#ads, category.name) : roles
+      },
+      keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
+      isFull: cards => cards.filter(isRole).length >= 20,
+    })
+    this.lists = new Map(this.lists).set(key, list)
+    return list
+  }
+
+  /** Undefined when it couldn't be had. */
+  async #loadGender(): Promise<string | undefined> {
+    const gender = await audienceGender()
+    if (gender !== undefined)
+      runInAction(() => {
+        this.audienceGender = gender
+      })
+    return gender
+  }
+
+  async #loadCategories() {
+    try {
+      const { data = [] } = await ApiClient.doPostRequest<Parameters<typeof inOrder>[0]>(
+        '/api/user/config/queryConfigItemList',
+        { configTemplateId: 12, status: 1 },
+      )
+      const current = this.curSecondCategory?.id
+      runInAction(() => {
+        this.secondCategories = inOrder(Array.isArray(data) ? data : [])
+        const index = this.secondCategories.findIndex(({ id }) => id === current)
+        this.currentPageIndex = Math.max(0, index)
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  async #loadConfiguration() {
+    try {
+      const { squareAdConfig, searchPlaceholder } = await RemoteConfigCache.requestConfigs<{
+        squareAdConfig: SquareAd[]
+        searchPlaceholder: string
+      }>(['squareAdConfig', 'searchPlaceholder'])
+      runInAction(() => {
+        this.#ads = Array.isArray(squareAdConfig) ? squareAdConfig : []
+        this.searchPlaceholder = searchPlaceholder || t('square.search.placeholder_example')
+      })
+    } catch (error) {
+      log.info('no configuration', { error })
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import { ApiClient } from '../../services/ApiClient'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import type { UserInfo } from '../../services/LocalCacheStore'
+import { UserCenter } from '../../services/UserCenter'
+import type { SquareRole } from './SquareVM'
+
+interface Wanted {
+  sortBy?: string
+  keyword?: string
+  categoryList?: string[]
+  /** Who asks; left out when it isn't known. */
+  audienceGender?: string
+}
+
+/** A page of the roles that everybody can see. */
+export async function publicRoles(
+  pageNum: number,
+  { audienceGender, ...wanted }: Wanted,
+): Promise<SquareRole[]> {
+  const { data } = await ApiClient.doPostRequest<{ resultList?: SquareRole[] }>(
+    '/api/character/getCharacterList',
+    {
+      pageNum,
+      pageSize: 20,
+      sizeType: ImageUrlUtil.getCompressParams(345),
+      ...wanted,
+      ...(audienceGender && { audienceGender }),
+    },
+  )
+  return data?.resultList ?? []
+}
+
+/** Who the user is to the roles: empty for a guest and for who hasn't said it, undefined when the server doesn't answer. */
+export async function audienceGender(): Promise<string | undefined> {
+  if (UserCenter.isNotLogin()) return ''
+  const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
+  return user && String(user.audienceGender ?? '')
+}

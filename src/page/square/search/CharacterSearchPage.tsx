@@ -1,0 +1,175 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import clearIcon from '../../../assets/square/clear.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { PillButton } from '../../../components/buttons/PillButton'
+import { AlertDialog } from '../../../components/dialogs/AlertDialog'
+import { EmptyView } from '../../../components/EmptyView'
+import { SearchField } from '../../../components/inputs/SearchField'
+import { SectionHeading } from '../../../components/lists/SectionHeading'
+import { RoleCard } from '../../../components/roles/RoleCard'
+import { RoleGrid } from '../../../components/roles/RoleGrid'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
+import { CharacterSearchVM } from './CharacterSearchVM'
+
+/** Looks for a role among everybody's. */
+export class CharacterSearchPage extends basePage {
+  static override pageName = 'CharacterSearchPage'
+  static override options = {
+    topBar: { visible: false },
+    eventName: 'CharacterSearchPage',
+    eventTitle: '角色搜索',
+  }
+
+  readonly #vm = new CharacterSearchVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  #search = (word?: string) => background(this.#vm.search(word), 'search')
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title=""
+        bar={{
+          leftCustomNode: (
+            <View style={styles.search}>
+              <SearchField
+                testID="search-field"
+                autoFocus
+                value={vm.searchKeyword}
+                placeholder={FitStr(vm.placeholder)}
+                onChangeText={vm.onKeywordChange}
+                onSubmitEditing={() => this.#search()}
+              />
+            </View>
+          ),
+          menuNodes: (
+            <DebounceButton testID="search" onPress={() => this.#search()}>
+              <Text style={styles.action}>{t('characterSearch.btn.search')}</Text>
+            </DebounceButton>
+          ),
+        }}
+        over={
+          vm.isClearing && (
+            <AlertDialog
+              title={t('characterSearch.clear_history.title')}
+              message={t('characterSearch.clear_history.message')}
+              onConfirm={vm.clearHistory}
+              onClose={() => vm.askToClear(false)}
+            />
+          )
+        }
+      >
+        {({ insets, contentWidth, height }) => {
+          if (vm.showHistorySection) return this.#history()
+          if (!vm.hasSearched) return null
+          return (
+            <RoleGrid
+              list={vm.results}
+              keyOf={({ characterNo }) => characterNo}
+              width={contentWidth}
+              height={height}
+              bottomInset={insets.bottom}
+              empty={this.#nothing()}
+              renderCard={(role, size) => (
+                <RoleCard
+                  testID={`role-${role.id}`}
+                  role={role}
+                  size={size}
+                  onPress={() =>
+                    Router.gotoPage('RoleDetailNewPage', { characterNo: role.characterNo, roleId: role.id })
+                  }
+                />
+              )}
+            />
+          )
+        }}
+      </TitledPage>
+    )
+  }
+
+  #history() {
+    const { historyList, askToClear } = this.#vm
+    return (
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.history}>
+        <SectionHeading title={t('characterSearch.section.history')}>
+          <DebounceButton
+            testID="clear-history"
+            accessibilityLabel={t('characterSearch.clear_history.title')}
+            onPress={() => askToClear(true)}
+          >
+            <Image source={clearIcon} style={styles.icon} />
+          </DebounceButton>
+        </SectionHeading>
+        <View style={styles.words}>
+          {historyList.map(word => (
+            <DebounceButton
+              key={word}
+              accessibilityLabel={word}
+              style={styles.word}
+              onPress={() => this.#search(word)}
+            >
+              <Text numberOfLines={1} style={styles.text}>
+                {word}
+              </Text>
+            </DebounceButton>
+          ))}
+        </View>
+      </ScrollView>
+    )
+  }
+
+  /** Somebody could make the role, or one does it oneself. */
+  #nothing = () => (
+    <EmptyView type="role" factor={0.5} tips={t('characterSearch.empty.no_result')}>
+      <View style={styles.ways}>
+        <PillButton
+          debounce={0}
+          title={t('characterSearch.empty.btn.entrust')}
+          buttonStyle={[styles.way, styles.quiet]}
+          onPress={() => background(this.#vm.openHelp(), 'open the help page')}
+        />
+        <PillButton
+          gradient
+          debounce={0}
+          title={t('square.title_bar.create_role')}
+          buttonStyle={styles.way}
+          onPress={() => Router.gotoPage('MyWorkPage')}
+        />
+      </View>
+    </EmptyView>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    search: { width: W(520), marginLeft: W(24) },
+    action: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    history: { paddingTop: W(32), paddingHorizontal: W(42) },
+    icon: { width: W(36), height: W(36) },
+    words: { flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
+    word: {
+      maxWidth: '100%',
+      height: W(64),
+      paddingHorizontal: W(28),
+      borderRadius: W(32),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    text: { fontSize: W(26), color: 'white' },
+    ways: { marginTop: W(56), flexDirection: 'row', gap: W(24) },
+    way: { minWidth: W(234), height: W(86), borderRadius: W(43) },
+    quiet: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  }),
+)

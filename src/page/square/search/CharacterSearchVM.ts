@@ -1,0 +1,110 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Keyboard, Linking } from 'react-native'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
+import { storage } from '../../../native/storage'
+import { storedJson } from '../../../native/storedJson'
+import { PagedList } from '../../../services/lists/PagedList'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { audienceGender, publicRoles } from '../publicRoles'
+import type { SquareRole } from '../SquareVM'
+
+const log = createLog('Search')
+const KEY = 'CHARACTER_SEARCH_HISTORY_KEY'
+const KEPT = 9
+
+/** Finds roles by a word, when it is submitted; the phone keeps the last ones. */
+export class CharacterSearchVM {
+  searchKeyword = ''
+  historyList: readonly string[] = []
+  /** What is in the field was looked for. */
+  hasSearched = false
+  isClearing = false
+  hint = ''
+  helpUrl = ''
+  /** The word that the results are for. */
+  #wanted = ''
+  readonly results = new PagedList<SquareRole>({
+    ask: async page => publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender() }),
+    keyOf: ({ id }) => id,
+  })
+
+  constructor() {
+    makeAutoObservable(this, { results: false, historyList: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    background(this.#loadHistory(), 'load the searches')
+    background(this.#loadConfiguration(), 'load the hint')
+    return this.results.end
+  }
+
+  get placeholder() {
+    return this.hint || t('square.search.placeholder_example')
+  }
+
+  get showHistorySection() {
+    return this.searchKeyword === '' && this.historyList.length > 0
+  }
+
+  onKeywordChange(text: string) {
+    this.searchKeyword = text
+    this.hasSearched = false
+    this.results.clear()
+  }
+
+  /** Without a word the hint is looked for. */
+  async search(keyword = this.searchKeyword): Promise<void> {
+    Keyboard.dismiss()
+    const wanted = keyword.trim() || this.placeholder
+    this.searchKeyword = keyword.trim() ? keyword : wanted
+    this.#wanted = wanted
+    this.hasSearched = true
+    this.#keep([wanted, ...this.historyList.filter(known => known !== wanted)].slice(0, KEPT))
+    this.results.clear()
+    await this.results.load()
+  }
+
+  askToClear(isAsking: boolean) {
+    this.isClearing = isAsking
+    if (isAsking) Keyboard.dismiss()
+  }
+
+  clearHistory() {
+    this.isClearing = false
+    this.#keep([])
+  }
+
+  async openHelp(): Promise<void> {
+    if (this.helpUrl) await Linking.openURL(this.helpUrl)
+  }
+
+  #keep(history: readonly string[]) {
+    this.historyList = history
+    background(storage.setItem(KEY, JSON.stringify(history)), 'keep the searches')
+  }
+
+  async #loadHistory() {
+    const stored = await storedJson(KEY)
+    if (Array.isArray(stored))
+      runInAction(() => {
+        this.historyList = stored.filter(word => typeof word === 'string').slice(0, KEPT)
+      })
+  }
+
+  async #loadConfiguration() {
+    try {
+      const { searchPlaceholder, helpCreateJumpUrl } = await RemoteConfigCache.requestConfigs<{
+        searchPlaceholder: string
+        helpCreateJumpUrl: string
+      }>(['searchPlaceholder', 'helpCreateJumpUrl'])
+      runInAction(() => {
+        this.hint = searchPlaceholder ?? ''
+        this.helpUrl = helpCreateJumpUrl ?? ''
+      })
+    } catch (error) {
+      log.info('no configuration', { error })
+    }
+  }
+}
