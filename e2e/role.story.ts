@@ -1,0 +1,119 @@
+import fs from 'node:fs'
+import { createRequire } from 'node:module'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
+import { openScreen, type Phone, picture, Stage } from './browser'
+import { letters, readAnswer } from './readAnswer'
+import { say } from './talking'
+
+const VELA = { characterNo: 'C1006', roleId: '1006' }
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+  stage.sandbox.pace = 0.1
+  const wasm = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm')
+  prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(fs.readFileSync(wasm)).buffer } })
+})
+afterAll(() => stage.close())
+
+/** Writes, and gives the answer as the server has noted it. */
+async function talk(phone: Phone, text: string): Promise<string> {
+  const { app } = phone
+  // Nothing stands over the role before it is touched.
+  const isTouched = await app.getByTestId('chat-text-entry').or(app.getByTestId('chat-input')).isVisible()
+  if (!isTouched) await app.getByTestId('scene').click()
+  await say(phone, text)
+  await readAnswer(stage, phone, text)
+  const rounds = [...stage.sandbox.chats].flatMap(({ person }) => person.rounds)
+  return rounds.findLast(({ said }) => said === text)!.answered
+}
+
+/** What the code on the saved poster says. */
+async function scanPoster({ page, app }: Phone): Promise<string> {
+  const saved = page.waitForEvent('download')
+  await app.getByTestId('role-share-save').click()
+  const [code] = await readBarcodes(new Blob([fs.readFileSync(await (await saved).path())]))
+  return code?.text ?? ''
+}
+
+test('from a link to a role that knows one’s name and speaks as one likes', async () => {
+  const phone = await stage.phoneOf({ diamonds: 60 }, { os: 'ios' })
+  const { app, person } = phone
+  await app.getByTestId('scene').waitFor()
+  await openScreen(phone, 'RoleDetailNewPage', VELA)
+  await app.getByTestId('like').click()
+  await app.getByTestId('like').and(app.locator('[aria-pressed=true]')).waitFor()
+  await picture(phone, 'role-1-met')
+
+  // Too few diamonds: the way to the shop leads back.
+  await app.getByTestId('unlock').click()
+  await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
+  await app.getByTestId('recharge').click()
+  await app.getByTestId('checkout-pay').click()
+  await app.getByTestId('leave').click()
+  await app.getByTestId('MyDiamondPage').waitFor({ state: 'detached' })
+  await app.getByTestId('unlock').click()
+
+  const next = app.getByTestId('role-unlocked-next')
+  await next.waitFor()
+  expect(await scanPoster(phone)).toMatch(/\/share\?role=C1006/)
+  await picture(phone, 'role-2-unlocked')
+  await next.click()
+  await app.getByTestId('nickname').fill('Robin')
+  await app.getByTestId('nickname').press('Enter')
+  await picture(phone, 'role-3-card')
+  await app.getByTestId('save').click()
+  await app.getByTestId('IdsPage').waitFor({ state: 'detached' })
+  expect(person).toMatchObject({ role: 1006, diamonds: 40 })
+  expect(await talk(phone, 'Tell me a joke')).toContain('Robin')
+
+  await openScreen(phone, 'RoleSettingNewPage', VELA)
+  await app.getByTestId('bracket-1').click()
+  await app.getByText('Setup successful').waitFor()
+  await app.getByTestId('text-language').click()
+  await app.getByText('简体中文').click()
+  await expect
+    .poll(() => person.ties?.[1006]?.wishes)
+    .toMatchObject({ bracketTts: 1, dialogueTextLanguage: 'zh-CN' })
+  await picture(phone, 'role-4-settings')
+  await app.getByTestId('RoleSettingNewPage').getByTestId('back').click()
+  await app.getByTestId('RoleSettingNewPage').waitFor({ state: 'detached' })
+  expect(letters(await talk(phone, 'What do you like?'))).toMatch(/^（.+）\p{Script=Han}/u)
+  await picture(phone, 'role-5-answer')
+  await phone.page.context().close()
+})
+
+test('a card, a refusal, and a socket that drops between unlocking and activating', async () => {
+  const certified = { name: '王小明', idNumber: '110***********0018' }
+  const phone = await stage.phoneOf({ certified }, { os: 'android', market: 'china', lang: 'zh-CN' })
+  const { app, page, person } = phone
+  const { sandbox } = stage
+  await app.getByTestId('scene').waitFor()
+  await page.request.post(`${sandbox.address}/sandbox/prop`, { data: { card: 'exchange' } })
+  await openScreen(phone, 'RoleHistoryPage')
+  await app.getByTestId('role-1005').click()
+  sandbox.trouble.refuse('/api/badge/role/unlock', 500, '稍后再试')
+  await app.getByTestId('unlock').click()
+  await picture(phone, 'role-6-ways')
+  await app.getByTestId('unlock-confirm').click()
+  await app.getByText('稍后再试').waitFor()
+  await app.getByTestId('unlock').click()
+  await app.getByTestId('unlock-confirm').click()
+  await app.getByTestId('role-unlocked-next').click()
+
+  // Whoever leaves now has the role all the same.
+  await app.getByTestId('IdsPage').getByTestId('back').click()
+  await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
+  sandbox.trouble.drop()
+  sandbox.trouble.refuse('/api/user/userToyDevice/activate', 500, '再试一次')
+  await app.getByTestId('start-chat').click()
+  await app.getByText('再试一次').waitFor()
+  await app.getByText('再试一次').waitFor({ state: 'detached' })
+  await app.getByTestId('start-chat').click()
+  await app.getByTestId('RoleDetailNewPage').waitFor({ state: 'detached' })
+  expect(person).toMatchObject({ role: 1005, diamonds: 200, props: [] })
+  expect(await talk(phone, '你好')).toMatch(/\p{Script=Han}/u)
+  await picture(phone, 'role-7-home')
+  await page.context().close()
+})
