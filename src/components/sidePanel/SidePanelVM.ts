@@ -8,6 +8,7 @@ import { CommonUtil } from '../../services/CommonUtil'
 import { DeviceListService } from '../../services/DeviceListService'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/discordCampaign'
 import type { UserInfo } from '../../services/LocalCacheStore'
+import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { UserCenter } from '../../services/UserCenter'
 
@@ -121,14 +122,9 @@ export class SidePanelVM implements PanelFacts {
 
   fetchMonthlyCard() {
     return this.#load('pass', async () => {
-      const deviceSn = DeviceListService.getVirtualToySn()
-      if (UserCenter.isNotLogin() || !deviceSn) return
-      const { data } = await ApiClient.doPostRequest<{ commonProps?: { propItemDTOList?: PropItem[] } }>(
-        '/api/badge/prop/list',
-        { params_encrypt: true, deviceSn },
-      )
-      const items = data?.commonProps?.propItemDTOList ?? []
-      return { monthlyCard: items.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
+      const sold = UserCenter.isLogin() ? await listProps() : undefined
+      if (!sold) return
+      return { monthlyCard: sold.commonProps.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
     })
   }
 

@@ -61,9 +61,12 @@ test('who pays after a failure sees that it worked', async () => {
   expect(order).toMatchObject({ hasFailed: true, canRepay: true })
   await order.onRepay()
   expect(order.isOpen).toBe(true)
-  answer = says(2)
+  // The server hasn't heard of it yet.
+  answer = says(3)
   hear({ payResult: 'success' })
   await pass(0)
+  answer = says(2)
+  await pass(3)
   expect(order.orderStatus).toBe(2)
   stop()
 })

@@ -13,7 +13,8 @@ import type { ScreenName, Screens } from '../../navigation/Screens'
 import { ApiClient } from '../../services/ApiClient'
 import { ApiFailure } from '../../services/ApiResponse'
 import { ResponseCode } from '../../services/ResponseCode'
-import { type WechatOrder, WechatPayBridge } from '../../services/recharge/WechatPayBridge'
+import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
+import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
@@ -73,6 +74,11 @@ export class DiamondResultVM {
     return this.orderStatus === OrderStatus.PayFailure || this.orderStatus === OrderStatus.Canceled
   }
 
+  /** The server may hear of a payment later than this phone: until then its "failed" is yesterday's. */
+  get #isOver(): boolean {
+    return !this.isOpen && !(this.hasFailed && this.payResult === 'success')
+  }
+
   get isInternational(): boolean {
     return this.#props.internationalUserId !== undefined
   }
@@ -109,7 +115,6 @@ export class DiamondResultVM {
 
   refresh() {
     this.#appleQuestions = 0
-    this.isUnconfirmed = false
     this.#lookNow(false)
   }
 
@@ -134,6 +139,9 @@ export class DiamondResultVM {
 
   #lookNow(isQuiet = true) {
     this.#watch.end()
+    runInAction(() => {
+      this.isUnconfirmed = false
+    })
     background(
       this.#query(isQuiet).then(() => this.#keepLooking()),
       'asking for the order',
@@ -142,10 +150,10 @@ export class DiamondResultVM {
 
   /** Again and again until it's over; also after a question that got no answer. */
   #keepLooking() {
-    if (this.#life.isEnded || !this.isOpen || this.isUnconfirmed) return
+    if (this.#life.isEnded || this.#isOver || this.isUnconfirmed) return
     this.#watch.until('order', async () => {
       await this.#query(true)
-      return !this.isOpen || this.isUnconfirmed
+      return this.#isOver || this.isUnconfirmed
     })
   }
 
@@ -188,21 +196,16 @@ export class DiamondResultVM {
 
   async #repay() {
     const { payType, payInfo } = this.#props
-    if (payType === 'wechatPay' && (await WechatPayBridge.isWXAppInstalled()) !== 1)
-      return toast(t('common.toast.wechat_is_not_installed'))
-    if (payType === 'stripe' && !hasSecret(payInfo))
-      return toast(t('diamondResult.toast.please_re_initiate_recharge'))
+    if (payType === 'alipay' || payType === 'wechatPay') {
+      if (!(await handToPaymentApp(payType, payInfo))) return
+    } else if (payType !== 'stripe') return
+    else if (hasSecret(payInfo)) background(this.#openCardSheet(payInfo), 'paying by card')
+    else return toast(t('diamondResult.toast.please_re_initiate_recharge'))
     // What came of the last attempt says nothing of this one.
     runInAction(() => {
       this.payResult = undefined
       this.payStatus = OrderStatus.Paying
     })
-    if (payType === 'alipay') {
-      const answer = await AlipayBridge.pay(String(payInfo))
-      if (String(answer?.resultCode) === '4000') toast(t('common.toast.alipay_is_not_installed'))
-    } else if (payType === 'wechatPay') await WechatPayBridge.pay(payInfo as WechatOrder)
-    else if (payType === 'stripe' && hasSecret(payInfo))
-      background(this.#openCardSheet(payInfo), 'paying by card')
     this.#keepLooking()
   }
 

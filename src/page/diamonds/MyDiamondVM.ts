@@ -110,11 +110,7 @@ export class MyDiamondVM implements CheckoutHost {
     }
     if (!model.canRecharge || model.isPaying || this.life.isEnded) return
     if (model.channel === 'china') return this.#rechargeInChina(one)
-    try {
-      this.mustBeSameUser()
-    } catch (error) {
-      return toastError(error)
-    }
+    if (!this.#isSameUser) return toast(t('myDiamond.toast.please_reopen_the_recharge_page'))
     if (!model.usesStorePayment) return this.quoted.prepare(one)
     const isGoogle = model.channel === 'google_play'
     const method = isGoogle ? 'google' : 'apple'
@@ -169,8 +165,12 @@ export class MyDiamondVM implements CheckoutHost {
     }
   }
 
+  get #isSameUser() {
+    return this.world.session.userId() === this.userId
+  }
+
   mustBeSameUser = () => {
-    if (this.life.isEnded || this.world.session.userId() !== this.userId)
+    if (this.life.isEnded || !this.#isSameUser)
       throw new Error(t('myDiamond.toast.please_reopen_the_recharge_page'))
   }
 

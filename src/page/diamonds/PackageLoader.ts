@@ -40,7 +40,7 @@ export class PackageLoader {
     if (model.isPaying) return
     this.#load.cancel()
     storePrices.cancel()
-    this.#write(() => {
+    runInAction(() => {
       model.loading = true
       model.isSettled = false
       model.loadFailed = false
@@ -48,7 +48,7 @@ export class PackageLoader {
     try {
       await this.#initialization.run((_signal, wait) => this.#initialize(wait))
     } catch (error) {
-      this.#write(() => {
+      runInAction(() => {
         model.packagesList = []
         model.selectedPackageId = null
         model.loadFailed = true
@@ -66,7 +66,7 @@ export class PackageLoader {
       model.channel === 'apple_iap' && model.packagesList.some(one => storePriceOf(one, 'apple_iap'))
     const balance = ++this.#balances
     storePrices.cancel()
-    this.#write(() => {
+    runInAction(() => {
       model.loading = true
       if (!isGlobal) return
       if (model.packagesList.length) model.loadingPackages = model.packagesList
@@ -82,7 +82,7 @@ export class PackageLoader {
       if (!isNewest) return
       if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'success' })
     } catch (error) {
-      this.#write(() => {
+      runInAction(() => {
         model.loading = false
         if (!isGlobal) return
         model.loadFailed = true
@@ -98,7 +98,7 @@ export class PackageLoader {
   async #initialize(wait: Wait) {
     const { world, model } = this.#host
     const channel = await wait(world.channels.getGlobalRechargeMode())
-    this.#write(() => {
+    runInAction(() => {
       model.channel = channel
       model.isSettled = true
       model.isPickingCountry = false
@@ -120,7 +120,7 @@ export class PackageLoader {
       // Who tries again keeps their country.
       const chosen = find(model.selectedCountryCode) ?? find(defaultSelectedCountryCode)
       if (!chosen) throw unavailable()
-      this.#write(() => {
+      runInAction(() => {
         model.countries = countries
         model.defaultCurrency = defaultCurrency
         model.selectedCountryCode = chosen.countryCode
@@ -175,7 +175,7 @@ export class PackageLoader {
     const balance = ++this.#balances
     const { availableDiamond = 0 } = await world.googlePlay.getPackages()
     if (life.isEnded || balance !== this.#balances || world.session.userId() !== userId) return
-    this.#write(() => {
+    runInAction(() => {
       model.diamondBalance = availableDiamond
     })
   }
@@ -185,6 +185,4 @@ export class PackageLoader {
       toast(t('myDiamond.text.recharge_is_unavailable_please_try'))
     else toastError(error)
   }
-
-  #write = (change: () => void) => runInAction(change)
 }

@@ -2,7 +2,6 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { MarketConfig } from '../../config/MarketConfig'
 import { settings } from '../../config/settings'
-import { AlipayBridge } from '../../native/alipay'
 import { AppleIapBridge } from '../../native/appleIap'
 import { isIOS } from '../../native/platform'
 import { StripeBridge } from '../../native/stripe'
@@ -14,6 +13,7 @@ import { RemoteConfigCache } from '../../services/RemoteConfigCache'
 import { ApplePendingReports } from '../../services/recharge/ApplePendingReports'
 import { AppleSk2Transactions } from '../../services/recharge/AppleSk2Transactions'
 import { GooglePlayBilling } from '../../services/recharge/GooglePlayBilling'
+import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { InternationalRecharge } from '../../services/recharge/internationalRecharge'
 import { RechargeChannel } from '../../services/recharge/RechargeChannel'
 import { StorePriceSession } from '../../services/recharge/StorePriceSession'
@@ -40,8 +40,8 @@ export const phone = {
   appStoreCounter: { isBusy: false },
   appleReports: ApplePendingReports,
   appleTransactions: AppleSk2Transactions,
-  alipay: AlipayBridge,
   wechat: WechatPayBridge,
+  handToPaymentApp,
   stripe: StripeBridge,
 
   overlay: () => new LoadingManager() as Pick<LoadingManager, 'show' | 'hide'>,

@@ -11,18 +11,11 @@ import { type KeyValueStorage, storage } from '../../native/storage'
 import { ApiClient } from '../ApiClient'
 import type { ApiResponse } from '../ApiResponse'
 import { UserCenter } from '../UserCenter'
+import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 
 const log = createLog('ApplePendingReports')
-
-/** An order whose purchase has begun. */
-export interface AppleOrder {
-  userId: string
-  orderNo: string
-  /** The order as the App Store's side knows it. */
-  channelNo: string
-}
 
 /** A paid purchase on its way to the server. */
 export interface AppleReport extends AppleOrder {
@@ -37,20 +30,11 @@ interface StoredReport extends AppleReport {
   rejectedAt?: number
 }
 
-/** Orders whose receipts may still come: the shop doesn't say which order a receipt is for. */
-interface OpenOrder extends AppleOrder {
-  productId: string
-  transactionIdentifier?: string
-}
-
 /** The App Store's own code for a sheet that was closed. */
 export const isCancelled = (error: unknown) => String((error as { code?: unknown } | undefined)?.code) === '2'
 
 /** What was rejected is shown to the server once more the next day: it may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
-/** More purchases than these aren't cut short on one phone. */
-const MOST_OPEN_ORDERS = 20
-
 /** What the queue stands on; tests build their own. */
 interface ReportsWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
@@ -89,7 +73,7 @@ function isDue(
 export class PendingAppleReports {
   readonly #world: ReportsWorld
   readonly #reports: StoredValue<StoredReport[]>
-  readonly #orders: StoredValue<OpenOrder[]>
+  readonly #orders: OpenAppleOrders
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
@@ -100,7 +84,7 @@ export class PendingAppleReports {
   constructor(world: ReportsWorld) {
     this.#world = world
     this.#reports = new StoredValue(world.storage, 'key_global_apple_pending_reports_v1', list<StoredReport>)
-    this.#orders = new StoredValue(world.storage, 'key_global_apple_open_orders_v1', list<OpenOrder>)
+    this.#orders = new OpenAppleOrders(world.storage)
   }
 
   /** From now on it looks at every return to the app and at every login. */
@@ -119,12 +103,11 @@ export class PendingAppleReports {
   buy = async (order: AppleOrder, productId: string): Promise<StoredReport> => {
     this.#isBuying = true
     try {
-      await this.#changeOrders(orders => [...orders, { ...order, productId }].slice(-MOST_OPEN_ORDERS))
+      await this.#orders.add(order, productId)
       const { receipt, transactionIdentifier } = await this.#world.shop.startPurchase(productId)
       return await this.save({ ...order, receiptData: receipt, transactionIdentifier })
     } catch (error) {
-      if (isCancelled(error))
-        await this.#changeOrders(orders => orders.filter(({ orderNo }) => orderNo !== order.orderNo))
+      if (isCancelled(error)) await this.#orders.mark(order.orderNo, { isCancelled: true })
       throw error
     } finally {
       this.#isBuying = false
@@ -143,9 +126,7 @@ export class PendingAppleReports {
       ),
     )
     const { orderNo, transactionIdentifier } = purchase
-    await this.#changeOrders(orders =>
-      orders.map(order => (order.orderNo === orderNo ? { ...order, transactionIdentifier } : order)),
-    )
+    await this.#orders.mark(orderNo, { transactionIdentifier })
     return record
   }
 
@@ -243,29 +224,14 @@ export class PendingAppleReports {
     const unfinished = (await this.#world.shop.getUnfinished?.()) ?? []
     if (!unfinished.length) return
     const known = new Set((await this.#reports.read()).map(keyOf))
+    // While somebody buys, the newest order is spoken for.
+    const isQuiet = () => !this.#isBuying
     for (const { productId, receipt: receiptData, transactionIdentifier } of unfinished) {
       if (known.has(transactionIdentifier)) continue
-      const order = await this.#claim(productId, transactionIdentifier)
+      const order = await this.#orders.claim(productId, transactionIdentifier, isQuiet)
       if (order) await this.save({ ...order, receiptData, transactionIdentifier })
     }
   }
-
-  /** The order of a purchase: its own, or the newest for the same thing that has no purchase yet. */
-  async #claim(productId: string, transactionIdentifier: string): Promise<AppleOrder | undefined> {
-    let claimed: OpenOrder | undefined
-    await this.#changeOrders(orders => {
-      // The newest one is spoken for.
-      if (this.#isBuying) return orders
-      claimed =
-        orders.find(order => order.transactionIdentifier === transactionIdentifier) ??
-        orders.findLast(order => order.productId === productId && !order.transactionIdentifier)
-      return orders.map(order => (order === claimed ? { ...order, transactionIdentifier } : order))
-    })
-    return claimed && { userId: claimed.userId, orderNo: claimed.orderNo, channelNo: claimed.channelNo }
-  }
-
-  #changeOrders = (edit: (orders: OpenOrder[]) => OpenOrder[]) =>
-    quietly(log, 'orders not kept', () => this.#orders.change(edit))
 
   #finish = (transactionIdentifier: string) =>
     quietly(log, 'finish failed', async () => this.#world.shop.finishPurchase?.(transactionIdentifier))

@@ -1,3 +1,4 @@
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { type DiamondPackage, PACKAGE_CHANGED } from '../../../services/recharge/diamondOrders'
 import { googlePayErrorMessage } from '../../../services/recharge/GooglePlayBilling'
@@ -33,7 +34,7 @@ export class GooglePlayCheckout {
           toast(t('myDiamond.toast.payment_status_is_unconfirmed_check'))
         }
         showResult({ orderNo, payType: 'googlePay' })
-        await fetchDiamondData()
+        background(fetchDiamondData(), 'loading the packages')
       } catch (error) {
         await this.#tell(error)
       }

@@ -9,7 +9,6 @@ import {
   PayTool,
   type PayType,
 } from '../../../services/recharge/diamondOrders'
-import type { WechatOrder } from '../../../services/recharge/WechatPayBridge'
 import { toast } from '../../../services/Toast'
 import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
 import { SHEET_LEAVES } from './QuotedCheckout'
@@ -26,27 +25,20 @@ export class PaySheetCheckout {
   pay = (type: PayType | '', one: DiamondPackage) =>
     this.#host.checkOut(async () => {
       await this.#host.life.pause(SHEET_LEAVES)
-      if (type === 'alipay') await this.#payWithAlipay(one)
-      else if (type === 'wechatPay') await this.#payWithWechat(one)
-      else if (type === 'stripe') await this.#payByCard(one)
+      if (type === 'stripe') await this.#payByCard(one)
+      else if (type) await this.#payInApp(type, one)
     })
 
-  async #payWithAlipay(one: DiamondPackage) {
-    const order = await this.#order(one, PayTool.ALIPAY)
+  async #payInApp(type: 'alipay' | 'wechatPay', one: DiamondPackage) {
+    const { world, showResult } = this.#host
+    // Alipay says so only once it was asked.
+    if (type === 'wechatPay' && (await world.wechat.isWXAppInstalled()) !== 1)
+      return toast(t('common.toast.wechat_is_not_installed'))
+    const order = await this.#order(one, type === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT)
     if (!order) return
-    const payInfo = order.words.pay_info as string
-    background(this.#openAlipay(payInfo), 'opening Alipay')
-    this.#host.showResult({ orderNo: order.orderNo, payType: 'alipay', payInfo })
-  }
-
-  async #payWithWechat(one: DiamondPackage) {
-    const { wechat } = this.#host.world
-    if ((await wechat.isWXAppInstalled()) !== 1) return toast(t('common.toast.wechat_is_not_installed'))
-    const order = await this.#order(one, PayTool.WECHAT)
-    if (!order) return
-    const payInfo = order.words.pay_info as WechatOrder
-    background(wechat.pay(payInfo), 'opening WeChat')
-    this.#host.showResult({ orderNo: order.orderNo, payType: 'wechatPay', payInfo })
+    const payInfo = order.words.pay_info
+    await world.handToPaymentApp(type, payInfo)
+    showResult({ orderNo: order.orderNo, payType: type, payInfo })
   }
 
   async #payByCard(one: DiamondPackage) {
@@ -74,11 +66,6 @@ export class PaySheetCheckout {
     const words = parseJson(data.payInfo)
     if (!isRecord(words)) throw new Error(t('myDiamond.toast.payment_parameters_are_abnormal_please'))
     return { orderNo: data.orderNo, words }
-  }
-
-  async #openAlipay(payInfo: string) {
-    const answer = await this.#host.world.alipay.pay(payInfo)
-    if (String(answer?.resultCode) === '4000') toast(t('common.toast.alipay_is_not_installed'))
   }
 
   async #openCardSheet(payment: StripePayment) {

@@ -1,0 +1,64 @@
+import { createLog } from '../../core/log'
+import type { KeyValueStorage } from '../../native/storage'
+import { quietly } from './reportRetries'
+import { StoredValue } from './StoredValue'
+
+const log = createLog('OpenAppleOrders')
+
+/** An order whose purchase has begun. */
+export interface AppleOrder {
+  userId: string
+  orderNo: string
+  /** The order as the App Store's side knows it. */
+  channelNo: string
+}
+
+interface OpenOrder extends AppleOrder {
+  productId: string
+  /** Its purchase, once there is one. */
+  transactionIdentifier?: string
+  /** Its sheet was closed; the shop may have taken the money all the same. */
+  isCancelled?: boolean
+}
+
+/** More purchases than these aren't cut short on one phone. */
+const MOST = 20
+
+/** Remembers whose a purchase is: the older interface of the App Store doesn't say which order a receipt is for. */
+export class OpenAppleOrders {
+  readonly #orders: StoredValue<OpenOrder[]>
+
+  constructor(storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>) {
+    this.#orders = new StoredValue(storage, 'key_global_apple_open_orders_v1', stored =>
+      Array.isArray(stored) ? stored : [],
+    )
+  }
+
+  add = (order: AppleOrder, productId: string) =>
+    this.#change(orders => [...orders, { ...order, productId }].slice(-MOST))
+
+  mark = (orderNo: string, fields: Pick<OpenOrder, 'transactionIdentifier' | 'isCancelled'>) =>
+    this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))
+
+  /** The order of a purchase: its own, or the newest for the same thing that has no purchase yet. */
+  async claim(
+    productId: string,
+    transactionIdentifier: string,
+    isAllowed: () => boolean,
+  ): Promise<AppleOrder | undefined> {
+    let claimed: OpenOrder | undefined
+    await this.#change(orders => {
+      if (!isAllowed()) return orders
+      const open = orders.filter(order => order.productId === productId && !order.transactionIdentifier)
+      claimed =
+        orders.find(order => order.transactionIdentifier === transactionIdentifier) ??
+        open.findLast(({ isCancelled }) => !isCancelled) ??
+        open.at(-1)
+      return orders.map(order => (order === claimed ? { ...order, transactionIdentifier } : order))
+    })
+    return claimed && { userId: claimed.userId, orderNo: claimed.orderNo, channelNo: claimed.channelNo }
+  }
+
+  #change = (edit: (orders: OpenOrder[]) => OpenOrder[]) =>
+    quietly(log, 'orders not kept', () => this.#orders.change(edit))
+}
