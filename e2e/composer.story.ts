@@ -90,8 +90,8 @@ test.each(['ios', 'android'] as const)(
 
 test('keys alone lead to the scene, to the words and to the tools beside them', async () => {
   const { page, app } = await stage.phone()
-  const press = async (name: string) => {
-    const control = app.getByRole('button', { name, exact: true })
+  const press = async (name: string, role: 'button' | 'radio' = 'button') => {
+    const control = app.getByRole(role, { name, exact: true })
     await control.waitFor()
     while (!(await control.evaluate(node => node === document.activeElement)))
       await page.keyboard.press('Tab')
@@ -100,7 +100,7 @@ test('keys alone lead to the scene, to the words and to the tools beside them', 
   await press('Touch the screen')
   await press('Type a message')
   await press('Outfits')
-  await press('Blossom night')
+  await press('Blossom night', 'radio')
   await press('OK')
   const field = app.getByTestId('chat-input')
   await expect.poll(() => field.inputValue()).toBe('Put on Blossom night')

@@ -1,14 +1,17 @@
 import type { clipboard as Phone } from '../../src/native/clipboard'
 
+/** As the copy key does it: no field loses the focus, and the keyboard stays. */
+function copy(text: string) {
+  const take = (event: ClipboardEvent) => {
+    event.clipboardData?.setData('text/plain', text)
+    event.preventDefault()
+  }
+  document.addEventListener('copy', take)
+  document.execCommand('copy')
+  document.removeEventListener('copy', take)
+}
+
 export const clipboard: typeof Phone = {
-  // A browser gives the clipboard to pages that it trusts; elsewhere the old way still works.
-  async setText(text) {
-    if (navigator.clipboard) return navigator.clipboard.writeText(text)
-    const field = document.createElement('textarea')
-    field.value = text
-    document.body.append(field)
-    field.select()
-    document.execCommand('copy')
-    field.remove()
-  },
+  // Some browsers give the clipboard to no page, or ask first.
+  setText: async text => navigator.clipboard?.writeText(text).catch(() => copy(text)) ?? copy(text),
 }
