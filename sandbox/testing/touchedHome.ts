@@ -1,0 +1,106 @@
+import { reaction } from 'mobx'
+import { AccessibilityInfo } from 'react-native'
+import { onTestFinished, vi } from 'vitest'
+import { EventTracker } from '../../src/analytics/EventTracker'
+import { Scope } from '../../src/core/Scope'
+import { nativeToast } from '../../src/native/toast'
+import { Router } from '../../src/navigation/Router'
+import { ChatVM } from '../../src/page/chat/ChatVM'
+import type { SeenView } from '../../src/page/chat/interaction/measureInWindow'
+import type { OutfitPack, PicturePoint } from '../../src/page/chat/interaction/OutfitPack'
+import { HomeScreen } from '../../src/page/chat/screen/HomeScreen'
+import { LivingClipView } from '../../src/page/chat/testing/LivingClipView'
+import { ServiceManager } from '../../src/services/ServiceManager'
+import { UserCenter } from '../../src/services/UserCenter'
+import { Sandbox } from '../Sandbox'
+import { fox } from '../world/roles/fox'
+import { world } from '../world/world'
+import { gestureFor } from './hand'
+
+const { slots } = fox.outfits[0]!.interaction as unknown as OutfitPack
+
+/** The square that the role's picture fills: as high as the phone. */
+const PICTURE = { x: -227, y: 0, width: 844, height: 844 }
+const viewAt = ({ x, y, width, height }: typeof PICTURE) =>
+  ({
+    measureInWindow: (tell: (...place: number[]) => void) => tell(x, y, width, height),
+  }) as unknown as SeenView
+
+/** Lets time pass until it is so: nobody waits for a clock. */
+export async function until(isSo: () => boolean, longest = 30_000) {
+  for (let time = 0; time < longest && !isSo(); time += 50) await vi.advanceTimersByTimeAsync(50)
+  if (!isSo()) throw new Error(`It never came: ${isSo}`)
+}
+
+/** The home of somebody who touches a fox, and the product's servers. Only pictures and sound are left out. */
+export async function touchedHome() {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+  })
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => new Scope().after(16, draw))
+  vi.stubGlobal('cancelAnimationFrame', (cancel: unknown) => typeof cancel === 'function' && cancel())
+  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+  vi.spyOn(AccessibilityInfo, 'addEventListener').mockReturnValue({ remove() {} } as never)
+  vi.spyOn(Router, 'mergeOptions').mockReturnValue(undefined)
+  const told: string[] = []
+  vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void told.push(message))
+  /** What analytics learns of touches. */
+  const stages: string[] = []
+  vi.spyOn(EventTracker, 'customEventWithNode').mockImplementation((name, event = {}) => {
+    if (name === 'outfit_interaction') stages.push(String(event.interaction_stage))
+  })
+
+  const sandbox = new Sandbox({ world, pace: 1 })
+  const person = sandbox.welcome({ isGuest: false })
+  vi.stubGlobal('fetch', sandbox.fetch)
+  vi.stubGlobal('WebSocket', sandbox.WebSocket)
+  await ServiceManager.init()
+  UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))
+  const home = new HomeScreen(new ChatVM(() => home.isVisible), 'home')
+  const { chat, covers, interaction } = home
+  const life = new Scope()
+  life.own(home.start())
+  const clips = new LivingClipView(home)
+  life.own(clips.end)
+  // Nobody sees a cover fade.
+  life.own(reaction(() => covers.coldStart, covers.coldStartGone))
+  life.own(reaction(() => covers.roleSwitch, covers.roleSwitchGone))
+  interaction.setPicture(viewAt(PICTURE))
+  interaction.setBox(viewAt(PICTURE))
+  interaction.setProbe(viewAt({ x: 0, y: 0, width: 1, height: 1 }))
+  onTestFinished(() => {
+    life.end()
+    UserCenter.logout()
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+    vi.restoreAllMocks()
+  })
+  home.appeared()
+  await until(() => interaction.outfit?.reactions.isReady === true)
+
+  const touch = (kind: 'down' | 'move' | 'up', [x, y]: PicturePoint) => {
+    const pageX = PICTURE.x + x * PICTURE.width
+    const pageY = PICTURE.y + y * PICTURE.height
+    interaction[kind]({ pageX, pageY, fingers: kind === 'up' ? 0 : 1, timestamp: Date.now() })
+    if (kind === 'up') interaction.allPointersUp()
+  }
+  return {
+    ...{ sandbox, person, home, chat, interaction, clips, told, stages },
+    /** The user begins to touch the role, and has seen how. */
+    async enter() {
+      interaction.enter()
+      await until(() => interaction.tutorial.state !== 'checking')
+      interaction.tutorial.close()
+    },
+    /** The hand does what a part of the outfit wants. */
+    async perform(part: string) {
+      for (const { kind, point, lasts } of gestureFor(slots.find(({ id }) => id === part)!)) {
+        touch(kind, point)
+        await vi.advanceTimersByTimeAsync(lasts)
+      }
+    },
+    /** The role has answered, and is calm. */
+    isCalm: () =>
+      !clips.isReacting && !chat.model.roleSpeaking && interaction.outfit?.isCalmInputAvailable === true,
+  }
+}

@@ -1,0 +1,138 @@
+import { expect, test, vi } from 'vitest'
+import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
+import { appEvents } from '../../../core/AppEvents'
+import { RecordBridge } from '../../../native/recorder'
+import { dice, randomOf, stories } from '../testing/dice'
+
+type Home = Awaited<ReturnType<typeof touchedHome>>
+
+test.each([
+  ['ears', 'I tap your ear, twice.'],
+  ['head', 'I stroke your head.'],
+  ['sleeve', 'I lift your sleeve. What is in there?'],
+  ['light', 'I touch your light.'],
+])(
+  'who touches %s sees and hears at once what the role feels, and finds her calm again',
+  async (part, words) => {
+    const { enter, perform, isCalm, person, stages, chat } = await touchedHome()
+    chat.composer.setInputText('a draft')
+    await enter()
+    await until(isCalm)
+    await perform(part)
+    await until(() => stages.includes('calm_restored'))
+    await until(isCalm)
+    expect(stages.slice(stages.indexOf('gesture_recognized'))).toEqual([
+      'gesture_recognized',
+      'native_accepted',
+      'message_dispatch',
+      'voice_ready',
+      'reaction_presented',
+      'voice_released',
+      'playback_finished',
+      'calm_restored',
+    ])
+    expect(person.rounds.map(({ said }) => said)).toEqual([words])
+    expect(chat.model.inputText).toBe('a draft')
+  },
+)
+
+test('what only friends may touch says when it opens', async () => {
+  const { enter, perform, isCalm, person, told } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  await perform('tail')
+  expect([person.rounds, told]).toEqual([[], ['亲密度达到 2 级后解锁']])
+})
+
+test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
+  [
+    'her words are refused',
+    ({ sandbox }) => sandbox.trouble.refuse('/api/scc/biz/chain/checkVisitorContentModeration', 500),
+  ],
+  ['she finds no words', ({ sandbox }) => sandbox.trouble.nextReply({ silent: true })],
+  ['the message is denied', ({ sandbox }) => sandbox.trouble.nextReply({ state: 'denied' })],
+  ['the connection breaks in the middle', ({ sandbox }) => sandbox.trouble.nextReply({ drop: true })],
+])('a role can be touched again after %s', async (_case, trouble) => {
+  const home = await touchedHome()
+  const { enter, perform, isCalm, clips, person, chat } = home
+  await enter()
+  await until(isCalm)
+  trouble(home)
+  await perform('light')
+  await until(isCalm, 60_000)
+  expect(chat.model.inputText).toBe('')
+  await perform('light')
+  await until(() => clips.isReacting && chat.model.roleSpeaking)
+  expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
+})
+
+const PARTS = ['ears', 'head', 'cheeks', 'sleeve', 'light', 'tail']
+
+test.each(stories(40))(
+  'whatever happens while somebody touches a role, she is calm in the end, and answers the next hand: %i',
+  async story => {
+    const roll = dice(story)
+    vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
+    let isListening = false
+    vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+    vi.spyOn(RecordBridge, 'startRecord').mockImplementation(() => {
+      isListening = true
+    })
+    const close = () => {
+      isListening = false
+    }
+    vi.spyOn(RecordBridge, 'stopRecord').mockImplementation(async () => close())
+    vi.spyOn(RecordBridge, 'releaseResource').mockImplementation(close)
+    const home = await touchedHome()
+    const { enter, perform, isCalm, interaction, chat, clips, person, sandbox, stages } = home
+    await enter()
+    const touch = async () => {
+      interaction.tutorial.close()
+      await perform(roll(PARTS))
+    }
+    const events = [
+      ...[touch, touch, touch, touch, touch, touch, touch, touch],
+      () => Promise.all([touch(), touch()]),
+      () => interaction.exit({ staysAsIs: roll([true, false]) }),
+      enter,
+      enter,
+      interaction.showTutorial,
+      () => void chat.talk.onPressTalkIn(roll([1, 2])),
+      () => void chat.talk.onPressTalkOut(),
+      () => void chat.talk.onPressTalkCancel(),
+      () => void chat.sendEntry.onSendMessage('Hello!'),
+      sandbox.trouble.pushScene,
+      sandbox.trouble.drop,
+      () =>
+        sandbox.trouble.nextReply(
+          roll([{ silent: true }, { drop: true }, { delay: 5000 }, { state: 'failed' }]),
+        ),
+      () => {
+        appEvents.emit('APP_STATE_CHANGE', 'background')
+        appEvents.emit('APP_STATE_CHANGE', 'active')
+      },
+    ]
+    for (let step = 0; step < 60; step++) {
+      await roll(events)()
+      await vi.advanceTimersByTimeAsync(roll([0, 100, 1000, 4000]))
+    }
+
+    sandbox.trouble.nextReply({})
+    interaction.exit()
+    expect(chat.model.interactionScope).toBeNull()
+    // What was ordered still happens.
+    await vi.advanceTimersByTimeAsync(15_000)
+    await until(() => chat.model.status === 'connected' && chat.model.outfitGameplay !== null, 60_000)
+    await until(() => interaction.outfit?.reactions.isReady === true)
+    await enter()
+    await until(isCalm, 60_000)
+    expect([isListening, clips.warp]).toEqual([false, null])
+    // Only what was written comes back when it doesn't arrive.
+    expect(chat.model.inputText).toMatch(/^(Hello!)?$/)
+    const before = person.rounds.length
+    stages.length = 0
+    await perform('light')
+    await until(() => stages.includes('calm_restored'))
+    expect(person.rounds.slice(before).map(({ said }) => said)).toEqual(['I touch your light.'])
+  },
+)
