@@ -43,6 +43,15 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
   useLayoutEffect(() => followScroll(nodeOf(scroller), host.current), [props.horizontal])
 
+  // Where nothing else can be reached by keys, the list itself has to be, or nobody could scroll it with them. Beside an
+  // open keyboard a tap on it would take the focus.
+  useLayoutEffect(() => {
+    const node = nodeOf(scroller)
+    const isReachable = node.querySelector('a, button, input, textarea, [tabindex="0"]') !== null
+    if (isReachable || props.keyboardShouldPersistTaps) node.removeAttribute('tabindex')
+    else node.tabIndex = 0
+  })
+
   const canRefresh = refresher !== undefined && refresher.enabled !== false
   const color = String(refresher?.tintColor ?? refresher?.colors?.[0] ?? 'white')
   useLayoutEffect(() => {

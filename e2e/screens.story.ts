@@ -1,0 +1,211 @@
+import fs from 'node:fs'
+import { createRequire } from 'node:module'
+import type { AxeResults, RunOptions } from 'axe-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Person } from '../sandbox/Records'
+import { Viewpoint } from '../sandbox/Viewpoint'
+import { MINUTE, SECOND } from '../src/core/time'
+import type { ScreenName } from '../src/navigation/Screens'
+import { screens } from '../src/screens'
+import { type Phone, Stage } from './browser'
+
+/** What links may speak of. */
+interface World {
+  person: Person
+  /** Of a badge that the person has bound. */
+  badge: { toySn: string; userToyId: string; macId: string }
+  /** Addresses on the web. */
+  portrait: string
+  film: string
+  help: string
+}
+
+interface Visit {
+  /** What the link carries. */
+  props?: (world: World) => Record<string, string | number>
+  /** Where the screen exists; worldwide if nothing is said. */
+  market?: 'china'
+  /** Nothing stands there to be read. */
+  isPicture?: true
+  /** Only a choice leads on. */
+  isGate?: true
+}
+
+const role = { roleId: 1001, characterNo: 'C1001' }
+const ofRole: Visit = { props: () => role }
+const inChina: Visit = { market: 'china' }
+const ofBadge: Visit = { market: 'china', props: ({ badge }) => badge }
+
+/** Every screen, and how its link opens it. A new one is a row here. */
+const VISITS: Record<Exclude<ScreenName, 'ChatPage'>, Visit> = {
+  WebPage: { props: ({ help }) => ({ url: help }) },
+  ChatHistoryPage: { props: ({ person }) => ({ ...role, userId: person.id, roleName: 'Ember' }) },
+  MediaFullScreenPage: {
+    props: ({ portrait }) => ({ mediaType: 'image', mediaUri: portrait }),
+    isPicture: true,
+  },
+
+  TolviManagerPage: inChina,
+  TolviDetailManagerPage: ofBadge,
+  TolviDeviceRenamePage: ofBadge,
+  TolviHardwareBuyPage: inChina,
+  TolviOrderResultPage: { market: 'china', props: () => ({ orderNo: '1', payType: 'alipay' }) },
+  AddressFormPage: inChina,
+  DeviceConnectPage: { market: 'china', props: ({ badge }) => ({ serialNumber: badge.macId }) },
+  BluetoothSearchPage: inChina,
+  BluetoothProvisionPage: inChina,
+  NetworkSettingPage: ofBadge,
+  NetworkInputPage: {
+    market: 'china',
+    props: ({ badge }) => ({ serialNumber: badge.toySn, wifiName: 'Lantern' }),
+  },
+  OpenClawListPage: inChina,
+  OpenClawDetailPage: { market: 'china', props: ({ badge }) => ({ ...badge, deviceName: 'Lantern' }) },
+
+  MyWorkPage: {},
+  RoleCreatePage: {},
+  RoleDetailPage: ofRole,
+  CustomTopicPage: { props: () => ({ title: 'Hobbies' }) },
+
+  RoleDetailNewPage: ofRole,
+  IdsPage: ofRole,
+  RoleHistoryPage: {},
+  RoleSettingNewPage: ofRole,
+  RoleSettingPage: ofRole,
+
+  CostumeCreatePage: ofRole,
+  CostumePreviewPage: { props: ({ portrait }) => ({ ...role, imageUrl: portrait }) },
+  MyVoicePage: {},
+  VoiceCreatePage: {},
+
+  RoleMomentPage: { props: ({ badge }) => ({ ...role, ...badge, roleName: 'Ember' }) },
+  MomentSettingPage: ofRole,
+  RoleStatePage: ofRole,
+  ShortDramaPlayerPage: { props: ({ film }) => ({ url: film, momentText: 'Rain' }) },
+
+  MyDiamondPage: {},
+  DiamondRecordsPage: {},
+  DiamondResultPage: { props: () => ({ orderNo: '1', payType: 'alipay' }) },
+  MyPropsPage: {},
+  PropStorePage: {},
+
+  CreatorCenterPage: {},
+  MyYuanbaoPage: {},
+  YuanbaoWithdrawPage: {},
+  WithdrawMethodPage: {},
+  WithdrawDetailPage: { props: () => ({ withdrawNo: '1' }) },
+  IngotConvertPage: {},
+  IngotConvertDetailPage: { props: () => ({ orderNo: '1' }) },
+  IdentifyPage: {},
+
+  ServiceInit: {},
+  AccountInfoPage: {},
+  AffirmPage: {},
+  EmailAccountPage: {},
+  VerifyPage: { props: () => ({ sendType: 'changeMobile' }) },
+  LoginMethodsPage: {},
+  IdentitySelectPage: {},
+  SystemSettingPage: {},
+  CountryPage: {},
+  LanguagePage: {},
+  TimezoneSettingPage: {},
+  HomeStyleSettingPage: {},
+  NotificationSettingPage: {},
+  PermissionSettingPage: {},
+  PrivacySettingPage: {},
+
+  SquarePage: {},
+  CharacterSearchPage: {},
+  InvitationPage: {},
+  NewCustomerGiftPage: { isGate: true },
+
+  DebugPage: {},
+  BatchRoleCreatePage: {},
+}
+
+let stage: Stage
+let axe: string
+beforeAll(async () => {
+  axe = fs.readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }
+
+/** Opens a screen by its link, reads it as people and as tools for them do, and leaves it by the back key. */
+async function visit(phone: Phone, name: ScreenName, link: string, { isPicture, isGate }: Visit) {
+  const { app } = phone
+  await app.evaluate(address => window.phone?.openLink(address), link)
+  const view = app.getByTestId(name)
+  await view.waitFor()
+  if (!isPicture) await view.filter({ hasText: /\S/ }).waitFor()
+  const faults = () =>
+    view.evaluate(async element => {
+      const { axe } = window as unknown as { axe: { run(on: Element, how: RunOptions): Promise<AxeResults> } }
+      const { violations } = await axe.run(element, { runOnly: ['wcag2a', 'wcag2aa'] })
+      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+    })
+  // What fades in can't be read at first.
+  let found = await faults()
+  for (const until = Date.now() + 5 * SECOND; found.length && Date.now() < until; ) found = await faults()
+  if (found.length) throw new Error(found.join('\n'))
+  if (isGate) return
+  // What lies over it goes first: a keyboard, or a question.
+  for (let key = 0; key < 3 && (await view.count()); key++) {
+    await app.evaluate(() => window.phone?.back())
+    await view.waitFor({ state: 'detached', timeout: 5 * SECOND }).catch(() => {})
+  }
+  if (await view.count()) throw new Error('the back key doesn’t leave it')
+}
+
+test.concurrent.each([
+  { os: 'ios', market: 'global' },
+  { os: 'android', market: 'global' },
+  { os: 'ios', market: 'china' },
+  { os: 'android', market: 'china' },
+] as const)(
+  'every screen opens by its link, can be read, and is left by the back key: $os, $market',
+  async ({ os, market }) => {
+    const { sandbox } = stage
+    const phone = await stage.phoneOf({ diamonds: 200 }, { os, market })
+    const { page, app, person } = phone
+    await app.getByTestId('scene').waitFor()
+    await app.evaluate(axe)
+
+    const badge = sandbox.badges.make()
+    Object.assign(badge, { owner: person.id, isBound: true, name: 'Lantern' })
+    const { toySn, userToyId, macId } = badge
+    const [fox] = sandbox.cast.homeRoles(person, new Viewpoint(sandbox.address, 'en-US'))
+    const world: World = {
+      person,
+      badge: { toySn, userToyId, macId },
+      portrait: fox!.appImageUrl ?? '',
+      film: `${sandbox.address}/media/fox/film-1.mp4`,
+      help: `${sandbox.address}/share`,
+    }
+    const linkTo = (pageName: string, props = {}) =>
+      `${SCHEMES[market]}://pushMultiPage?${new URLSearchParams({ pageName, ...props })}`
+
+    const faults: string[] = []
+    let seen = ''
+    page.on('pageerror', ({ message }) => faults.push(`${seen}: ${message}`))
+    for (const name of Object.keys(screens) as ScreenName[]) {
+      if (name === 'ChatPage') continue
+      const row = VISITS[name]
+      if ((row.market ?? 'global') !== market) continue
+      seen = name
+      try {
+        await visit(phone, name, linkTo(name, row.props?.(world)), row)
+      } catch (error) {
+        faults.push(`${name}: ${error instanceof Error ? error.message : error}`)
+      }
+      // Whatever has happened, the next one begins at home.
+      await app.evaluate(address => window.phone?.openLink(address), linkTo('ChatPage'))
+      await app.getByTestId(name).waitFor({ state: 'detached' })
+    }
+    expect(faults).toEqual([])
+    await page.context().close()
+  },
+  10 * MINUTE,
+)

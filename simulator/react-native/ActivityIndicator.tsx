@@ -1,0 +1,11 @@
+import type { ComponentProps, ComponentType } from 'react'
+import type { ActivityIndicator as PhoneIndicator } from 'react-native'
+import original from 'react-native-web/dist/exports/ActivityIndicator'
+
+type Props = ComponentProps<typeof PhoneIndicator>
+const Original = original as ComponentType<Props>
+
+/** Phones say by themselves what turns there. */
+export default function ActivityIndicator(props: Props) {
+  return <Original accessibilityLabel="In progress" {...props} />
+}
