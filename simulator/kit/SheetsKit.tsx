@@ -8,6 +8,8 @@ import { CountedTextInput } from '../../src/components/inputs/CountedTextInput'
 import { KeyboardSpacer } from '../../src/components/keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../../src/components/keyboard/useKeyboardHeight'
 import { ProgressRing } from '../../src/components/ProgressRing'
+import { PropPurchaseConfirmModal } from '../../src/components/props/PropPurchaseConfirmModal'
+import { PropPurchaseSuccessModal } from '../../src/components/props/PropPurchaseSuccessModal'
 import { NavigationBarInsetView } from '../../src/components/safeArea/NavigationBarInsetView'
 import { SafeAreaFooter, SafeAreaOverlay } from '../../src/components/safeArea/SafeAreaOverlay'
 import { ActionSheetList } from '../../src/components/sheets/ActionSheetList'
@@ -16,6 +18,7 @@ import { BaseActionSheet } from '../../src/components/sheets/BaseActionSheet'
 import { BottomSheetModal } from '../../src/components/sheets/BottomSheetModal'
 import { CascadePicker } from '../../src/components/sheets/CascadePicker'
 import { LanguageSelectorSheet } from '../../src/components/sheets/LanguageSelectorSheet'
+import { PaymentMethodSheet } from '../../src/components/sheets/PaymentMethodSheet'
 import { SheetHandle } from '../../src/components/sheets/SheetHandle'
 import { KeyedI18n, t } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
@@ -198,6 +201,24 @@ export function SheetsKit() {
                 onClose={close('closed')}
               />
             ),
+            PaymentMethodSheet: close => (
+              <PaymentMethodSheet
+                isVisible
+                priceStr="USD 4.99"
+                description="550"
+                onCancel={close('cancelled')}
+                onConfirm={({ type }) => close(type)()}
+              />
+            ),
+            PropPurchaseConfirmModal: close => (
+              <PropPurchaseConfirmModal
+                visible
+                propData={{ price: 60, periodUnit: 3 }}
+                onCancel={close('cancelled')}
+                onConfirm={close('bought')}
+              />
+            ),
+            PropPurchaseSuccessModal: close => <PropPurchaseSuccessModal visible onClose={close('closed')} />,
             'PrivacyTopDialog, until the page is loaded anew': () => (
               <PrivacyTopDialog
                 image={Res.icon.pmsTakePhoto}
