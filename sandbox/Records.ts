@@ -44,6 +44,8 @@ export interface Person {
   gender: 'male' | 'female' | 'teenager'
   /** Real name and identity number, as far as they may be shown. */
   certified?: { name: string; idNumber: string }
+  /** By whose code they came. */
+  inviter?: { id: number; at: number }
   /** Shows that the account's address was just proven. */
   proof?: string
   /** The account is deleted then, unless its owner signs in again. */

@@ -32,6 +32,7 @@ export const screens = {
   SquarePage: () => import('./page/square/SquarePage').then(file => file.SquarePage),
   CharacterSearchPage: () =>
     import('./page/square/search/CharacterSearchPage').then(file => file.CharacterSearchPage),
+  InvitationPage: () => import('./page/invitation/InvitationPage').then(file => file.InvitationPage),
   SystemSettingPage: () => import('./page/settings/SystemSettingPage').then(file => file.SystemSettingPage),
   HomeStyleSettingPage: () =>
     import('./page/settings/HomeStyleSettingPage').then(file => file.HomeStyleSettingPage),

@@ -11,6 +11,7 @@ import { chat } from './chat'
 import { chatGoodsRoutes } from './chatGoods'
 import { configuration } from './configuration'
 import { devices } from './devices'
+import { invitation } from './invitation'
 import { login } from './login'
 import { moments } from './moments'
 import { props } from './props'
@@ -36,6 +37,7 @@ const routes: Record<string, Handler> = {
   ...chatGoodsRoutes,
   ...configuration,
   ...devices,
+  ...invitation,
   ...login,
   ...moments,
   ...props,

@@ -1,4 +1,4 @@
-import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, Refusal, type Routes } from './Call'
 import { profile } from './profile'
 
 const GENDERS = ['male', 'female', 'teenager'] as const
@@ -7,9 +7,6 @@ const GENDERS = ['male', 'female', 'teenager'] as const
 const countEvents = (call: Call) => ({ accepted: call.list('events').length })
 
 const settingsOf = (call: Call) => ({ momentPushSwitch: call.user.wantsMoments ? 1 : 0 })
-
-/** Eight capitals or digits that belong to one person. */
-const inviteCode = (id: number) => id.toString(36).toUpperCase().padStart(8, 'A')
 
 /** What somebody may see and change about themselves. */
 export const account: Routes = {
@@ -62,16 +59,4 @@ export const account: Routes = {
   '/api/user/analytics/anonymous': countEvents,
   '/api/user/testAnalytics/authenticated': countEvents,
   '/api/user/testAnalytics/anonymous': countEvents,
-  '/api/invitation/center': sealed(call => {
-    const code = inviteCode(call.user.id)
-    return {
-      inviteCode: code,
-      shareUrl: `${call.view.origin}/invite?code=${code}`,
-      available: true,
-      campaign: { available: true, inviteeReward: 100 },
-      progress: 0,
-      earned: 0,
-      people: [],
-    }
-  }),
 }

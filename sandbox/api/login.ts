@@ -2,6 +2,7 @@ import { DAY } from '../../src/core/time'
 import { PROVIDERS } from '../Providers'
 import type { Person, Provider } from '../Records'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { invite, inviterOf } from './invitation'
 import { profile } from './profile'
 
 /** Phones take this one to mean: look for the last code, it is still good. */
@@ -21,9 +22,6 @@ function takeCode(call: Call, address: string, purpose: string) {
 
 const providerRefused = (reason: string) =>
   new Refusal(2010, { en: 'Sign-in could not be verified.', zh: '授权校验失败，请重试' }, reason)
-
-/** Anything else can't be an invitation. */
-const INVITE_CODE = /^[A-Z0-9]{8}$/
 
 /** The address to which a code goes, checked as the servers check it. */
 function addressee(call: Call, field = 'emailOrMobile'): string {
@@ -69,17 +67,19 @@ function signIn(call: Call, person: Person, toySn?: string) {
 
 /** An account for somebody who had none. What they said as a guest stays theirs. */
 function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Person {
-  const invitation = call.optional('inviteCode')
-  if (invitation && !INVITE_CODE.test(invitation))
-    throw new Refusal(2011, { en: 'This invite code does not exist.', zh: '邀请码不存在' })
+  const { records } = call.sandbox
+  const code = call.optional('inviteCode')
+  const inviter = code && inviterOf(records, code)
   const guest = call.sandbox.guest(guestUserId)
-  return call.sandbox.welcome({
+  const person = call.sandbox.welcome({
     ...details,
     isGuest: false,
     isNew: true,
     rounds: [...(guest?.rounds ?? [])],
     lines: structuredClone(guest?.lines ?? {}),
   })
+  if (inviter) invite(records, person, inviter)
+  return person
 }
 
 const sendCode = (call: Call) => {

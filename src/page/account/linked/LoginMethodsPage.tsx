@@ -87,7 +87,12 @@ export class LoginMethodsPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    change: { height: W(65), borderRadius: W(33), backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    change: {
+      height: W(65),
+      borderRadius: W(33),
+      borderWidth: 0,
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
     accounts: { marginTop: W(20) },
     note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
   }),

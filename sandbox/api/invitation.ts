@@ -1,0 +1,90 @@
+import { DAY } from '../../src/core/time'
+import { credit } from '../Ledger'
+import type { Person, Records } from '../Records'
+import { type Call, Refusal, type Routes, sealed } from './Call'
+
+/** Diamonds, for each side. */
+const REWARD = 60
+const MOST = 10
+const PAGE = 20
+
+/** Eight capitals or digits that belong to one person. */
+export const inviteCode = ({ id }: Person) => id.toString(36).toUpperCase().padStart(8, 'A')
+
+const invitedBy = (records: Records, { id }: Person) =>
+  records.people
+    .filter(({ inviter }) => inviter?.id === id)
+    .sort((one, other) => other.inviter!.at - one.inviter!.at)
+
+/** Whose code that is. */
+export function inviterOf(records: Records, code: string): Person {
+  const inviter = records.people.find(known => !known.isGuest && inviteCode(known) === code)
+  if (!inviter) throw new Refusal(2011, { en: 'This invite code does not exist.', zh: '邀请码不存在' })
+  return inviter
+}
+
+/** Links two people; both have something of it while the inviter still may bring friends. */
+export function invite(records: Records, person: Person, inviter: Person): Person {
+  if (person.inviter || inviter === person)
+    throw new Refusal(2012, { en: 'You have an inviter already.', zh: '你已绑定邀请人' })
+  if (invitedBy(records, inviter).length < MOST)
+    credit(inviter, REWARD, { en: 'A friend has come', zh: '邀请好友奖励' })
+  credit(person, REWARD, { en: 'Invited by a friend', zh: '好友邀请奖励' })
+  person.inviter = { id: inviter.id, at: Date.now() }
+  return inviter
+}
+
+const named = (person: Person) => ({
+  name: person.name,
+  displayId: person.id,
+  inviteCode: inviteCode(person),
+})
+
+function centre(call: Call) {
+  const { user, view, sandbox } = call
+  const { records } = sandbox
+  const friends = invitedBy(records, user)
+  const from = Number(call.optional('beforeId')) || 0
+  const inviter = records.person(user.inviter?.id)
+  return {
+    inviteCode: inviteCode(user),
+    shareUrl: `${view.origin}/invite?code=${inviteCode(user)}`,
+    available: true,
+    progress: friends.length,
+    earned: REWARD * (Math.min(friends.length, MOST) + (inviter ? 1 : 0)),
+    campaign: {
+      available: true,
+      name: view.read({ en: 'Bring somebody a light', zh: '为朋友点一盏灯' }),
+      inviterReward: REWARD,
+      inviteeReward: REWARD,
+      personalLimit: MOST,
+      totalLimit: 0,
+      usedCount: 0,
+      startsAt: Date.now() - 20 * DAY,
+      endsAt: Date.now() + 40 * DAY,
+      rules: view.read({
+        en: 'Both of you get the reward once your friend has signed up with your code.',
+        zh: '好友使用你的邀请码注册后，双方都能获得奖励。',
+      }),
+    },
+    people: friends.slice(from, from + PAGE).map(friend => ({
+      name: friend.name,
+      displayId: friend.id,
+      registeredAt: friend.inviter!.at,
+      reward: REWARD,
+    })),
+    nextCursor: friends.length > from + PAGE ? from + PAGE : undefined,
+    inviter: inviter && named(inviter),
+  }
+}
+
+/** Who has come by whom. */
+export const invitation: Routes = {
+  '/api/invitation/center': sealed(centre),
+  '/api/invitation/bindInviter': sealed(call => ({
+    ...named(
+      invite(call.sandbox.records, call.user, inviterOf(call.sandbox.records, call.text('inviteCode'))),
+    ),
+    reward: REWARD,
+  })),
+}

@@ -1,0 +1,142 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Latest } from '../../core/Latest'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { ApiClient } from '../../services/ApiClient'
+import { isInviteCode } from '../../services/InviteCode'
+
+export interface InvitedPerson {
+  name?: string
+  displayId?: string | number
+  registeredAt?: number
+  reward?: number
+}
+
+interface Inviter extends InvitedPerson {
+  inviteCode?: string
+}
+
+export interface Campaign {
+  name?: string
+  inviterReward?: number
+  inviteeReward?: number
+  /** 0 or less: as many as one likes. */
+  personalLimit?: number
+  totalLimit?: number
+  usedCount?: number
+  startsAt?: number
+  endsAt?: number
+  rules?: string
+}
+
+interface Summary {
+  inviteCode?: string
+  shareUrl?: string
+  progress?: number
+  earned?: number
+  campaign?: Campaign
+  people: InvitedPerson[]
+  nextCursor?: string | number
+  inviter?: Inviter
+}
+
+/** Whether another friend still brings something, to anybody. */
+export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'campaign'>, now: number) {
+  if (!campaign) return false
+  const { personalLimit = 0, totalLimit = 0, usedCount = 0, endsAt = 0 } = campaign
+  return (
+    (personalLimit <= 0 || progress < personalLimit) &&
+    (totalLimit === 0 || usedCount < totalLimit) &&
+    now < endsAt
+  )
+}
+
+const wordsOf = (error: unknown, otherwise: string) =>
+  (error instanceof Error && error.message) || FitStr(otherwise)
+
+/** What inviting friends has brought, and who invited the user. */
+export class InvitationVM {
+  readonly #request = new Latest()
+  summary?: Summary
+  busy = false
+  error = ''
+  binding = false
+  bindingError = ''
+
+  constructor() {
+    makeAutoObservable(this, { summary: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    void this.load()
+    return this.#request.cancel
+  }
+
+  /** The whole centre anew, or the next people. */
+  async load(isMore = false): Promise<void> {
+    const beforeId = isMore ? this.summary?.nextCursor : undefined
+    if (this.busy || this.binding || (isMore && !beforeId)) return
+    this.busy = true
+    this.error = ''
+    try {
+      await this.#request.run(
+        async () => {
+          const { data } = await ApiClient.doPostRequest<Summary>('/api/invitation/center', {
+            params_encrypt: true,
+            beforeId,
+          })
+          if (!Array.isArray(data?.people)) throw new Error()
+          return data
+        },
+        summary => {
+          const before = (beforeId && this.summary?.people) || []
+          this.summary = { ...summary, people: [...before, ...summary.people] }
+          this.busy = false
+        },
+      )
+    } catch (error) {
+      runInAction(() => {
+        this.busy = false
+        this.error = wordsOf(error, '加载失败，请重试')
+      })
+    }
+  }
+
+  clearBindingError() {
+    this.bindingError = ''
+  }
+
+  /** True when the two accounts are linked. */
+  async bindInviter(text: string): Promise<boolean> {
+    if (this.busy || this.binding || !this.summary || this.summary.inviter) return false
+    const inviteCode = text.trim().toUpperCase()
+    if (!isInviteCode(inviteCode)) {
+      this.bindingError = FitStr('请输入8位邀请码')
+      return false
+    }
+    this.binding = true
+    this.bindingError = ''
+    try {
+      return await this.#request.run(
+        async () => {
+          const { data } = await ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', {
+            params_encrypt: true,
+            inviteCode,
+          })
+          if (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)) throw new Error()
+          return data
+        },
+        inviter => {
+          const earned = (Number(this.summary?.earned) || 0) + inviter.reward!
+          this.summary = { ...this.summary!, inviter, earned }
+          this.binding = false
+        },
+      )
+    } catch (error) {
+      runInAction(() => {
+        this.binding = false
+        this.bindingError = wordsOf(error, '绑定失败，请重试')
+      })
+      return false
+    }
+  }
+}

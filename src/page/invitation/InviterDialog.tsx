@@ -1,0 +1,100 @@
+import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { TextInput } from '../../components/basic/TextInput'
+import { DialogButton, DialogButtons } from '../../components/dialogs/DialogParts'
+import { ModalCard } from '../../components/dialogs/ModalCard'
+import { useDialog } from '../../components/dialogs/useDialog'
+import { useKeyboardHeight } from '../../components/keyboard/useKeyboardHeight'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { toast } from '../../services/Toast'
+import type { InvitationVM } from './InvitationVM'
+
+interface InviterDialogProps {
+  vm: InvitationVM
+  onClose: () => void
+}
+
+/** Who brought the user here tells their code; both get something for it, once. */
+export const InviterDialog = observer(function InviterDialog({ vm, onClose }: InviterDialogProps) {
+  const { modal, hideThen } = useDialog()
+  const [code, setCode] = useState('')
+  const keyboardHeight = useKeyboardHeight()
+  const cancel = () => vm.binding || hideThen(onClose)()
+  const confirm = async () => {
+    if (!(await vm.bindInviter(code))) return
+    hideThen(onClose)()
+    toast('绑定成功')
+  }
+  return (
+    <ModalCard
+      ref={modal}
+      testID="InviterDialog"
+      title={FitStr('输入对方邀请码')}
+      keyboardHeight={keyboardHeight}
+      onBackPress={cancel}
+    >
+      <TextInput
+        testID="inviter-code"
+        autoFocus
+        value={code}
+        maxLength={32}
+        autoCorrect={false}
+        autoCapitalize="characters"
+        editable={!vm.binding}
+        returnKeyType="done"
+        accessibilityLabel={FitStr('输入对方邀请码')}
+        placeholder={FitStr('请输入8位邀请码')}
+        placeholderTextColor="#70748A"
+        style={styles.input}
+        onChangeText={text => {
+          vm.clearBindingError()
+          setCode(text.toUpperCase())
+        }}
+        onSubmitEditing={() => void confirm()}
+      />
+      {!!vm.bindingError && (
+        <Text role="alert" style={[styles.words, styles.error]}>
+          {vm.bindingError}
+        </Text>
+      )}
+      <Text style={styles.words}>{FitStr('每个账号仅可绑定一次，绑定成功后双方按活动规则获得奖励。')}</Text>
+      <DialogButtons>
+        <DialogButton kind="cancel" title={FitStr('取消')} disabled={vm.binding} onPress={cancel} />
+        <DialogButton
+          title={FitStr('确认')}
+          isBusy={vm.binding}
+          disabled={vm.busy || !code.trim()}
+          onPress={() => void confirm()}
+        />
+      </DialogButtons>
+    </ModalCard>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    input: {
+      alignSelf: 'stretch',
+      height: W(88),
+      paddingHorizontal: W(24),
+      borderRadius: W(20),
+      fontSize: W(30),
+      letterSpacing: 2,
+      textAlign: 'center',
+      color: '#191C32',
+      backgroundColor: '#F3F1FA',
+    },
+    words: {
+      marginTop: W(16),
+      fontSize: W(24),
+      lineHeight: W(36),
+      textAlign: 'center',
+      color: '#5F6378',
+    },
+    error: { color: '#D40000' },
+  }),
+)
