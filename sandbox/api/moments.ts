@@ -46,7 +46,8 @@ function itemsOf(call: Call, role: Role, { story, drama, level, takes = 0 }: Pos
   if (level === 1) return []
   const { stories } = call.sandbox.moments.life(role)!
   const place = stories.findIndex(({ id }) => id === story)
-  const { id, pictures } = stories[(place + takes) % stories.length]!
+  // Made anew it looks like one that is told at another time.
+  const { id, pictures } = stories[(place + 5 * takes) % stories.length]!
   const shown = pictures.map((_, index) => ({
     url: address(`${id}-${index + 1}.webp`),
     thumbnailUrl: address(`${id}-${index + 1}-small.webp`),

@@ -27,13 +27,13 @@ export const FeedHeader = observer(function FeedHeader({ vm, onBack }: { vm: Rol
         <Tab
           title={t('chat.sidebar.btn.moment')}
           isChosen={tab === 'moment'}
-          onPress={() => vm.showTab('moment')}
+          onPress={() => void vm.showTab('moment')}
         />
         <Tab
           title={t('roleMoment.tab.diary')}
           isChosen={tab === 'diary'}
           isLocked={vm.isDiaryLocked}
-          onPress={() => vm.showTab('diary')}
+          onPress={() => void vm.showTab('diary')}
         />
       </View>
       {tab === 'moment' && vm.roleId !== '' && (

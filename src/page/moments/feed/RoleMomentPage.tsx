@@ -97,10 +97,10 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
           key="diary"
           list={diary}
           keyOf={({ id }) => String(id)}
-          contentContainerStyle={styles.days}
+          contentContainerStyle={[styles.days, styles.diary]}
           renderRow={({ endTime, summaryOutput }) => (
             <DayCard time={endTime}>
-              <Text style={styles.diary}>{summaryOutput}</Text>
+              <Text style={styles.entry}>{summaryOutput}</Text>
             </DayCard>
           )}
         />
@@ -190,7 +190,8 @@ const styles = responsiveStyles(() =>
     timeline: { paddingLeft: W(32), paddingRight: W(32) },
     days: { paddingHorizontal: W(32) },
     tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
-    diary: { fontSize: W(28), lineHeight: W(44), color: 'white' },
+    diary: { paddingTop: W(20) },
+    entry: { fontSize: W(28), lineHeight: W(44), color: 'white' },
     end: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
   }),
 )

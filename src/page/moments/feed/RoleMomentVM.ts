@@ -49,6 +49,7 @@ export class RoleMomentVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
   readonly #meeting = new Latest()
+  #met = Promise.resolve()
   readonly alert = new ScreenAlert('RoleMomentPage')
   readonly lists: MomentLists
   readonly living: LivingMoments
@@ -95,7 +96,7 @@ export class RoleMomentVM {
     scope.own(this.upgrade.end)
     scope.own(this.redo.start())
     scope.own(this.lists.start())
-    background(this.#meet(), 'ask for the role')
+    this.#met = this.#meet()
     loadBanner()
     return scope.end
   }
@@ -105,7 +106,9 @@ export class RoleMomentVM {
     this.redo.setVisible(isVisible)
   }
 
-  showTab(tab: 'moment' | 'diary') {
+  async showTab(tab: 'moment' | 'diary') {
+    // Who is quick hears nothing wrong of how well the two know each other.
+    if (tab === 'diary') await this.#met
     if (tab === 'diary' && this.isDiaryLocked) toast(t('roleMoment.toast.unlocked_at_level10'))
     else this.lists.showTab(tab)
   }

@@ -1,0 +1,64 @@
+import { configure } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
+import { ApiClient } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
+import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
+
+configure({ enforceActions: 'always' })
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+function watch() {
+  const host = { seek: vi.fn(), leave: vi.fn() }
+  const deleteMomentParams = { roleId: '1', libraryId: 7, momentType: 2 }
+  const player = new ShortDramaPlayerVM({ url: 'https://films/a.mp4', deleteMomentParams }, host)
+  player.loaded({ duration: 60, width: 16, height: 9 })
+  return { ...host, player }
+}
+
+test('two taps play or pause, one hides what isn’t the film', () => {
+  const { player } = watch()
+  player.tapped()
+  vi.advanceTimersByTime(200)
+  player.tapped()
+  vi.advanceTimersByTime(1000)
+  expect(player).toMatchObject({ paused: true, areControlsShown: true })
+  player.tapped()
+  vi.advanceTimersByTime(300)
+  expect(player).toMatchObject({ paused: true, areControlsShown: false })
+})
+
+test.each([false, true])('a film that was taken elsewhere goes on as it was, paused: %s', wasPaused => {
+  const { player, seek } = watch()
+  if (wasPaused) player.pause()
+  player.beginSeeking()
+  player.slide(30)
+  // The player still tells of the old place.
+  player.progressed(3)
+  expect(player).toMatchObject({ time: 30, paused: true })
+  player.endSeeking(42)
+  expect(player).toMatchObject({ time: 42, paused: wasPaused })
+  expect(seek.mock.calls).toEqual([[42]])
+})
+
+test('a drama that couldn’t be deleted stays on the screen', async () => {
+  const { player, leave } = watch()
+  const deleted = vi.fn()
+  appEvents.on('MOMENT_DELETED', deleted)
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValueOnce(new ApiFailure({ code: 500 }))
+  const confirm = async () => {
+    player.act('delete')
+    player.alert.shown?.onConfirm?.()
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await confirm()
+  expect([leave, deleted].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
+  post.mockResolvedValueOnce({ code: 0 })
+  await confirm()
+  expect(deleted.mock.calls).toEqual([[{ roleId: '1', libraryId: 7, momentType: 2 }]])
+  expect(leave).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { type Moment, mergeAvailableMoments } from './Moment'
+
+const words: Moment = { id: 3, libraryId: 30, currentLevel: 1 }
+const film: Moment = { id: 2, libraryId: 20, currentLevel: 3, items: [{ url: 'a film' }] }
+const drama: Moment = { id: 9, libraryId: 20, momentType: 2 }
+
+test('a newest page brings what is new, and takes nothing away', () => {
+  const news: Moment = { id: 4, libraryId: 40 }
+  const painted: Moment = { ...words, currentLevel: 2, items: [{ url: 'a picture' }] }
+  // The server answered from before the film was made.
+  const late: Moment = { ...film, currentLevel: 2, items: [], location: 'the old bridge' }
+  expect(mergeAvailableMoments([words, film, drama], [news, painted, late])).toEqual([
+    news,
+    painted,
+    { ...film, location: 'the old bridge' },
+    drama,
+  ])
+})

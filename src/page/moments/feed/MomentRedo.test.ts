@@ -1,0 +1,107 @@
+import { configure } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import * as Toast from '../../../services/Toast'
+import { MomentRedo } from './MomentRedo'
+
+configure({ enforceActions: 'always' })
+
+/** What the server knows. */
+let price: object
+let running: number[]
+let results: { libraryId: number; success: boolean; finishTime: number }[]
+let told: unknown[]
+beforeEach(() => {
+  vi.useFakeTimers()
+  price = { currentLevel: 2, diamondPrice: 10, coveredByPack: false }
+  running = []
+  results = []
+  told = []
+  vi.spyOn(Toast, 'toast').mockImplementation(text => void told.push(text))
+  vi.spyOn(Toast, 'toastError').mockImplementation(() => void told.push('error'))
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
+    const data = {
+      redoMomentPrice: price,
+      redoMoment: true,
+      querySelfieGenerateStatus: { redoGeneratingLibraryIds: running, redoResults: results },
+    }[url.split('/').at(-1)!]
+    return { code: 0, data: data as never }
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+const pass = (time: number) => vi.advanceTimersByTimeAsync(time)
+
+const MOMENT = { id: 1, libraryId: 7, type: 2, currentLevel: 2 as const }
+
+async function watch() {
+  const reread = vi.fn(async () => {})
+  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread })
+  const stop = redo.start()
+  redo.setVisible(true)
+  await pass(0)
+  const order = async () => {
+    redo.open(MOMENT)
+    await pass(0)
+    await redo.submit()
+  }
+  return { redo, reread, order, stop }
+}
+
+test.each([
+  ['success', true],
+  ['failed', false],
+])('how a redo ended is told once, when the moment can be seen: %s', async (word, success) => {
+  // It was made anew before: that end is no news.
+  results = [{ libraryId: 7, success: !success, finishTime: 100 }]
+  const { redo, reread, order, stop } = await watch()
+  await order()
+  told = []
+  // The server takes a while to list it.
+  await pass(20 * SECOND)
+  expect(redo.isGenerating(MOMENT)).toBe(true)
+  running = [7]
+  await pass(MINUTE)
+  expect(redo.isGenerating(MOMENT)).toBe(true)
+  expect([reread.mock.calls, told]).toEqual([[], []])
+
+  running = []
+  results = [{ libraryId: 7, success, finishTime: 200 }]
+  await pass(MINUTE)
+  expect(reread.mock.calls).toEqual([[['7']]])
+  expect(told).toEqual([t(`roleMoment.redo.toast.${word}` as 'roleMoment.redo.toast.failed')])
+  expect(redo.isGenerating(MOMENT)).toBe(false)
+  stop()
+})
+
+test('a moment stays in work until its new pictures could be fetched', async () => {
+  const { redo, reread, order, stop } = await watch()
+  await order()
+  results = [{ libraryId: 7, success: true, finishTime: 200 }]
+  reread.mockRejectedValueOnce(new Error('no network'))
+  await pass(10 * SECOND)
+  expect(redo.isGenerating(MOMENT)).toBe(true)
+  await pass(10 * SECOND)
+  expect(redo.isGenerating(MOMENT)).toBe(false)
+  stop()
+})
+
+test.each([
+  ['is of another level', { currentLevel: 3, diamondPrice: 40, coveredByPack: false, videoSeconds: 10 }],
+  ['doesn’t say who pays', { currentLevel: 2, diamondPrice: 10 }],
+  ['is no number', { currentLevel: 2, diamondPrice: Number.NaN, coveredByPack: false }],
+])('nobody pays a price that %s', async (_why, wrong) => {
+  price = wrong
+  const { redo, order, stop } = await watch()
+  await order()
+  expect(redo).toMatchObject({ price: undefined, isPriceUnknown: true, generatingIds: [] })
+  price = { currentLevel: 2, diamondPrice: 0, coveredByPack: true }
+  await redo.loadPrice()
+  await redo.submit()
+  expect(redo.generatingIds).toEqual(['7'])
+  stop()
+})

@@ -1,0 +1,94 @@
+import { configure } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SECOND } from '../../../core/time'
+import { ApiClient } from '../../../services/ApiClient'
+import { ApiFailure } from '../../../services/ApiResponse'
+import { PropTypes } from '../../../services/props/PropTypes'
+import { UserCenter } from '../../../services/UserCenter'
+import { MomentSettingVM } from './MomentSettingVM'
+
+configure({ enforceActions: 'always' })
+
+const DYNAMIC_LIFE = { propId: 67, propType: PropTypes.DYNAMIC_LIFE }
+
+/** What was sent to be saved. */
+let saved: unknown[]
+let failing: string[]
+beforeEach(() => {
+  vi.useFakeTimers()
+  saved = []
+  failing = []
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
+    const name = url.split('/').at(-1)!
+    if (failing.includes(name)) throw new ApiFailure({ code: 500, message: 'Not now' })
+    if (/^(update|toggle)/.test(name)) saved.push(params)
+    const data = {
+      queryScheduleConfig: { id: 5, type: 1, videoSeconds: 5, videoSecondsOptions: [{ seconds: 5 }] },
+      queryStoryCard: { enabled: 0 },
+      queryMyPropList: { rolePropGroups: [{ roleId: 1, propList: [DYNAMIC_LIFE] }] },
+    }[name]
+    return { code: 0, data: data as never }
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+const pass = (time: number) => vi.advanceTimersByTimeAsync(time)
+
+async function open() {
+  const leave = vi.fn()
+  const settings = new MomentSettingVM('1', leave)
+  const stop = settings.start()
+  await pass(0)
+  return { settings, leave, stop }
+}
+
+test('who leaves right after choosing finds the last choice saved, once', async () => {
+  const { settings, leave, stop } = await open()
+  const { presentation, frequency } = settings
+  for (const seconds of [10, 15, 20] as const) presentation.choose(3, seconds)
+  void frequency.choose(true)
+  void settings.leave()
+  void settings.leave()
+  await pass(0)
+  expect(saved).toEqual([
+    { id: 5, type: 3, roleId: '1', videoSeconds: 20 },
+    { roleId: '1', enable: 1 },
+  ])
+  expect(leave).toHaveBeenCalledOnce()
+  stop()
+})
+
+test('what couldn’t be saved is shown as it was, and can be left then', async () => {
+  const { settings, leave, stop } = await open()
+  failing = ['updateScheduleConfig']
+  settings.presentation.choose(2)
+  await settings.leave()
+  expect(settings.presentation.choice.type).toBe(1)
+  expect(leave).not.toHaveBeenCalled()
+  await settings.leave()
+  expect(leave).toHaveBeenCalledOnce()
+  stop()
+})
+
+test('another user saves nothing for the one before, and isn’t held back', async () => {
+  const { settings, leave, stop } = await open()
+  settings.presentation.choose(2)
+  vi.spyOn(UserCenter, 'authToken').mockReturnValue('another')
+  await settings.leave()
+  expect(saved).toEqual([])
+  expect(leave).toHaveBeenCalledOnce()
+  stop()
+})
+
+test('a prop that was paid for isn’t sold again when the network fails', async () => {
+  const { settings, stop } = await open()
+  failing = ['queryMyPropList']
+  void settings.bought(DYNAMIC_LIFE)
+  await pass(SECOND)
+  expect(settings.props.dynamicLife).toEqual(DYNAMIC_LIFE)
+  expect(saved).toEqual([{ roleId: '1', enable: 1 }])
+  stop()
+})
