@@ -83,13 +83,23 @@ interface PictureSizes {
   outfits?: number
 }
 
+const PATH = '/api/character/appCharacterDetail'
+
+const question = (characterNo: string, { app = 400, outfits = 150 }: PictureSizes) => ({
+  characterNo,
+  deviceSn: DeviceListService.getVirtualToySn() || undefined,
+  appUrlSize: ImageUrlUtil.getCompressParams(app),
+  expressionSize: ImageUrlUtil.getCompressParams(144),
+  expressionShowSize: ImageUrlUtil.getCompressParams(outfits),
+  shareImageSize: ImageUrlUtil.getCompressParams(80),
+})
+
 /** Undefined when the server refuses; the request layer has said why. */
-export const fetchCharacterDetail = (characterNo: string, { app = 400, outfits = 150 }: PictureSizes = {}) =>
-  ApiClient.commonPost<CharacterDetail>('/api/character/appCharacterDetail', {
-    characterNo,
-    deviceSn: DeviceListService.getVirtualToySn() || undefined,
-    appUrlSize: ImageUrlUtil.getCompressParams(app),
-    expressionSize: ImageUrlUtil.getCompressParams(144),
-    expressionShowSize: ImageUrlUtil.getCompressParams(outfits),
-    shareImageSize: ImageUrlUtil.getCompressParams(80),
-  })
+export const fetchCharacterDetail = (characterNo: string, sizes: PictureSizes = {}) =>
+  ApiClient.commonPost<CharacterDetail>(PATH, question(characterNo, sizes))
+
+/** The same for who says by themselves what is wrong. */
+export async function requireCharacterDetail(characterNo: string, sizes: PictureSizes = {}) {
+  const { data } = await ApiClient.doPostRequest<CharacterDetail>(PATH, question(characterNo, sizes))
+  return data ?? {}
+}

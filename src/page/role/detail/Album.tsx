@@ -42,9 +42,9 @@ const Films = observer(function Films({ vm }: { vm: RoleDetailNewVM }) {
   const more = videos[SHOWN]
   return (
     <Glass>
-      {!!vm.schedule.tipMessage && (
+      {!!vm.schedule?.tipMessage && (
         <Text style={styles.tip}>
-          <Text style={styles.tipTitle}>{t('roleDetailNew.text.schedule')}</Text> {vm.schedule.tipMessage}
+          <Text style={styles.tipTitle}>{t('roleDetailNew.text.schedule')}</Text> {vm.schedule?.tipMessage}
         </Text>
       )}
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>

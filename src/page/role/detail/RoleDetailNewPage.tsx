@@ -51,7 +51,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     const vm = this.#vm
     const { color } = vm
     return (
-      <PageBackground style={{ backgroundColor: color }}>
+      <PageBackground style={vm.isLoaded && { backgroundColor: color }}>
         <SafeAreaLayout>
           {({ insets, height }) => (
             <>
@@ -59,10 +59,10 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
                 <>
                   <Portrait uri={vm.detailData.appImageUrl} />
                   <RoleStory vm={vm} insets={insets} height={height} scrolled={this.#scrolled} />
+                  <TitleShade color={color} height={height} scrolled={this.#scrolled} />
+                  <RoleDetailBottomBar vm={vm} inset={insets.bottom} />
                 </>
               )}
-              <TitleShade color={color} height={height} scrolled={this.#scrolled} />
-              {vm.isLoaded && <RoleDetailBottomBar vm={vm} inset={insets.bottom} />}
             </>
           )}
         </SafeAreaLayout>
@@ -94,11 +94,11 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     const vm = this.#vm
     return (
       <View pointerEvents="box-none" style={styles.nothing}>
-        {vm.isFailed ? (
+        {vm.failure ? (
           <EmptyView
             factor={0.5}
             icon={Res.icon.empty_error}
-            tips={FitStr('加载失败，请重试')}
+            tips={vm.failure}
             action={FitStr('重试')}
             onPress={() => background(vm.reqDetail(), 'load the role')}
           />

@@ -12,10 +12,10 @@ import { ApiClient } from '../../../services/ApiClient'
 import { LoginCoordinator } from '../../../services/LoginCoordinator'
 import {
   type CharacterDetail,
-  fetchCharacterDetail,
+  requireCharacterDetail,
   roleColor,
 } from '../../../services/roles/CharacterDetail'
-import { toast, toastError } from '../../../services/Toast'
+import { errorWords, toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { ChatStart } from './ChatStart'
 import { OwnRole } from './OwnRole'
@@ -54,9 +54,10 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly #record = new Latest()
   /** Empty until it has loaded. */
   detailData: CharacterDetail = {}
-  /** The record couldn't be had, and nothing is there to be shown. */
-  isFailed = false
-  schedule: Schedule = {}
+  /** Why there is no role to be shown. */
+  failure = ''
+  /** Once it's known. */
+  schedule?: Schedule
   /** The film that is looked at. */
   shownVideo?: number
   /** Of the voice; once it has been heard it is off, and begins anew. */
@@ -100,7 +101,6 @@ export class RoleDetailNewVM implements RoleDetailHost {
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
     background(this.reqDetail(), 'load the role')
-    background(this.#loadSchedule(), 'load the films')
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }
@@ -122,7 +122,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   get videos(): MediaItem[] {
-    const { videoUrlList = [], tipMessage = '' } = this.schedule
+    const { videoUrlList = [], tipMessage = '' } = this.schedule ?? {}
     return videoUrlList.map(({ videoUrl, videoImage = '', videoThumbnail, roleName }) => ({
       supportType: 'video',
       uri: videoImage,
@@ -134,18 +134,21 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async reqDetail(): Promise<void> {
-    runInAction(() => {
-      this.isFailed = false
-    })
-    await this.#record.run(
-      () => fetchCharacterDetail(this.characterNo, { app: 750 }),
-      record => {
-        // The request layer has said why.
-        if (!record) this.isFailed = !this.isLoaded
-        else this.detailData = record
-      },
-    )
-    if (this.isLoaded) background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
+    this.#fail('')
+    try {
+      await this.#record.run(
+        () => requireCharacterDetail(this.characterNo, { app: 750 }),
+        record => {
+          this.detailData = record
+        },
+      )
+    } catch (error) {
+      if (this.isLoaded) toastError(error)
+      else this.#fail(errorWords(error))
+    }
+    if (!this.isLoaded) return
+    background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
+    if (!this.schedule) background(this.#loadSchedule(), 'load the films')
   }
 
   async onPressLike() {
@@ -178,6 +181,12 @@ export class RoleDetailNewVM implements RoleDetailHost {
   onPlayFailed() {
     this.sample = 'off'
     toastError('请求失败，请稍后重试')
+  }
+
+  #fail(failure: string) {
+    runInAction(() => {
+      this.failure = failure
+    })
   }
 
   async #loadSchedule() {
