@@ -29,23 +29,23 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
       if (isRefused) recharges.fail(recharge, PayStatus.failed)
       else recharges.settle(person, recharge, `payment for ${recharge.orderNo}`)
     },
-    products: ({ ids, market }: Record<string, unknown>) => {
-      const isGlobal = market !== 'china'
-      const currency = isGlobal ? 'USD' : 'CNY'
-      return packagesOf(isGlobal)
-        .filter(thing => Array.isArray(ids) && ids.includes(productOf(thing)))
-        .map(thing => {
-          const price = recharges.priceOf(thing, currency)
-          return {
-            productId: productOf(thing),
-            title: `${thing.diamonds} diamonds`,
-            formattedPrice: worded(price),
-            currency,
-            offerToken: `offer-${recharges.edition}`,
-            priceAmountMicros: amountOf(price) * 1e6,
-          }
-        })
-    },
+    products: ({ ids }: Record<string, unknown>) =>
+      [true, false].flatMap(isGlobal => {
+        const currency = isGlobal ? 'USD' : 'CNY'
+        return packagesOf(isGlobal)
+          .filter(thing => Array.isArray(ids) && ids.includes(productOf(thing)))
+          .map(thing => {
+            const price = recharges.priceOf(thing, currency)
+            return {
+              productId: productOf(thing),
+              title: `${thing.diamonds} diamonds`,
+              formattedPrice: worded(price),
+              currency,
+              offerToken: `offer-${recharges.edition}`,
+              priceAmountMicros: amountOf(price) * 1e6,
+            }
+          })
+      }),
     sell: (purchase: Record<string, unknown>) => appShops.sell(purchase as unknown as Proof),
   }
 }

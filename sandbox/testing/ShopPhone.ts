@@ -16,7 +16,7 @@ import { StorePrices } from '../../src/services/recharge/StorePriceSession'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 
-export const KINDS = ['Google Play', 'App Store', 'App Store, newer', 'card'] as const
+export const KINDS = ['Google Play', 'App Store', 'App Store, newer', 'App Store in China', 'card'] as const
 export type Kind = (typeof KINDS)[number]
 
 /** What a phone keeps; an app that has crashed writes nothing any more. */
@@ -56,6 +56,10 @@ export class ShopPhone {
     this.kind = kind
     this.#sandbox = sandbox
     this.#roll = roll
+  }
+
+  get #isChinese() {
+    return this.kind === 'App Store in China'
   }
 
   signIn(user: Person) {
@@ -107,6 +111,9 @@ export class ShopPhone {
     const iosIapImpl = this.kind === 'App Store, newer' ? 'sk2' : 'sk1'
     return {
       ...ownPhone,
+      isGlobal: !this.#isChinese,
+      buysInAppStore: this.#isChinese,
+      identity: { queryResult: async () => ({ isCertified: true }) },
       api,
       session,
       googlePlay,
@@ -147,7 +154,9 @@ export class ShopPhone {
         const fate = this.isReliable ? 'fine' : this.#roll(FATES)
         if (fate === 'late') await app.pause(this.#roll([1, 5, 40]) * SECOND)
         if (fate === 'unsent') throw new TypeError('Network request failed')
-        const reply = await this.#sandbox.fetch(url, request)
+        const market = { 'app-market': this.#isChinese ? 'china' : 'global' }
+        const headers = { ...(request.headers as Record<string, string>), ...market }
+        const reply = await this.#sandbox.fetch(url, { ...request, headers })
         if (fate === 'unanswered') throw new TypeError('Network request failed')
         // Nobody is there any more to read it.
         if (app.isEnded) await new Promise(() => {})

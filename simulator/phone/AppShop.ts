@@ -3,7 +3,6 @@ import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import type { PlayProduct } from '../../src/native/googlePlay'
 import type { KeyValueStorage } from '../../src/native/storage'
-import { address } from './address'
 import { type CheckoutAnswer, checkout } from './checkout'
 import { askCounter } from './counter'
 
@@ -44,8 +43,7 @@ export class AppShop {
     if (typeof document !== 'undefined') this.#awaitApproval()
   }
 
-  products = (ids: string[]): Promise<(PlayProduct & { title: string })[]> =>
-    askCounter('products', { ids, market: address.get('market') })
+  products = (ids: string[]): Promise<(PlayProduct & { title: string })[]> => askCounter('products', { ids })
 
   unfinished = async (): Promise<Purchase[]> => JSON.parse((await this.#storage.getItem(this.#shop)) ?? '[]')
 

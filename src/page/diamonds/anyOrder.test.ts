@@ -51,7 +51,9 @@ async function buy(phone: ShopPhone, { roll, pass }: Story) {
 class Story {
   readonly sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   readonly roll: ReturnType<typeof dice>
-  readonly people = [1, 2].map(() => this.sandbox.welcome({ isGuest: false }))
+  readonly people = [1, 2].map(() =>
+    this.sandbox.welcome({ isGuest: false, certified: { name: 'Mika', idNumber: '1' } }),
+  )
   readonly phones: ShopPhone[]
   /** Payments that the shops took, with the order as far as they know it. */
   readonly paid = new Map<string, string | undefined>()
