@@ -1,3 +1,4 @@
+import { autorun } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
@@ -12,6 +13,8 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
     const tapped = home.model.roleList.find(({ roleId }) => roleId === role)
     if (tapped) void home.roles.switching.onRoleSelected(tapped)
   },
+  'the user types on': ({ story: { home } }) =>
+    home.composer.setInputText(`${home.model.inputText} and so on`.trim()),
   'another screen starts a chat': ({ story }, roleId) =>
     story.emit('START_CHAT_WITH_ROLE', { roleId, activated: false }),
   'a badge takes a role': (server, role) => server.bind(role),
@@ -47,19 +50,43 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   },
 }
 
+/** Hears of a draft that is lost though nobody else has come to the home, and the user is the same. */
+class DraftWatch {
+  #role = ''
+
+  /** Returns what tells later whether the present draft is still there, or may have gone. */
+  begin({ story: { home } }: LivingServer) {
+    const { inputText } = home.model
+    const token = UserCenter.authToken()
+    const company = new Set([this.#role])
+    const stop = autorun(() => {
+      this.#role = String(home.model.currentRoleId || this.#role)
+      company.add(this.#role)
+    })
+    return ({ story }: LivingServer) => {
+      stop()
+      const isSame = story.home === home && UserCenter.authToken() === token && company.size === 1
+      return !isSame || home.model.inputText.startsWith(inputText)
+    }
+  }
+}
+
 test.each(stories(90))(
   'whatever happens, the home finds to the active role and its scene: story %i',
   async number => {
     const server = new LivingServer(number)
     const { story, roll } = server
     const told: string[] = []
+    const drafts = new DraftWatch()
     await story.open()
     for (let event = 0; event < 12; event++) {
       const name = roll(Object.keys(EVENTS))
       const role = roll(ROLES)
       told.push(`${name} (${role})`)
+      const isDraftSafe = drafts.begin(server)
       await EVENTS[name]!(server, role)
       await server.pass(roll([250, 500, 1000, 5000]))
+      expect(isDraftSafe(server), told.join(', ')).toBe(true)
     }
     server.isReliable = true
     for (let question = 0; question < 5; question++) {
