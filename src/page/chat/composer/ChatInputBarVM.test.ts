@@ -113,6 +113,16 @@ test.each([
   if (before !== 'send') expect(chat.model.inputText).toBe('a draft')
 })
 
+test('words that were read give way to a long draft, a text that failed doesn’t', async () => {
+  const { bar, chat } = await openComposer()
+  bar.setTextHeight(20)
+  expect(bar.isReplyInTheWay).toBe(false)
+  bar.setTextHeight(200)
+  expect(bar.isReplyInTheWay).toBe(true)
+  runInAction(() => Object.assign(chat.model, { sendFailed: true }))
+  expect(bar.isReplyInTheWay).toBe(false)
+})
+
 test('brackets go where the caret was, an answer can be changed first, and blanks are not sent', async () => {
   const { bar, chat, server, type } = await openComposer()
   type('hello')
