@@ -1,0 +1,93 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Person } from '../sandbox/Records'
+import { cat } from '../sandbox/world/roles/cat'
+import { fox } from '../sandbox/world/roles/fox'
+import type { Role } from '../sandbox/world/types'
+import { type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { touch } from './touching'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+type Home = Phone & { person: Person }
+
+/** Somebody goes over to touch the role, and reads how that is done. */
+async function begin(role: Role, options: PhoneOptions): Promise<Home> {
+  const home = await stage.phoneOf({ role: role.id }, options)
+  const { app } = home
+  const button = app.getByTestId('interaction')
+  await app.getByTestId('scene').waitFor()
+  await expect
+    .poll(async () => {
+      if (!(await button.isVisible())) await app.getByTestId('scene').click()
+      return button.isVisible()
+    })
+    .toBe(true)
+  await button.click()
+  await app.getByTestId('interaction-tutorial-close').click()
+  return home
+}
+
+const said = ({ person }: Home) => person.rounds.map(round => round.said)
+
+/** A busy computer may be too slow for a gesture: the hand tries again. */
+const feels = (home: Home, role: Role, part: string, words: string) =>
+  expect
+    .poll(
+      async () => {
+        if (said(home).at(-1) !== words) await touch(home, role, part)
+        return said(home).at(-1)
+      },
+      { timeout: 40_000, interval: 2000 },
+    )
+    .toBe(words)
+
+test('a role feels hands where she is seen, upright and lying, and goes back to talking', async () => {
+  const home = await begin(fox, { os: 'ios' })
+  const { page, app } = home
+  await feels(home, fox, 'light', 'I touch your light.')
+  await feels(home, fox, 'head', 'I stroke your head.')
+  await picture(home, 'touch')
+  await page.getByLabel('Turn', { exact: true }).click()
+  await feels(home, fox, 'cheeks', 'I poke your cheek.')
+  await page.getByLabel('Turn', { exact: true }).click()
+  await app.getByTestId('interaction-exit').click()
+  await app.getByTestId('chat-text-entry').waitFor()
+  await page.context().close()
+})
+
+test('who holds the button speaks to the role, and who slides away says nothing', async () => {
+  const home = await begin(cat, { os: 'android' })
+  const { page, app } = home
+  await page.context().grantPermissions(['microphone'])
+  await feels(home, cat, 'light', 'I touch your light.')
+  await app.getByTestId('interaction-voice-toggle').click()
+  const button = app.getByTestId('interaction-hold-conversation')
+  const overlay = app.getByTestId('interaction-recording')
+  const hold = async () => {
+    await button.hover()
+    await page.mouse.down()
+    await overlay.waitFor()
+  }
+  stage.sandbox.heardNext = 'Tell me a story.'
+  await hold()
+  await page.waitForTimeout(1500)
+  await picture(home, 'touch-speaking')
+  await page.mouse.up()
+  await expect.poll(() => said(home)).toContain('Tell me a story.')
+
+  await hold()
+  const before = said(home)
+  const { x, y } = (await button.boundingBox())!
+  await page.mouse.move(x + 40, y - 200, { steps: 5 })
+  await page.mouse.up()
+  await overlay.waitFor({ state: 'hidden' })
+  await page.waitForTimeout(1000)
+  expect(said(home)).toEqual(before)
+  await app.evaluate(() => window.phone?.back())
+  await app.getByTestId('chat-text-entry').waitFor()
+  await page.context().close()
+})
