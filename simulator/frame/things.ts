@@ -7,7 +7,9 @@ import { element } from '../phone/element'
 // What lies beside the phone: badges and a computer. Whoever clicks one while the phone's camera looks holds it there.
 
 const STYLE = `
-  #things { position: fixed; z-index: 3; right: 12px; top: 0; bottom: 12px; width: 200px; display: flex; flex-direction: column; gap: 10px;
+  /* A lying phone needs the room: it covers what lies beside it. */
+  #phone, nav { z-index: 1 }
+  #things { position: fixed; z-index: 0; right: 12px; top: 0; bottom: 12px; width: 200px; display: flex; flex-direction: column; gap: 10px;
     align-items: center; pointer-events: none }
   #things > * { position: relative; pointer-events: auto; animation: thing-in .4s cubic-bezier(.2, .8, .2, 1) }
   #things .body { display: block; width: auto; height: auto; border-radius: 24px; transition: transform .3s, opacity .3s, filter .3s }

@@ -65,7 +65,9 @@ export function CameraScanner({ onRead, onClose, action, children }: CameraScann
           </View>
         )}
       </View>
-      <SafeAreaFooter style={styles.footer}>{children}</SafeAreaFooter>
+      <SafeAreaFooter style={styles.ground}>
+        <View style={styles.footer}>{children}</View>
+      </SafeAreaFooter>
       <SafeAreaOverlay includeAndroidInsets>
         <View style={styles.top}>
           <DebounceButton
@@ -129,7 +131,8 @@ const styles = responsiveStyles(() =>
     refused: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: W(64), gap: W(32) },
     words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
     settings: { color: '#C9BFFF' },
-    footer: { paddingHorizontal: W(32), paddingVertical: W(55), backgroundColor: 'black' },
+    ground: { backgroundColor: 'black' },
+    footer: { paddingHorizontal: W(32), paddingVertical: W(55) },
     top: {
       flexDirection: 'row',
       alignItems: 'center',

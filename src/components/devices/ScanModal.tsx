@@ -142,9 +142,8 @@ const styles = responsiveStyles(() =>
       gap: W(20),
     },
     ad: {
-      width: '100%',
-      maxWidth: W(686),
-      aspectRatio: 686 / 190,
+      width: W(686),
+      height: W(190),
       marginTop: W(74),
       borderRadius: W(16),
       alignSelf: 'center',
