@@ -9,8 +9,6 @@ type Id = string | number
 export type AppEventPayloads = {
   login_success: []
   logout_success: []
-  /** A guest wants what needs an account. */
-  LOGIN_WANTED: []
   /** The server refuses the session. */
   need_login: []
   /** The server ended the session, not the user; it comes after the logout. */

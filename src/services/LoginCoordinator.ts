@@ -50,14 +50,6 @@ export class Logins {
     if (this.#session.isLogin()) run()
   }
 
-  /** For what a guest can't do: true when the way leads home instead, where the login sheet opens. */
-  askGuestToLogin(): boolean {
-    if (this.#session.isLogin()) return false
-    this.#goHome()
-    appEvents.emit('LOGIN_WANTED')
-    return true
-  }
-
   popToChatPageAfterLogout = () => this.#goHome()
 }
 

@@ -148,7 +148,6 @@ export class ChatVM {
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
-    own(appEvents.on('LOGIN_WANTED', () => this.login.openLoginModal()))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))

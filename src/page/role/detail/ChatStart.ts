@@ -3,7 +3,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService } from '../../../services/DeviceListService'
-import { LoginCoordinator } from '../../../services/LoginCoordinator'
 import { RoleOwnership } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
@@ -30,7 +29,7 @@ export class ChatStart {
     const { detailData, loading } = this.#page
     const ownership = Number(detailData.alreadyHaveType)
     const { Unlocked, Bound, Ready } = RoleOwnership
-    if (this.#isStarting || detailData.currentRoleExpired || LoginCoordinator.askGuestToLogin()) return
+    if (this.#isStarting || detailData.currentRoleExpired) return
     if (ownership === Ready) return this.#goHome(false)
     if (ownership !== Unlocked && ownership !== Bound) return
     this.#isStarting = true

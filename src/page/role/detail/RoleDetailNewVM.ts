@@ -9,7 +9,6 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/ApiClient'
-import { LoginCoordinator } from '../../../services/LoginCoordinator'
 import {
   type CharacterDetail,
   requireCharacterDetail,
@@ -152,7 +151,6 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async onPressLike() {
-    if (LoginCoordinator.askGuestToLogin()) return
     const { characterNo, detailData } = this
     const answer = await ApiClient.commonPost('/api/character/characterLike', {
       characterNo,

@@ -7,7 +7,6 @@ import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { ApiFailure } from '../../../services/ApiResponse'
 import { DeviceListService } from '../../../services/DeviceListService'
-import { LoginCoordinator } from '../../../services/LoginCoordinator'
 import { toast, toastError } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
@@ -67,7 +66,7 @@ export class Unlocking {
   }
 
   async onRoleAdd(): Promise<void> {
-    if (this.isUnlocking || LoginCoordinator.askGuestToLogin()) return
+    if (this.isUnlocking) return
     if (!DeviceListService.getVirtualToySn()) return toast(t('roleDetailNew.toast.please_bind_first'))
     let offer = this.#asking ? undefined : this.offer
     if (!offer) {
