@@ -80,8 +80,8 @@ export class Connection {
   /** The user has left. Resolves once the server has said who the guest is: until then nobody is named to it. */
   async welcomeGuest(): Promise<void> {
     this.virtualDevice.forgetUser()
-    while (!this.#hasEnded && !this.getUserId() && !(await this.virtualDevice.updateVirtualDevice()))
-      await new Scope().pause(WS_RECONNECT_DELAY_MS)
+    while (!this.getUserId() && !(await this.virtualDevice.updateVirtualDevice()))
+      await this.#life.pause(WS_RECONNECT_DELAY_MS)
   }
 
   /** Asks the server who this phone is, then opens a new socket. Callers that come meanwhile share the run. */
@@ -139,6 +139,7 @@ export class Connection {
   }
 
   #isGone = action(() => {
+    if (this.#chat.socket.isConnected) return
     this.isAway = true
     background(this.#chat.scene.showLast(), 'show the last scene')
   })
