@@ -1,5 +1,6 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { inviteCode } from '../../../sandbox/api/invitation'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { MINUTE, SECOND } from '../../core/time'
@@ -49,7 +50,8 @@ test('a phone number has an account as soon as its code is right', async () => {
   const vm = new SmsCodeLoginVM(host)
   expect(vm.submitDisable).toBe(true)
   vm.changeAccount('138 0000-0000')
-  vm.changeInviteCode(' abcd1234 ')
+  const friend = sandbox.welcome({ isGuest: false })
+  vm.changeInviteCode(` ${inviteCode(friend).toLowerCase()} `)
   void vm.submit()
   vm.closePrivacy()
   expect(sandbox.codes.valid).toEqual([])

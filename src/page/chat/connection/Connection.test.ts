@@ -118,6 +118,7 @@ test('who stays without a connection is told after a while, and no longer when i
   vi.stubGlobal(
     'WebSocket',
     class {
+      static readonly OPEN = 1
       constructor() {
         throw new Error('no network')
       }
