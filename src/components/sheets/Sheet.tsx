@@ -23,6 +23,8 @@ interface SheetProps extends AdaptiveSheetProps {
   surfaceStyle?: StyleProp<ViewStyle>
   /** Stands under the surface. */
   footer?: (landscape: boolean) => ReactNode
+  /** Names it for whoever hears the screen. */
+  label?: string
   testID?: string
 }
 
@@ -39,6 +41,7 @@ export function Sheet({
   scrollable = false,
   children,
   scaleContent = typeof children !== 'function',
+  label,
   testID,
   ...wishes
 }: SheetProps) {
@@ -92,6 +95,7 @@ export function Sheet({
                 ref={surface}
                 role="dialog"
                 aria-modal
+                accessibilityLabel={label}
                 onAccessibilityEscape={onDismiss}
                 testID={testID}
                 style={styles.column}

@@ -38,6 +38,7 @@ export const InteractionSettingsSheet = observer(function InteractionSettingsShe
   return (
     <Sheet
       ref={modal}
+      label={FitStr('互动设置')}
       testID="interaction-settings"
       backdropOpacity={0.12}
       surfaceStyle={styles.surface}
