@@ -36,6 +36,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
             <QuietButton
               testID="edit"
               title={t('chat.reply_suggestion.menu.edit')}
+              style={styles.editButton}
               onPress={() => background(vm.own.onEdit(), 'edit the role')}
             />
           </View>
@@ -92,6 +93,7 @@ const styles = responsiveStyles(() =>
     buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
     main: { flex: 1, maxWidth: W(686) },
     edit: { width: W(152) },
+    editButton: { height: W(98), borderRadius: W(49), backgroundColor: 'rgba(24, 24, 44, 0.82)' },
     button: {
       height: W(98),
       paddingHorizontal: W(32),
