@@ -20,7 +20,8 @@ const GENDER_ICONS: Record<number, typeof Res.icon.man> = { 1: Res.icon.man, 2: 
 /** Whose settings these are, and how close the two have come. */
 export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewVM }) {
   useLayoutScaleWidth()
-  const { detailData: role, likingDegree } = vm
+  const { likingDegree } = vm
+  const { detail: role } = vm.role
   const genderIcon = GENDER_ICONS[Number(role.gender)]
   const face = ImageUrlUtil.compressImage(role.avatarImageUrl || role.avatar, { w: 132 })
   return (

@@ -54,7 +54,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
         <ActionBar backPress={this.#back} menuNodes={MarketConfig.supportsHardwareDevice && this.#place()} />
         <SafeAreaLayout>
           {({ insets }) =>
-            vm.isUnknown ? (
+            vm.role.isUnknown ? (
               <LateSpinner color="white" />
             ) : (
               <ScrollView
@@ -94,11 +94,11 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 
   #outfits() {
-    const { outfits, isDetailLoading } = this.#vm
+    const { outfits, isLoading } = this.#vm.role
     if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
     return (
       <Text style={styles.quiet}>
-        {t(isDetailLoading ? 'common.text.loading' : 'roleSettingNew.empty.outfits')}
+        {t(isLoading ? 'common.text.loading' : 'roleSettingNew.empty.outfits')}
       </Text>
     )
   }

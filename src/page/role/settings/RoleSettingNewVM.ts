@@ -6,17 +6,14 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
 import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
-import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
 import { CARD_CONFIGS } from '../identity/IdentityCardForm'
 import { DialogueLanguages } from './DialogueLanguages'
 import { IdentitySettings } from './IdentitySettings'
+import { OpenedRole } from './OpenedRole'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { RolePlacing } from './RolePlacing'
 import { type KnownSettings, type LikingDegree, RoleSettingCache } from './RoleSettingCache'
@@ -33,17 +30,10 @@ interface SettingsReply extends KnownSettings {
   roleSettingConfigs?: Record<string, unknown>
 }
 
-/** The role as the home screen has it. */
-interface OpenedRole extends CharacterDetail {
-  avatar?: string
-  characterNo?: string
-  likingDegree?: LikingDegree
-}
-
 /** How one role speaks with the user, and what it knows of them. */
 export class RoleSettingNewVM {
   readonly roleId: number | string
-  readonly characterNo: string
+  readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
   readonly loading = new LoadingManager()
   readonly identity: IdentitySettings
@@ -53,15 +43,12 @@ export class RoleSettingNewVM {
   readonly placing: RolePlacing
   readonly #leave: () => void
   readonly #userId = UserCenter.userId()
-  detailData: OpenedRole
   likingDegree: LikingDegree
-  isDetailLoading = true
   isSettingsLoading = true
 
   constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage'], leave: () => void) {
-    const opened: OpenedRole = Object(roleData)
     this.roleId = roleId
-    this.characterNo = characterNo || (opened.characterNo ?? '')
+    this.role = new OpenedRole(characterNo, roleData)
     this.#leave = leave
     const keep = (settings: KnownSettings) => RoleSettingCache.patchSettings(this.#userId, roleId, settings)
     this.identity = new IdentitySettings(roleId, identityCard => keep({ identityCard }))
@@ -71,13 +58,12 @@ export class RoleSettingNewVM {
     )
     this.languages = new DialogueLanguages(roleId, keep)
     this.placing = new RolePlacing(roleId)
-    this.detailData = { ...opened, ...RoleSettingCache.getDetail(this.#userId, this.characterNo) }
-    this.likingDegree = opened.likingDegree ?? {}
+    this.likingDegree = this.role.detail.likingDegree ?? {}
     makeAutoObservable(
       this,
       {
         roleId: false,
-        characterNo: false,
+        role: false,
         alert: false,
         loading: false,
         identity: false,
@@ -85,7 +71,6 @@ export class RoleSettingNewVM {
         reply: false,
         languages: false,
         placing: false,
-        detailData: observableRef,
         likingDegree: observableRef,
       },
       { autoBind: true },
@@ -96,20 +81,10 @@ export class RoleSettingNewVM {
     const scope = new Scope()
     scope.own(this.placing.devices.end)
     this.#showKnown()
-    background(this.#loadDetail(), 'load the role')
+    background(this.role.load(), 'load the role')
     background(this.#loadSettings(), 'load the settings')
     background(this.placing.devices.fetchDeviceList(), 'load the devices')
     return scope.end
-  }
-
-  /** Nobody knows yet who this is. */
-  get isUnknown() {
-    const { name, characterName, avatarImageUrl, avatar } = this.detailData
-    return this.isDetailLoading && !(name || characterName || avatarImageUrl || avatar)
-  }
-
-  get outfits() {
-    return this.detailData.imageList ?? []
   }
 
   get isIdentityPending() {
@@ -137,37 +112,6 @@ export class RoleSettingNewVM {
     if (known) this.#takerOfSettings()(known)
     const configs = RemoteConfigCache.getCachedConfigs(CONFIGS)
     if (configs) this.#applyConfigs(configs)
-  }
-
-  async #loadDetail(): Promise<void> {
-    if (!this.characterNo) return this.#detailLoaded()
-    try {
-      const { data = {} } = await ApiClient.doPostRequest<CharacterDetail>(
-        '/api/character/getCharacterInfo',
-        {
-          characterNo: this.characterNo,
-          settingMode: true,
-          expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
-          shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
-          deviceSn: DeviceListService.getVirtualToySn() || undefined,
-        },
-      )
-      const detail = { ...data, imageList: data.imageList ?? [] }
-      RoleSettingCache.setDetail(this.#userId, this.characterNo, detail)
-      runInAction(() => {
-        this.detailData = { ...this.detailData, ...detail }
-      })
-    } catch (error) {
-      this.#tell(error, this.detailData.imageList !== undefined)
-    } finally {
-      this.#detailLoaded()
-    }
-  }
-
-  #detailLoaded() {
-    runInAction(() => {
-      this.isDetailLoading = false
-    })
   }
 
   async #loadSettings(): Promise<void> {

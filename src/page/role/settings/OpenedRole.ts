@@ -1,0 +1,74 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { createLog } from '../../../core/log'
+import { ApiClient } from '../../../services/ApiClient'
+import { DeviceListService } from '../../../services/DeviceListService'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
+import { toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
+
+const log = createLog('OpenedRole')
+
+/** What the home screen tells of the role, until more is known. */
+interface HomeRecord extends CharacterDetail {
+  avatar?: string
+  characterNo?: string
+  likingDegree?: LikingDegree
+}
+
+/** Whose settings are open: as the home screen had the role, then as it was seen last, then as it is. */
+export class OpenedRole {
+  readonly #characterNo: string
+  readonly #userId = UserCenter.userId()
+  detail: HomeRecord
+  isLoading = true
+
+  constructor(characterNo: string, roleData: unknown) {
+    const opened: HomeRecord = Object(roleData)
+    this.#characterNo = characterNo || (opened.characterNo ?? '')
+    this.detail = { ...opened, ...RoleSettingCache.getDetail(this.#userId, this.#characterNo) }
+    makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
+  }
+
+  /** Nobody knows yet who this is. */
+  get isUnknown() {
+    const { name, characterName, avatarImageUrl, avatar } = this.detail
+    return this.isLoading && !(name || characterName || avatarImageUrl || avatar)
+  }
+
+  get outfits() {
+    return this.detail.imageList ?? []
+  }
+
+  async load(): Promise<void> {
+    try {
+      if (this.#characterNo) this.#show(await this.#ask())
+    } catch (error) {
+      if (this.detail.imageList) log.warn('no newer word', { error })
+      else toastError(error)
+    } finally {
+      runInAction(() => {
+        this.isLoading = false
+      })
+    }
+  }
+
+  async #ask(): Promise<CharacterDetail> {
+    const { data } = await ApiClient.doPostRequest<CharacterDetail>('/api/character/getCharacterInfo', {
+      characterNo: this.#characterNo,
+      settingMode: true,
+      expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
+      shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
+      deviceSn: DeviceListService.getVirtualToySn() || undefined,
+    })
+    return { ...data, imageList: data?.imageList ?? [] }
+  }
+
+  #show(detail: CharacterDetail) {
+    RoleSettingCache.setDetail(this.#userId, this.#characterNo, detail)
+    runInAction(() => {
+      this.detail = { ...this.detail, ...detail }
+    })
+  }
+}
