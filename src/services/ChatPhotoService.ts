@@ -26,6 +26,12 @@ export interface ChatPhoto {
 /** As it comes from the server. */
 type RawPhoto = Partial<Record<keyof ChatPhoto, unknown>>
 
+interface UnlockReply {
+  unlocked?: boolean
+  hdUrl?: string
+  balanceInsufficient?: boolean
+}
+
 const USUAL_DISMISS_SECONDS = 60
 const MOST_DISMISS_SECONDS = 3600
 
@@ -87,6 +93,17 @@ class ChatPhotos {
       () => true,
       () => false,
     )
+  }
+
+  /** Costs diamonds. Gives the clear picture's address, unless there are too few of them. */
+  async unlockChatPhoto(photoId: Id): Promise<{ hdUrl: string } | 'tooFewDiamonds'> {
+    const { data } = await ApiClient.doPostRequest<UnlockReply>('/api/user/chatPhoto/unlock', {
+      photoId: Number(photoId),
+      ...this.#device,
+    })
+    if (data?.balanceInsufficient) return 'tooFewDiamonds'
+    if (!data?.unlocked || !data.hdUrl) throw new Error('解锁失败，请稍后重试')
+    return { hdUrl: data.hdUrl }
   }
 
   get #device() {

@@ -10,7 +10,7 @@ import { UploadService } from './uploads/UploadService'
 /** In bytes. */
 export const MAX_CHAT_PHOTO_BYTES = 10 * 1024 * 1024
 /** In pixels, both ways: below it nothing can be told from a photo. */
-const SMALLEST_SIDE = 300
+export const SMALLEST_SIDE = 300
 export const MAX_PHOTO_TEXT = 2000
 const UNREADABLE = '无法读取图片文件'
 

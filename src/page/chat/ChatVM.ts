@@ -158,7 +158,7 @@ export class ChatVM {
       own(appEvents.on(name, this.#loadDevices))
     own(
       appEvents.on('ChatPhotoUnlocked', photo => {
-        if (photo?.photoId) this.photoPill.onChatPhotoUnlocked(photo.photoId, photo.hdUrl)
+        if (photo?.photoId) this.photoUnlocked(photo.photoId, photo.hdUrl)
       }),
     )
     own(
@@ -169,6 +169,12 @@ export class ChatVM {
     )
     own(this.funnel.start())
   }
+
+  /** In the sheet of the home, or in the history. */
+  photoUnlocked = action((photoId: RoleId, hdUrl?: string) => {
+    this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
+    background(this.creations.studio.reqDiamondBalance(), 'count the diamonds')
+  })
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')

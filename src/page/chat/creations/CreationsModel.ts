@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import type { RoleId } from '../frames'
 
 /** A voice that the user can lend to a drama. */
@@ -13,10 +14,25 @@ export interface VoiceRecord {
   shortDramaVoiceSource?: 1 | 2
 }
 
+/** A portrait of the user, for pictures and films that they appear in. */
+export interface UserPhoto {
+  photoId: RoleId
+  photoUrl: string
+  /** 1, or nothing, for portraits. */
+  photoType?: number
+}
+
 /** What the sheets for selfies, pictures together and dramas show. */
 export class CreationsModel {
   /** The choice between a selfie, a picture together and a drama. */
   showSelfieModal = false
+  showRoleSelfieGenerateModal = false
+  /** The role in what it wears right now, cut out; empty until it is known. */
+  roleSelfieClothingUrl = ''
+  roleSelfieSubmitting = false
+  /** The choice of the user's portrait for a picture together. */
+  showUserPhotoPicker = false
+  userPhotoSubmitting = false
   /** For the current role. */
   selfieCostDiamond: number | null = null
   groupPhotoCostDiamond: number | null = null
@@ -35,9 +51,9 @@ export class CreationsModel {
   shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
   shortDramaVoice: VoiceRecord | null = null
   /** The app's voices. */
-  shortDramaSoundList: VoiceRecord[] = []
+  shortDramaSoundList: TtsVoice[] = []
   /** The user's own. */
-  shortDramaCloneVoiceList: VoiceRecord[] = []
+  shortDramaCloneVoiceList: CloneVoice[] = []
   /** How often the two have talked: it bounds the length. */
   shortDramaRoundCount: number | null = null
   shortDramaPrecheckLoading = false
@@ -52,7 +68,8 @@ export class CreationsModel {
   /** The server is at it. */
   selfieGenerating = false
   shortDramaGenerating = false
-  selectedUserPhotoId = ''
+  userPhotos: UserPhoto[] = []
+  selectedUserPhotoId: RoleId = ''
 
   constructor() {
     makeAutoObservable(this)

@@ -20,6 +20,7 @@ import {
   priceOf,
 } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
+import type { Studio } from './Studio'
 
 export type ShortDramaHost = GenerationPricesHost &
   DramaOrderHost & {
@@ -39,13 +40,16 @@ interface Precheck extends VoiceReference {
 export class ShortDrama {
   readonly #chat: ShortDramaHost
   readonly #prices: GenerationPrices
+  readonly #studio: Studio
   readonly #checking = new Latest()
+  readonly #listing = new Latest()
   readonly #ordering = new Latest()
   readonly voices: ShortDramaVoices
 
-  constructor(chat: ShortDramaHost, prices: GenerationPrices) {
+  constructor(chat: ShortDramaHost, prices: GenerationPrices, studio: Studio) {
     this.#chat = chat
     this.#prices = prices
+    this.#studio = studio
     this.voices = new ShortDramaVoices(chat.model)
     makeAutoObservable(this, { voices: false }, { autoBind: true })
   }
@@ -60,7 +64,7 @@ export class ShortDrama {
       return toast(t('chat.toast.chat_history_load_failed'))
     creations.shortDramaRoundCount = null
     creations.shortDramaVoice = null
-    creations.shortDramaDuration = this.#pricedLengths[0] ?? 1
+    creations.shortDramaDuration = this.pricedLengths[0] ?? 1
     creations.shortDramaPerspective = 'standard'
     creations.shortDramaOrientation = 'landscape'
     creations.showShortDramaModal = true
@@ -70,7 +74,7 @@ export class ShortDrama {
   /** Whatever is still on its way is dropped. */
   closeShortDramaModal() {
     const { creations } = this.#chat.model
-    for (const work of [this.#checking, this.#ordering, this.voices]) work.cancel()
+    for (const work of [this.#checking, this.#listing, this.#ordering, this.voices]) work.cancel()
     creations.showShortDramaModal = false
     creations.showShortDramaVoicePicker = false
     creations.shortDramaPrecheckLoading = false
@@ -122,13 +126,13 @@ export class ShortDrama {
 
   // What can be ordered
 
-  get #pricedLengths() {
+  get pricedLengths() {
     const { shortDramaPrices } = this.#chat.model.creations
     return DRAMA_LENGTHS.filter(length => shortDramaPrices[length] !== undefined)
   }
 
   #openLengths(rounds: number) {
-    return this.#pricedLengths.filter(length => rounds >= ROUNDS_A_MINUTE * length)
+    return this.pricedLengths.filter(length => rounds >= ROUNDS_A_MINUTE * length)
   }
 
   /** Prices, and how long the two have talked: both decide how long a drama can be. */
@@ -139,13 +143,14 @@ export class ShortDrama {
     const roleId = model.currentRoleId
     creations.shortDramaPrecheckLoading = true
     creations.shortDramaPrecheckError = false
+    background(this.#loadUserPhotos(), 'list the portraits')
     const checked = this.#checking.run(
       (_signal, wait) => this.#check(userId, roleId, wait),
       rounds => {
         const open = this.#openLengths(rounds)
         const chosen = open.find(length => length === creations.shortDramaDuration)
         creations.shortDramaRoundCount = rounds
-        creations.shortDramaDuration = chosen ?? open[0] ?? this.#pricedLengths[0] ?? 1
+        creations.shortDramaDuration = chosen ?? open[0] ?? this.pricedLengths[0] ?? 1
         creations.shortDramaPrecheckLoading = false
       },
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
@@ -156,6 +161,16 @@ export class ShortDrama {
         creations.shortDramaPrecheckLoading = false
       })
       toastError(error)
+    })
+  }
+
+  async #loadUserPhotos(): Promise<void> {
+    const listed = this.#listing.run(this.#studio.listUserPhotos, photos =>
+      this.#studio.updateUserPhotos(photos),
+    )
+    await listed.catch(error => {
+      // The user's view needs no portrait.
+      if (this.#chat.model.creations.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
@@ -175,10 +190,10 @@ export class ShortDrama {
     const [rounds] = await wait(
       Promise.all([
         typeof known?.chatRoundCount === 'number' ? known.chatRoundCount : this.#countRounds(userId, roleId),
-        this.#pricedLengths.length ? undefined : this.#prices.waitForCosts(),
+        this.pricedLengths.length ? undefined : this.#prices.waitForCosts(),
       ]),
     )
-    if (!this.#pricedLengths.length) throw new Error(t('chat.toast.no_available_drama_duration'))
+    if (!this.pricedLengths.length) throw new Error(t('chat.toast.no_available_drama_duration'))
     return Math.max(0, rounds)
   }
 
@@ -213,7 +228,7 @@ export class ShortDrama {
     try {
       return await this.#ordering.run(
         () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
-        undefined,
+        () => background(this.#studio.querySelfieGenerateStatus(), 'ask what is being made'),
         () => sameId(model.currentRoleId, roleId),
       )
     } catch (error) {
@@ -231,11 +246,13 @@ export class ShortDrama {
     else toastError(error)
   }
 
-  /** The sheet has gone: a notice tells that the drama is being made. */
+  /** Its sheet goes, and the choice that led to it: a notice tells that the drama is being made. */
   onShortDramaGenerateSuccess() {
     const { creations } = this.#chat.model
     this.closeShortDramaModal()
+    creations.showSelfieModal = false
     creations.momentGeneratingType = 'shortDrama'
     creations.showMomentGeneratingModal = true
+    background(this.#studio.reqDiamondBalance(), 'count the diamonds')
   }
 }

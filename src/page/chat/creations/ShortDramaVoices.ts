@@ -4,6 +4,7 @@ import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService } from '../../../services/DeviceListService'
 import { toastError } from '../../../services/Toast'
 import { UserCenter } from '../../../services/UserCenter'
+import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type RoleId, sameId } from '../frames'
 import type { VoiceRecord } from './CreationsModel'
@@ -56,8 +57,8 @@ export class ShortDramaVoices {
     const loaded = this.#loading.run(
       () =>
         Promise.all([
-          ApiClient.doPostRequest<{ resultList?: VoiceRecord[] }>('/api/user/config/ttsVoiceList', {}),
-          ApiClient.doPostRequest<VoiceRecord[]>('/api/badge/cloneVoice/list', { status: 2 }),
+          ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList', {}),
+          ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status: 2 }),
           creations.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
         ]),
       ([systemReply, clonedReply, gender]) => {
@@ -123,5 +124,5 @@ export class ShortDramaVoices {
   }
 }
 
-const mark = (voices: VoiceRecord[] | undefined, source: 1 | 2): VoiceRecord[] =>
+const mark = <Voice extends object>(voices: Voice[] | undefined, source: 1 | 2) =>
   (Array.isArray(voices) ? voices : []).map(voice => ({ ...voice, shortDramaVoiceSource: source }))

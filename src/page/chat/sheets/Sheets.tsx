@@ -6,8 +6,10 @@ import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { NoticeAlert } from '../../../components/dialogs/NoticeAlert'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
+import { ChatPhotoUnlockModal } from '../../../components/photos/ChatPhotoUnlockModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { CreationSheets } from '../creations/sheets/CreationSheets'
 import { DeviceSheets } from '../devices/DeviceSheets'
 import { InteractionSettingsSheet } from '../interaction/controls/InteractionSettingsSheet'
 import { InteractionTutorial } from '../interaction/tutorial/InteractionTutorial'
@@ -15,7 +17,6 @@ import { FanGroupModal } from '../invitations/FanGroupModal'
 import { PushPermissionModal } from '../prompts/PushPermissionModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { LoginSheet } from './LoginSheet'
-import { MissingSheets } from './MissingSheets'
 import { SidePanel } from './SidePanel'
 
 interface SheetProps {
@@ -27,7 +28,8 @@ export function Sheets({ home }: SheetProps) {
   return (
     <>
       <ShareCard home={home} />
-      <MissingSheets home={home} />
+      <OfferedPhoto home={home} />
+      <CreationSheets chat={home.chat} />
       <DeviceSheets home={home} />
       <SidePanel home={home} />
       <StoreAlert home={home} />
@@ -52,6 +54,17 @@ const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
         onClose={close}
       />
     )
+  )
+})
+
+const OfferedPhoto = observer(function OfferedPhoto({ home: { model, chat } }: SheetProps) {
+  return (
+    <ChatPhotoUnlockModal
+      screen="ChatPage"
+      photo={model.activeChatPhotoModal}
+      onUnlocked={chat.photoUnlocked}
+      onClose={chat.photoPill.closeChatPhotoModal}
+    />
   )
 })
 

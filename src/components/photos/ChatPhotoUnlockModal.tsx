@@ -1,0 +1,198 @@
+import { observer } from 'mobx-react-lite'
+import { useEffect, useRef, useState } from 'react'
+import { Animated, Image, StyleSheet, View } from 'react-native'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import type { ScreenName } from '../../navigation/Screens'
+import type { ChatPhoto } from '../../services/ChatPhotoService'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { MainButton } from '../buttons/MainButton'
+import { ScreenAlertView } from '../dialogs/ScreenAlert'
+import { MediaPreview } from '../media/MediaPreview'
+import { MediaSharing } from '../media/MediaSharing'
+import { LockedPhoto } from './LockedPhoto'
+import { PhotoUnlocking } from './PhotoUnlocking'
+
+interface ChatPhotoUnlockModalProps {
+  /** Its owner keeps it in step: once it's unlocked, the same photo comes with its clear picture. */
+  photo: ChatPhoto | null
+  screen: ScreenName
+  onUnlocked(photoId: ChatPhoto['photoId'], hdUrl: string): void
+  onClose(): void
+}
+
+/** A photo that a role offers: blurred until it is paid for, then to be looked at and kept. */
+export const ChatPhotoUnlockModal = ({ photo, ...owner }: ChatPhotoUnlockModalProps) =>
+  photo && <Photo key={photo.photoId} photo={photo} {...owner} />
+
+const CLEARS = 320
+
+const Photo = observer(function Photo({
+  photo,
+  screen,
+  onUnlocked,
+  onClose,
+}: ChatPhotoUnlockModalProps & { photo: ChatPhoto }) {
+  useLayoutScaleWidth()
+  const modal = useRef<BaseModalHandle>(null)
+  const owner = useRef({ onUnlocked, onClose })
+  owner.current = { onUnlocked, onClose }
+  const [unlocking] = useState(
+    () =>
+      new PhotoUnlocking({
+        screen,
+        onUnlocked: (photoId, hdUrl) => owner.current.onUnlocked(photoId, hdUrl),
+        onClose: () => owner.current.onClose(),
+      }),
+  )
+  const [saving] = useState(() => new MediaSharing())
+  useEffect(
+    () => () => {
+      unlocking.leave()
+      saving.end()
+    },
+    [unlocking, saving],
+  )
+  const [isZoomed, setZoomed] = useState(false)
+  const isClear = photo.unlocked && photo.hdUrl !== ''
+  const picture = { supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' } as const
+  const close = () => modal.current?.hide(onClose)
+  return (
+    <>
+      <BaseModal ref={modal} backdropColor="rgba(13, 9, 23, 0.82)" onBackPress={close}>
+        <DebounceButton
+          testID="photo-backdrop"
+          accessibilityLabel={FitStr('关闭')}
+          style={StyleSheet.absoluteFill}
+          onPress={close}
+        />
+        <View style={styles.screen}>
+          <View role="dialog" aria-modal testID="ChatPhotoUnlockModal" style={styles.card}>
+            {isClear && (
+              <DebounceButton
+                testID="photo-clear"
+                accessibilityLabel={t('chatHistory.btn.preview_image')}
+                style={StyleSheet.absoluteFill}
+                onPress={() => setZoomed(true)}
+              >
+                <Image source={{ uri: photo.hdUrl }} style={styles.picture} />
+              </DebounceButton>
+            )}
+            <Veil isLifted={isClear}>
+              <LockedPhoto photo={photo} />
+              <View style={styles.button}>
+                <MainButton
+                  testID="photo-unlock"
+                  title={FitStr('立即解锁查看')}
+                  isBusy={unlocking.isBusy}
+                  onPress={() => background(unlocking.unlock(photo), 'unlock a photo')}
+                />
+              </View>
+              <Text style={styles.hint}>{FitStr('随后仍可在聊天记录中找回')}</Text>
+            </Veil>
+            <DebounceButton
+              testID="photo-close"
+              accessibilityLabel={t('homeStyleSetting.toggle.off')}
+              hitSlop={16}
+              style={styles.close}
+              onPress={close}
+            >
+              <Image source={Res.icon.close} style={styles.cross} />
+            </DebounceButton>
+            {isClear && (
+              <DebounceButton
+                testID="photo-save"
+                activeOpacity={0.8}
+                style={styles.save}
+                onPress={() => background(saving.share('save', picture), 'save a photo')}
+              >
+                <Text style={styles.saveText}>{FitStr('保存原图')}</Text>
+              </DebounceButton>
+            )}
+          </View>
+        </View>
+      </BaseModal>
+      <MediaPreview show={isZoomed} medias={[picture]} onBack={() => setZoomed(false)} />
+      <ScreenAlertView alert={unlocking.alert} />
+    </>
+  )
+})
+
+/** Lies over the clear picture, and fades as soon as it may be seen. */
+function Veil({ isLifted, children }: { isLifted: boolean; children: React.ReactNode }) {
+  const [opacity] = useState(() => new Animated.Value(isLifted ? 0 : 1))
+  const [isThere, setThere] = useState(!isLifted)
+  useEffect(() => {
+    if (!isLifted) return
+    const clearing = Animated.timing(opacity, { toValue: 0, duration: CLEARS, useNativeDriver: true })
+    clearing.start(({ finished }) => finished && setThere(false))
+    return () => clearing.stop()
+  }, [isLifted, opacity])
+  if (!isThere) return null
+  return (
+    <Animated.View style={[styles.veil, { opacity, pointerEvents: isLifted ? 'none' : 'auto' }]}>
+      {children}
+    </Animated.View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+    card: {
+      width: W(640),
+      height: W(640),
+      borderRadius: W(44),
+      overflow: 'hidden',
+      backgroundColor: '#191931',
+    },
+    picture: { width: '100%', height: '100%' },
+    veil: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#191931',
+    },
+    button: { marginTop: W(48), width: W(420) },
+    hint: {
+      marginTop: W(16),
+      paddingHorizontal: W(16),
+      borderRadius: W(20),
+      fontSize: W(22),
+      lineHeight: W(36),
+      color: 'white',
+      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      overflow: 'hidden',
+    },
+    close: {
+      position: 'absolute',
+      top: W(20),
+      right: W(20),
+      width: W(60),
+      height: W(60),
+      borderRadius: W(30),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+    },
+    cross: { width: W(32), height: W(32), tintColor: 'white' },
+    save: {
+      position: 'absolute',
+      right: W(20),
+      bottom: W(20),
+      height: W(64),
+      paddingHorizontal: W(28),
+      borderRadius: W(32),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.62)',
+    },
+    saveText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+  }),
+)

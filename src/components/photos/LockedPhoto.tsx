@@ -1,0 +1,38 @@
+import { Image, type ImageStyle, type StyleProp, StyleSheet, View } from 'react-native'
+import lock from '../../assets/chat/icon_lock.png'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { isIOS } from '../../native/platform'
+import type { ChatPhoto } from '../../services/ChatPhotoService'
+import { PhotoPrice } from './PhotoPrice'
+
+/** A role's photo before it is unlocked: something can be made out, and there is its price. */
+export const LockedPhoto = ({ photo, style }: { photo: ChatPhoto; style?: StyleProp<ImageStyle> }) => (
+  <>
+    {photo.blurUrl !== '' && (
+      <Image source={{ uri: photo.blurUrl }} blurRadius={isIOS ? 2 : 1} style={[styles.picture, style]} />
+    )}
+    <View style={styles.words}>
+      <View style={styles.disc}>
+        <Image source={lock} style={styles.lock} />
+      </View>
+      <PhotoPrice photo={photo} />
+    </View>
+  </>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    picture: { position: 'absolute', width: '100%', height: '100%' },
+    words: { alignItems: 'center', rowGap: W(20) },
+    disc: {
+      width: W(88),
+      height: W(88),
+      borderRadius: W(44),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+    },
+    lock: { width: W(44), height: W(44) },
+  }),
+)

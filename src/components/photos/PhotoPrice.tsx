@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import type { ChatPhoto } from '../../services/ChatPhotoService'
+import { Text } from '../basic/Text'
+import { LEFT, RIGHT } from '../buttons/GradientButton'
+import { DiamondIcon } from '../DiamondIcon'
+
+/** What a role's photo costs, over its blurred picture. */
+export const PhotoPrice = ({
+  photo: { hasDiscount, discountLabel, finalPriceDiamond, origPriceDiamond },
+}: {
+  photo: ChatPhoto
+}) => (
+  <View style={styles.price}>
+    {discountLabel !== '' && (
+      <LinearGradient colors={GIFT} start={LEFT} end={RIGHT} style={styles.offer}>
+        <Text style={styles.offerText}>{discountLabel}</Text>
+      </LinearGradient>
+    )}
+    <DiamondIcon />
+    <Text style={styles.number}>{finalPriceDiamond}</Text>
+    {hasDiscount && <Text style={styles.before}>{origPriceDiamond}</Text>}
+  </View>
+)
+
+const GIFT = ['#FFDA84', '#FFB3D0']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    price: {
+      height: W(56),
+      paddingLeft: W(8),
+      paddingRight: W(22),
+      borderRadius: W(28),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(8),
+      backgroundColor: 'rgba(13, 9, 23, 0.62)',
+    },
+    offer: { height: W(40), paddingHorizontal: W(14), borderRadius: W(20), justifyContent: 'center' },
+    offerText: { fontSize: W(22), lineHeight: W(30), fontWeight: '600', color: '#62310A' },
+    number: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    before: { fontSize: W(22), textDecorationLine: 'line-through', color: 'rgba(255, 255, 255, 0.7)' },
+  }),
+)

@@ -1,0 +1,231 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { files } from '../../../native/files'
+import { photoPicker } from '../../../native/photoPicker'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../../services/chatPhotoMessage'
+import { diamondBalance } from '../../../services/diamondBalance'
+import { openSettingAlert } from '../../../services/PermissionManager'
+import { ResponseCode } from '../../../services/ResponseCode'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { UploadService } from '../../../services/uploads/UploadService'
+import { Watch } from '../../../services/Watch'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Connection } from '../connection/Connection'
+import { type RoleId, sameId } from '../frames'
+import type { Roles } from '../roles/Roles'
+import type { UserPhoto } from './CreationsModel'
+
+const log = createLog('Studio')
+
+/** Pictures and films take minutes. */
+const LOOKS_AGAIN = 30 * SECOND
+
+export interface StudioHost {
+  readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getToySn'>
+  readonly roles: Pick<Roles, 'handleRoleExpired'>
+}
+
+interface PhotoList {
+  list?: UserPhoto[]
+  records?: UserPhoto[]
+}
+
+/** What every picture of a role needs: the user's portraits and diamonds, the order, and word of how far it is. */
+export class Studio {
+  readonly #chat: StudioHost
+  readonly #loading = new LoadingManager()
+  readonly #asking = new Latest()
+  readonly #watch = new Watch({ every: LOOKS_AGAIN })
+  readonly #counting = new Latest()
+
+  constructor(chat: StudioHost) {
+    this.#chat = chat
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  // What is being made
+
+  /** Asks once, and goes on asking as long as something is being made for the active role. */
+  async querySelfieGenerateStatus(): Promise<void> {
+    const { currentRoleId, isLoggedIn } = this.#chat.model
+    this.#watch.end()
+    if (!currentRoleId || !isLoggedIn) return this.#asking.cancel()
+    await this.#askStatus(currentRoleId).catch(error => log.warn('no word of what is being made', { error }))
+    if (this.#isBusy && sameId(this.#chat.model.currentRoleId, currentRoleId))
+      this.#watch.until('status', async () => {
+        await this.#askStatus(currentRoleId)
+        return !this.#isBusy
+      })
+  }
+
+  get #isBusy() {
+    const { selfieGenerating, shortDramaGenerating } = this.#chat.model.creations
+    return selfieGenerating || shortDramaGenerating
+  }
+
+  async #askStatus(roleId: RoleId) {
+    await this.#asking.run(
+      () =>
+        ApiClient.doPostRequest<{ selfieGenerating?: unknown; shortDramaGenerating?: unknown }>(
+          '/api/badge/role/querySelfieGenerateStatus',
+          { roleId: String(roleId) },
+        ),
+      ({ data }) => this.#setBusy(isSet(data?.selfieGenerating), isSet(data?.shortDramaGenerating)),
+    )
+  }
+
+  #setBusy(selfie: boolean, drama: boolean) {
+    const { creations } = this.#chat.model
+    creations.selfieGenerating = selfie
+    creations.shortDramaGenerating = drama
+  }
+
+  /** Another role is active, or nobody is signed in any more. */
+  roleChanged() {
+    this.#setBusy(false, false)
+    background(this.querySelfieGenerateStatus(), 'ask what is being made')
+  }
+
+  // Diamonds
+
+  /** Without an answer the last balance stays. */
+  async reqDiamondBalance(): Promise<void> {
+    if (UserCenter.isNotLogin()) return
+    const counted = this.#counting.run(diamondBalance, diamonds => {
+      this.#chat.model.creations.selfieDiamondBalance = diamonds
+    })
+    await counted.catch(error => log.warn('no word of the diamonds', { error }))
+  }
+
+  // The user's portraits
+
+  async listUserPhotos(): Promise<UserPhoto[]> {
+    const { data } = await ApiClient.doPostRequest<UserPhoto[] | PhotoList>('/api/user/listUserPhotos', {
+      params_encrypt: true,
+    })
+    const photos = Array.isArray(data) ? data : (data?.list ?? data?.records ?? [])
+    return photos.filter(photo => photo?.photoUrl && (photo.photoType ?? 1) === 1)
+  }
+
+  /** Without a wish the one that is chosen stays, if it is still there. */
+  updateUserPhotos(photos: UserPhoto[], wanted: RoleId = this.#chat.model.creations.selectedUserPhotoId) {
+    const { creations } = this.#chat.model
+    creations.userPhotos = photos
+    creations.selectedUserPhotoId =
+      (photos.find(({ photoId }) => sameId(photoId, wanted)) ?? photos[0])?.photoId ?? ''
+  }
+
+  selectUserPhoto(photoId: RoleId) {
+    this.#chat.model.creations.selectedUserPhotoId = photoId
+  }
+
+  /** Loads them under a spinner; false when they couldn't be had. */
+  loadUserPhotos(): Promise<boolean> {
+    return this.#work(async () => this.updateUserPhotos(await this.listUserPhotos()))
+  }
+
+  /** From the phone's library; true when there is one more. */
+  async onAddUserPhoto(): Promise<boolean> {
+    const path = await pickPortrait().catch(toastError)
+    if (!path) return false
+    return this.#work(async () => {
+      const before = this.#chat.model.creations.userPhotos
+      const [stored] = await UploadService.aliOSSupLoadAuto([{ filePath: path }], {
+        randomId: UserCenter.userId(),
+      })
+      if (!stored?.objectKey) throw new Error(t('chat.text.photo_upload_failed'))
+      const { data } = await ApiClient.doPostRequest<{ photoId?: RoleId }>('/api/user/saveUserPhoto', {
+        objectKey: stored.objectKey,
+        photoType: 1,
+        params_encrypt: true,
+      })
+      const photos = await this.listUserPhotos()
+      const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
+      this.updateUserPhotos(photos, data?.photoId ?? photos.find(isNew)?.photoId)
+    })
+  }
+
+  async onDeleteUserPhoto(photoId: RoleId): Promise<void> {
+    await this.#work(async () => {
+      await ApiClient.doPostRequest('/api/user/deleteUserPhoto', { photoId, params_encrypt: true })
+      this.updateUserPhotos(await this.listUserPhotos())
+      toast(t('roleMoment.toast.delete_success'))
+    })
+  }
+
+  // The order
+
+  /** A selfie of the role, or with a portrait a picture together. Whoever is told why it failed gets false. */
+  async reqSelfie(photoId?: RoleId): Promise<boolean> {
+    const { model, connection, roles } = this.#chat
+    const role = model.currentRole
+    const deviceSn = connection.getToySn()
+    if (!role || !deviceSn) {
+      toast(t('chat.toast.select_role_device_first'))
+      return false
+    }
+    const together = photoId ? { photoId, generateType: 2 } : {}
+    return this.#work(
+      async () => {
+        await ApiClient.doPostRequest('/api/badge/role/selfie', {
+          roleId: String(role.roleId),
+          deviceSn,
+          ...together,
+        })
+        background(this.querySelfieGenerateStatus(), 'ask what is being made')
+      },
+      error => {
+        if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT))
+          Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' })
+        else if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(role)
+        else toastError(error)
+      },
+    )
+  }
+
+  /** Nothing can be touched meanwhile. */
+  async #work(work: () => Promise<void>, tell: (error: unknown) => void = toastError): Promise<boolean> {
+    this.#loading.show()
+    try {
+      await work()
+      return true
+    } catch (error) {
+      runInAction(() => tell(error))
+      return false
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  end() {
+    this.#watch.end()
+    this.#asking.cancel()
+    this.#counting.cancel()
+    this.#loading.hide()
+  }
+}
+
+/** Servers say "yes" in several ways. */
+const isSet = (flag: unknown) => ['true', '1'].includes(String(flag).toLowerCase())
+
+/** Nothing when the user thought better of it, or has been told why the picture won't do. */
+async function pickPortrait(): Promise<string | undefined> {
+  const picked = await photoPicker.openLibrary(CHAT_PHOTO_OPTIONS)
+  if (picked === 'refused') openSettingAlert(t('accountInfo.alert.photo_permission_required'))
+  if (typeof picked === 'string') return
+  if (picked.width < SMALLEST_SIDE || picked.height < SMALLEST_SIDE)
+    return void toast(t('roleCreate.toast.resolution_low'))
+  const { size = 0 } = (await files.stat(picked.path)) ?? {}
+  if (size > MAX_CHAT_PHOTO_BYTES) return void toast(t('roleCreate.toast.image_too_large'))
+  return picked.path
+}

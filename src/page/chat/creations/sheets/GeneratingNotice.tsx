@@ -1,0 +1,55 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet } from 'react-native'
+import picture from '../../../../assets/chat/generating.png'
+import { Text } from '../../../../components/basic/Text'
+import { MainButton } from '../../../../components/buttons/MainButton'
+import { type TextKey, t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { ChatVM } from '../../ChatVM'
+import type { CreationsModel } from '../CreationsModel'
+import { CreationSheet } from './CreationSheet'
+
+const WORDS: Record<CreationsModel['momentGeneratingType'], TextKey> = {
+  selfie: 'chat.text.your_character_s_selfie_is',
+  groupPhoto: 'chat.text.your_photo_together_is_being',
+  shortDrama: 'chat.text.your_video_is_being_generated',
+}
+
+/** It was ordered: nobody has to wait for it. */
+export const GeneratingNotice = observer(function GeneratingNotice({ chat }: { chat: ChatVM }) {
+  const { showMomentGeneratingModal, momentGeneratingType } = chat.model.creations
+  const close = chat.creations.closeMomentGeneratingModal
+  return (
+    <CreationSheet
+      testID="GeneratingNotice"
+      isVisible={showMomentGeneratingModal}
+      title={t('chat.title.record_this_moment')}
+      onClose={close}
+    >
+      <Image source={picture} style={styles.picture} />
+      <Text style={styles.title}>{t('chat.text.bringing_this_moment_to_life')}</Text>
+      <Text style={styles.words}>
+        {t(WORDS[momentGeneratingType])}
+        {'\n'}
+        {t('chat.text.you_can_keep_chatting_it')}
+      </Text>
+      <MainButton testID="generating-ok" title={t('common.btn.ok_2')} onPress={close} />
+    </CreationSheet>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    picture: { width: W(300), height: W(260), alignSelf: 'center' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', textAlign: 'center', color: 'white' },
+    words: {
+      marginTop: W(12),
+      marginBottom: W(40),
+      fontSize: W(26),
+      lineHeight: W(38),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+  }),
+)

@@ -1,0 +1,146 @@
+import { observer } from 'mobx-react-lite'
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native'
+import add from '../../../../assets/chat/icon_add.png'
+import bin from '../../../../assets/chat/icon_delete.png'
+import marked from '../../../../assets/common/sel44.png'
+import unmarked from '../../../../assets/common/unsel44.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { background } from '../../../../core/background'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import type { ChatVM } from '../../ChatVM'
+import { sameId } from '../../frames'
+import { DROP_ZONE, type PhotoDrag, TILE } from './usePhotoDrag'
+
+interface PhotoStripProps {
+  chat: ChatVM
+  drag: PhotoDrag
+  isBusy: boolean
+}
+
+/** The user's portraits: one is chosen, more can be added. */
+export const PhotoStrip = observer(function PhotoStrip({ chat, drag, isBusy }: PhotoStripProps) {
+  const { userPhotos, selectedUserPhotoId } = chat.model.creations
+  const { studio } = chat.creations
+  const label = t('chat.short_drama.label.my_image')
+  return (
+    <View {...drag.panHandlers}>
+      <ScrollView
+        horizontal
+        role="radiogroup"
+        accessibilityLabel={label}
+        scrollEnabled={!drag.lifted && !isBusy}
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.tiles}
+      >
+        <DebounceButton
+          testID="photo-add"
+          accessibilityLabel={t('chat.short_drama.btn.add_photo')}
+          activeOpacity={0.8}
+          disabled={isBusy}
+          style={[styles.tile, styles.add]}
+          onPress={() => background(studio.onAddUserPhoto(), 'add a portrait')}
+        >
+          <Image source={add} style={styles.icon} />
+          <Text numberOfLines={2} style={styles.words}>
+            {t('chat.short_drama.btn.add_photo')}
+          </Text>
+        </DebounceButton>
+        {userPhotos.map((photo, index) => {
+          const isChosen = sameId(photo.photoId, selectedUserPhotoId)
+          const isLifted = drag.lifted?.photoId === photo.photoId
+          return (
+            <DebounceButton
+              key={photo.photoId}
+              testID={`portrait-${index + 1}`}
+              accessibilityRole="radio"
+              accessibilityLabel={`${label} ${index + 1}`}
+              aria-checked={isChosen}
+              disabled={isBusy}
+              delayLongPress={400}
+              style={[styles.tile, isLifted && styles.gap]}
+              onPress={() => studio.selectUserPhoto(photo.photoId)}
+              onLongPress={event => drag.lift(photo, event)}
+              onPressOut={drag.letGo}
+            >
+              <Image source={{ uri: photo.photoUrl }} resizeMode="cover" style={styles.photo} />
+              <Image source={isChosen ? marked : unmarked} style={styles.mark} />
+            </DebounceButton>
+          )
+        })}
+      </ScrollView>
+    </View>
+  )
+})
+
+/** Covers the sheet while a portrait is carried: the portrait itself, and where it can be dropped. */
+export function CarriedPhoto({ drag: { sheet, lifted, isOverZone, position } }: { drag: PhotoDrag }) {
+  return (
+    <View ref={sheet} collapsable={false} style={styles.cover}>
+      {lifted && (
+        <>
+          <View style={[styles.zone, isOverZone && styles.zoneReached]}>
+            <Image source={bin} style={styles.icon} />
+            <Text style={styles.zoneWords}>
+              {t(
+                isOverZone
+                  ? 'chat.user_photo_picker.delete_zone.release'
+                  : 'chat.user_photo_picker.delete_zone.drag_here',
+              )}
+            </Text>
+          </View>
+          <Animated.Image
+            source={{ uri: lifted.photoUrl }}
+            style={[styles.carried, { transform: [...position.getTranslateTransform(), { scale: 1.1 }] }]}
+          />
+        </>
+      )}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    strip: { marginHorizontal: -W(42) },
+    tiles: { paddingHorizontal: W(42), columnGap: W(10) },
+    tile: {
+      width: W(TILE.width),
+      height: W(TILE.height),
+      borderRadius: W(20),
+      overflow: 'hidden',
+      backgroundColor: '#191931',
+    },
+    gap: { opacity: 0 },
+    add: { alignItems: 'center', justifyContent: 'center', rowGap: W(12), paddingHorizontal: W(8) },
+    icon: { width: W(44), height: W(44), tintColor: 'white' },
+    words: { fontSize: W(22), lineHeight: W(30), textAlign: 'center', color: 'rgba(255, 255, 255, 0.7)' },
+    photo: { width: '100%', height: '100%' },
+    mark: { position: 'absolute', top: W(8), right: W(8), width: W(36), height: W(36) },
+    cover: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+    zone: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: W(DROP_ZONE),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(12),
+      backgroundColor: '#41415D',
+    },
+    zoneReached: { backgroundColor: '#D93A3A' },
+    zoneWords: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    carried: {
+      position: 'absolute',
+      left: 0,
+      top: 0,
+      width: W(TILE.width),
+      height: W(TILE.height),
+      borderRadius: W(20),
+    },
+  }),
+)

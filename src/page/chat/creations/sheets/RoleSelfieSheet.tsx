@@ -1,0 +1,95 @@
+import { observer } from 'mobx-react-lite'
+import { Image, StyleSheet, View } from 'react-native'
+import { Text } from '../../../../components/basic/Text'
+import { LEFT, RIGHT } from '../../../../components/buttons/GradientButton'
+import { VideoTierSlider } from '../../../../components/media/VideoTierSlider'
+import { background } from '../../../../core/background'
+import { t } from '../../../../i18n/KeyedI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { LinearGradient } from '../../../../native/LinearGradient'
+import type { ChatVM } from '../../ChatVM'
+import { CreationSheet, OrderButton } from './CreationSheet'
+
+/** A short film that the role takes of itself, as it stands there. */
+export const RoleSelfieSheet = observer(function RoleSelfieSheet({ chat }: { chat: ChatVM }) {
+  const { backgroundImage, creations } = chat.model
+  const { pictures } = chat.creations
+  const isBusy = creations.roleSelfieSubmitting
+  return (
+    <CreationSheet
+      testID="RoleSelfieSheet"
+      isVisible={creations.showRoleSelfieGenerateModal}
+      title={t('chat.role_selfie.title')}
+      isBusy={isBusy}
+      onClose={pictures.closeRoleSelfieGenerateModal}
+    >
+      <Text style={styles.note}>{t('chat.role_selfie.description')}</Text>
+      <View style={styles.picture}>
+        {backgroundImage !== '' && (
+          <Image source={{ uri: backgroundImage }} resizeMode="cover" style={styles.scene} />
+        )}
+        {creations.roleSelfieClothingUrl !== '' && (
+          <Image source={{ uri: creations.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
+        )}
+        <LinearGradient
+          colors={SHADE}
+          locations={[0.34, 0.72]}
+          start={LEFT}
+          end={RIGHT}
+          style={styles.scene}
+        />
+        <View style={styles.words}>
+          <Text style={styles.heading}>{t('chat.role_selfie.preview.title')}</Text>
+          <Text style={styles.caption}>{t('chat.role_selfie.preview.description')}</Text>
+        </View>
+      </View>
+      <FilmLength chat={chat} isBusy={isBusy} />
+      <OrderButton
+        price={pictures.selfiePrice}
+        isBusy={isBusy}
+        balance={diamondsOf(chat)}
+        onPress={() => background(pictures.onGenerateRoleSelfie(), 'order a selfie')}
+      />
+    </CreationSheet>
+  )
+})
+
+export const diamondsOf = ({ model }: ChatVM) =>
+  t('chat.user_photo_picker.diamond_balance', {
+    values: { diamondBalance: model.creations.selfieDiamondBalance },
+  })
+
+/** How long the role's films are: it decides the price. */
+export const FilmLength = observer(function FilmLength({ chat, isBusy }: { chat: ChatVM; isBusy: boolean }) {
+  const { tier } = chat.creations.pictures
+  return (
+    <VideoTierSlider
+      value={tier.seconds}
+      disabled={!tier.ready || isBusy}
+      onChange={tier.select}
+      style={styles.length}
+    />
+  )
+})
+
+const SHADE = ['#0D091700', '#0D0917BD']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    picture: {
+      height: W(440),
+      marginTop: W(28),
+      borderRadius: W(32),
+      overflow: 'hidden',
+      backgroundColor: '#191931',
+    },
+    scene: { position: 'absolute', width: '100%', height: '100%' },
+    role: { position: 'absolute', left: -W(30), bottom: -W(150), width: W(580), height: W(580) },
+    words: { position: 'absolute', left: W(376), right: W(16), top: W(150), rowGap: W(8) },
+    heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    caption: { fontSize: W(26), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
+    length: { marginTop: W(36) },
+  }),
+)

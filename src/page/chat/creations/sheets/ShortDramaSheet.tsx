@@ -1,0 +1,269 @@
+import { observer } from 'mobx-react-lite'
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import clock from '../../../../assets/chat/icon_clock.png'
+import waveform from '../../../../assets/chat/icon_waveform.png'
+import arrow from '../../../../assets/common/icon_next.png'
+import { Text } from '../../../../components/basic/Text'
+import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { PickerSoundModal } from '../../../../components/voices/PickerSoundModal'
+import { background } from '../../../../core/background'
+import { t } from '../../../../i18n/KeyedI18n'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
+import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles } from '../../../../look/responsiveStyles'
+import { Theme } from '../../../../look/Theme'
+import type { ChatVM } from '../../ChatVM'
+import { ROUNDS_A_MINUTE } from '../dramaOrder'
+import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
+import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
+import { usePhotoDrag } from './usePhotoDrag'
+
+interface Props {
+  chat: ChatVM
+}
+
+/** A film of minutes, made from what the two have said. */
+export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props) {
+  const { creations } = chat.model
+  const { shortDrama, studio } = chat.creations
+  const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
+  const isBusy = creations.shortDramaSubmitting
+  const isKnown = creations.shortDramaRoundCount !== null && !creations.shortDramaPrecheckError
+  const isUserSeen = creations.shortDramaPerspective === 'standard'
+  const order = async () => {
+    if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
+  }
+  return (
+    <>
+      <CreationSheet
+        testID="ShortDramaSheet"
+        isVisible={creations.showShortDramaModal}
+        title={t('chat.short_drama.title')}
+        isBusy={isBusy}
+        isStill={drag.lifted !== undefined}
+        over={<CarriedPhoto drag={drag} />}
+        onClose={shortDrama.closeShortDramaModal}
+      >
+        <Lengths chat={chat} />
+        <ChoiceLabel>{t('chat.short_drama.label.aspect_ratio')}</ChoiceLabel>
+        <Pills
+          name="orientation"
+          label={t('chat.short_drama.label.aspect_ratio')}
+          isBusy={isBusy}
+          chosen={creations.shortDramaOrientation}
+          options={[
+            { value: 'landscape', title: t('chat.short_drama.option.landscape') },
+            { value: 'portrait', title: t('chat.short_drama.option.portrait') },
+          ]}
+          onChoose={shortDrama.setShortDramaOrientation}
+        />
+        <ChoiceLabel>{FitStr('生成视角')}</ChoiceLabel>
+        <Pills
+          name="perspective"
+          label={FitStr('生成视角')}
+          isBusy={isBusy}
+          chosen={creations.shortDramaPerspective}
+          options={[
+            { value: 'user_pov', title: FitStr('第一人称') },
+            { value: 'standard', title: FitStr('第三人称') },
+          ]}
+          onChoose={shortDrama.setShortDramaPerspective}
+        />
+        <Text style={styles.note}>
+          {FitStr(
+            isUserSeen
+              ? '视频以玩家第三人称视角生成，玩家出镜，并发声'
+              : '视频以玩家第一人称视角生成，玩家不出镜，不发声',
+          )}
+        </Text>
+        {isUserSeen && (
+          <>
+            <ChoiceLabel>{t('chat.short_drama.label.my_voice')}</ChoiceLabel>
+            <VoiceRow chat={chat} />
+            <ChoiceLabel>{t('chat.short_drama.label.my_image')}</ChoiceLabel>
+            <PhotoStrip chat={chat} drag={drag} isBusy={isBusy} />
+          </>
+        )}
+        <OrderButton
+          price={creations.shortDramaPrices[creations.shortDramaDuration]}
+          isBusy={isBusy}
+          isDisabled={!isKnown || creations.shortDramaPrecheckLoading}
+          balance={t('chat.short_drama.diamond_balance', {
+            values: { diamondBalance: creations.selfieDiamondBalance },
+          })}
+          onPress={() => background(order(), 'order a drama')}
+        />
+      </CreationSheet>
+      {creations.showShortDramaVoicePicker && (
+        <PickerSoundModal
+          list={creations.shortDramaSoundList}
+          cloneVoiceList={creations.shortDramaCloneVoiceList}
+          ttsValue={creations.shortDramaVoice?.ttsValue}
+          onChange={shortDrama.setShortDramaVoice}
+          onClose={shortDrama.closeShortDramaVoicePicker}
+          onRefreshCloneVoice={() => background(shortDrama.voices.loadShortDramaVoices(), 'load the voices')}
+          onCreateCloneVoice={shortDrama.onManageShortDramaVoices}
+        />
+      )}
+    </>
+  )
+})
+
+/** How long it can be: the more the two have said, the longer. */
+const Lengths = observer(function Lengths({ chat }: Props) {
+  const { creations } = chat.model
+  const { shortDrama } = chat.creations
+  const rounds = creations.shortDramaRoundCount
+  const isFailed = creations.shortDramaPrecheckError
+  const isLoading = creations.shortDramaPrecheckLoading || (rounds === null && !isFailed)
+  const lengths = shortDrama.pricedLengths
+  const canBe = (minutes: number) => !isLoading && !isFailed && (rounds ?? 0) >= minutes * ROUNDS_A_MINUTE
+  const longest = lengths.findLast(canBe) ?? 0
+  const next = lengths.find(minutes => minutes > longest)
+  return (
+    <>
+      <ChoiceLabel>{t('chat.short_drama.label.duration')}</ChoiceLabel>
+      {isLoading && (
+        <View style={styles.row}>
+          <ActivityIndicator size="small" color="white" />
+          <Text style={styles.note}>{t('common.text.loading')}</Text>
+        </View>
+      )}
+      {isFailed && (
+        <View style={styles.row}>
+          <Text style={styles.warning}>{t('networkSetting.toast.error_please_try_again')}</Text>
+          <DebounceButton
+            testID="drama-retry"
+            activeOpacity={0.8}
+            style={styles.pill}
+            onPress={shortDrama.retryShortDramaPrecheck}
+          >
+            <Text style={styles.pillText}>{t('chat.text.retry')}</Text>
+          </DebounceButton>
+        </View>
+      )}
+      {!isLoading && !isFailed && next !== undefined && (
+        <View style={styles.row}>
+          <Image source={clock} style={[styles.icon, !longest && styles.alarmed]} />
+          <Text style={longest ? styles.note : styles.warning}>
+            {longest
+              ? t('chat.text.your_chat_history_supports_dramas', {
+                  values: { minutes: longest, nextMinutes: next },
+                })
+              : t('chat.toast.insufficient_rounds_drama', {
+                  values: { rounds: next * ROUNDS_A_MINUTE, minutes: next },
+                })}
+          </Text>
+        </View>
+      )}
+      <Pills
+        name="minutes"
+        label={t('chat.short_drama.label.duration')}
+        isBusy={creations.shortDramaSubmitting}
+        chosen={canBe(creations.shortDramaDuration) ? creations.shortDramaDuration : undefined}
+        options={lengths.map(minutes => ({
+          value: minutes,
+          title: t('chat.short_drama.option.minutes', { values: { minutes } }),
+          isLocked: !canBe(minutes),
+        }))}
+        onChoose={shortDrama.setShortDramaDuration}
+      />
+      {!lengths.length && !isLoading && !isFailed && (
+        <Text style={styles.note}>
+          {FitStr(creations.generateDiamondCostLoading ? '价格加载中' : '暂无可选时长')}
+        </Text>
+      )}
+    </>
+  )
+})
+
+const VoiceRow = observer(function VoiceRow({ chat }: Props) {
+  const { shortDramaVoice: voice, shortDramaSubmitting } = chat.model.creations
+  const name = voice?.title ?? t('chat.short_drama.voice.placeholder')
+  const action = FitStr(voice ? '更换' : '选择')
+  return (
+    <DebounceButton
+      testID="drama-voice"
+      accessibilityLabel={`${name} ${action}`}
+      activeOpacity={0.8}
+      disabled={shortDramaSubmitting}
+      style={styles.voice}
+      onPress={chat.creations.shortDrama.onChooseShortDramaVoice}
+    >
+      <Image source={waveform} style={styles.icon} />
+      <Text numberOfLines={1} style={[styles.voiceName, !voice && styles.muted]}>
+        {name}
+      </Text>
+      <Text style={styles.note}>{action}</Text>
+      <Image source={arrow} style={styles.icon} />
+    </DebounceButton>
+  )
+})
+
+interface PillsProps<Value> {
+  name: string
+  /** What is chosen, for screen readers. */
+  label: string
+  options: readonly { value: Value; title: string; isLocked?: boolean }[]
+  chosen: Value | undefined
+  isBusy: boolean
+  onChoose(value: Value): void
+}
+
+const Pills = <Value extends string | number>({
+  name,
+  label,
+  options,
+  chosen,
+  isBusy,
+  onChoose,
+}: PillsProps<Value>) => (
+  <View role="radiogroup" accessibilityLabel={label} style={styles.row}>
+    {options.map(({ value, title, isLocked = false }) => (
+      <DebounceButton
+        key={value}
+        testID={`${name}-${value}`}
+        accessibilityRole="radio"
+        accessibilityLabel={title}
+        aria-checked={value === chosen}
+        activeOpacity={0.8}
+        disabled={isLocked || isBusy}
+        style={[styles.pill, value === chosen && styles.chosen, isLocked && styles.locked]}
+        onPress={() => onChoose(value)}
+      >
+        <Text style={styles.pillText}>{title}</Text>
+      </DebounceButton>
+    ))}
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
+    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: '#FFB36B' },
+    icon: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.6)' },
+    alarmed: { tintColor: '#FFB36B' },
+    pill: {
+      minHeight: W(72),
+      paddingHorizontal: W(32),
+      borderRadius: W(36),
+      justifyContent: 'center',
+      backgroundColor: '#41415D',
+    },
+    chosen: { backgroundColor: Theme.PrimaryColor },
+    locked: { opacity: 0.4 },
+    pillText: { fontSize: W(26), lineHeight: W(36), color: 'white' },
+    voice: {
+      height: W(96),
+      paddingHorizontal: W(24),
+      borderRadius: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(12),
+      backgroundColor: '#191931',
+    },
+    voiceName: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    muted: { color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)
