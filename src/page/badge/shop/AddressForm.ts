@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { Keyboard } from 'react-native'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import type { Screens } from '../../../navigation/Screens'
@@ -44,6 +45,8 @@ export class AddressForm {
   }
 
   onRegionPress() {
+    // It would lie over the columns.
+    Keyboard.dismiss()
     this.showRegionPicker = true
   }
 

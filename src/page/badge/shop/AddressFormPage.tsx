@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DarkChoice, DarkField } from '../../../components/inputs/DarkField'
@@ -46,42 +46,44 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
       >
         {({ insets }) => (
           <>
-            <ScrollView
-              showsVerticalScrollIndicator={false}
-              keyboardShouldPersistTaps="handled"
-              contentContainerStyle={styles.content}
-            >
-              <DarkField
-                label={t('addressForm.text.recipient')}
-                placeholder={t('addressForm.text.please_enter_recipient_name')}
-                value={vm.receiverName}
-                onChangeText={vm.onReceiverNameChange}
-              />
-              <DarkField
-                label={t('addressForm.text.mobile_phone_number')}
-                placeholder={t('addressForm.text.please_enter_mobile_phone_number')}
-                keyboardType="phone-pad"
-                value={vm.receiverPhone}
-                onChangeText={vm.onReceiverPhoneChange}
-              />
-              <DarkChoice
-                testID="region"
-                label={t('addressForm.text.area')}
-                placeholder={t('addressForm.text.please_select_province_city_district')}
-                value={vm.region}
-                onPress={vm.onRegionPress}
-              />
-              <DarkField
-                multiline
-                label={t('addressForm.text.detailed_address')}
-                placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
-                value={vm.detailAddress}
-                onChangeText={vm.onDetailAddressChange}
-              />
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
-              <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
-            </BottomDock>
+            <View style={styles.form}>
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                keyboardShouldPersistTaps="handled"
+                contentContainerStyle={styles.content}
+              >
+                <DarkField
+                  label={t('addressForm.text.recipient')}
+                  placeholder={t('addressForm.text.please_enter_recipient_name')}
+                  value={vm.receiverName}
+                  onChangeText={vm.onReceiverNameChange}
+                />
+                <DarkField
+                  label={t('addressForm.text.mobile_phone_number')}
+                  placeholder={t('addressForm.text.please_enter_mobile_phone_number')}
+                  keyboardType="phone-pad"
+                  value={vm.receiverPhone}
+                  onChangeText={vm.onReceiverPhoneChange}
+                />
+                <DarkChoice
+                  testID="region"
+                  label={t('addressForm.text.area')}
+                  placeholder={t('addressForm.text.please_select_province_city_district')}
+                  value={vm.region}
+                  onPress={vm.onRegionPress}
+                />
+                <DarkField
+                  multiline
+                  label={t('addressForm.text.detailed_address')}
+                  placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
+                  value={vm.detailAddress}
+                  onChangeText={vm.onDetailAddressChange}
+                />
+              </ScrollView>
+              <BottomDock inset={insets.bottom}>
+                <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
+              </BottomDock>
+            </View>
             <KeyboardRoom />
           </>
         )}
@@ -92,6 +94,7 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    form: { flex: 1 },
     content: { paddingTop: W(24), paddingHorizontal: W(42), paddingBottom: W(220), gap: W(32) },
   }),
 )
