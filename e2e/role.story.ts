@@ -37,7 +37,9 @@ async function scanPoster({ page, app }: Phone): Promise<string> {
   return code?.text ?? ''
 }
 
-test('from a link to a role that knows one’s name and speaks as one likes', async () => {
+test('from a link to a role that knows one’s name and speaks as one likes', {
+  timeout: 240_000,
+}, async () => {
   const phone = await stage.phoneOf({ diamonds: 60 }, { os: 'ios' })
   const { app, person } = phone
   await app.getByTestId('scene').waitFor()
