@@ -56,7 +56,8 @@ export class Files {
   /** The app keeps a medium under its MD5, so a changed file needs a new one. */
   md5(name: string): string {
     const file = this.find(name)
-    if (!file) return ''
+    // What people uploaded never changes under its key.
+    if (!file) return name.startsWith('/storage/') ? createHash('md5').update(name).digest('hex') : ''
     const changed = fs.statSync(file).mtimeMs
     const known = this.#sums.get(file)
     if (known?.changed === changed) return known.sum

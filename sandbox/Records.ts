@@ -11,6 +11,7 @@ import type { BadgeOrder } from './shop/badgeOrders'
 import type { Recharge } from './shop/Recharges'
 import type { Tie } from './Ties'
 import type { Work } from './works/Work'
+import type { ClonedVoice } from './works/clonedVoices'
 
 const log = createLog('Sandbox')
 
@@ -92,6 +93,7 @@ export interface Person {
   /** Days on which the daily reward was taken: `2026-01-31`. */
   checkins: string[]
 }
+  voices?: ClonedVoice[]
 
 /** The phone as the chat knows it: a badge without a body. */
 export interface Device {

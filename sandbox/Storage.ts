@@ -56,7 +56,7 @@ export class Storage {
     return fs.existsSync(file) ? fs.readFileSync(file) : undefined
   }
 
-  #write(key: string, bytes: Uint8Array): void {
+  write(key: string, bytes: Uint8Array): void {
     const file = this.#file(key)
     if (!file) return void this.#objects.set(key, bytes)
     fs.mkdirSync(path.dirname(file), { recursive: true })
@@ -75,7 +75,7 @@ export class Storage {
         log.warn('upload refused', { reason: refusal })
         return new Response(`<Error><Code>${refusal}</Code></Error>`, { status: 403 })
       }
-      this.#write(key, new Uint8Array(await request.arrayBuffer()))
+      this.write(key, new Uint8Array(await request.arrayBuffer()))
       return new Response(null)
     }
     const bytes = this.read(key)

@@ -27,6 +27,9 @@ export class Trouble {
   readonly #signOutEverybody: () => void
   #nextReply: NextReply = {}
   #refusals = new Map<string, { code: number; message?: string }>()
+  readonly #lost = new Set<string>()
+
+  #forbidsPicture = false
 
   /** Milliseconds that every answer and every frame takes longer. */
   latency = 0
@@ -78,3 +81,14 @@ export class Trouble {
     for (const chat of this.#chats) chat.moveOn()
   }
 }
+  /** The next picture that somebody hands in breaks the rules. */
+  forbidNextPicture = (): void => {
+    this.#forbidsPicture = true
+  }
+
+  takeForbiddenPicture(): boolean {
+    const isForbidden = this.#forbidsPicture
+    this.#forbidsPicture = false
+    return isForbidden
+  }
+

@@ -10,12 +10,14 @@ import { Call, type Handler, Refusal } from './Call'
 import { chat } from './chat'
 import { chatGoodsRoutes } from './chatGoods'
 import { configuration } from './configuration'
+import { cloneVoices } from './cloneVoices'
 import { devices } from './devices'
 import { invitation } from './invitation'
 import { login } from './login'
 import { moments } from './moments'
 import { props } from './props'
 import { recharge } from './recharge'
+import { outfitOrders } from './outfitOrders'
 import { rolePages } from './rolePages'
 import { roles } from './roles'
 import { signatureFault } from './signature'
@@ -37,12 +39,14 @@ const routes: Record<string, Handler> = {
   ...chatGoodsRoutes,
   ...configuration,
   ...devices,
+  ...cloneVoices,
   ...invitation,
   ...login,
   ...moments,
   ...props,
   ...recharge,
   ...rolePages,
+  ...outfitOrders,
   ...roles,
   ...square,
   ...wallet,

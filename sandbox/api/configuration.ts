@@ -48,8 +48,12 @@ const values: Record<string, unknown> = {
 const callAgent = ({ view }: Call, curl: string, body: string) =>
   `${curl} -X POST ${view.origin}/sandbox/agent -d ${body}`
 
-/** They work: whoever runs one in a terminal connects an agent to the badge. */
-const installCommands: Partial<Record<string, (call: Call) => string>> = {
+/** Addresses of this very sandbox. */
+const addresses: Partial<Record<string, (call: Call) => string>> = {
+  // Where people see how an outfit looks.
+  clothingPreviewBackgroundImage: ({ sandbox: { cast }, view }) =>
+    cast.address('woman/outfit-1/background.webp', view),
+  // They work: whoever runs one in a terminal connects an agent to the badge.
   openClawInstallCmdMac: call => callAgent(call, 'curl', `'{"token":"$aiToken"}'`),
   openClawInstallCmdWin: call => callAgent(call, 'curl.exe', '"{\\"token\\":\\"$aiToken\\"}"'),
 }
@@ -111,7 +115,7 @@ export const settingOf = (call: Call, key: string) =>
   call.sandbox.remote[key] ??
   (texts[key] && call.view.read(texts[key])) ??
   values[key] ??
-  installCommands[key]?.(call) ??
+  addresses[key]?.(call) ??
   offer(call, key)
 
 /** Changes with the catalogue: a phone that holds it asks for nothing more. */

@@ -4,13 +4,32 @@ import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
 import { badRequest, type Call, type Routes } from './Call'
 
-/** 0 waiting, 1 being drawn, 2 there. */
-const statusOf = (drawing: Drawing) => (isReady(drawing) ? 2 : 1)
+/** 0 waiting, 1 being drawn, 2 there, 3 failed. */
+const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
 
 function task(call: Call, drawing?: Drawing) {
   if (!drawing) return
-  const url = isReady(drawing) ? call.sandbox.cast.address(drawing.picture, call.view) : undefined
-  return { status: statusOf(drawing), clothFileUrl: url, compressionClothFileUrl: url }
+  const status = statusOf(drawing)
+  const address = (file?: string) => file && call.sandbox.cast.address(file, call.view)
+  const url = status === 2 ? address(drawing.picture) : undefined
+  return {
+    status,
+    clothFileUrl: url,
+    compressionClothFileUrl: url,
+    originImageUrl: address(drawing.origin),
+    clothingDesc: drawing.description,
+  }
+}
+
+/** The pictures that the last drawings were made from, by object key and address. */
+function references({ view }: Call, { dialoguePortrait, costumeDesign }: WorkOutfit) {
+  const address = (key?: string) => key && view.origin + stored(key)
+  return {
+    userDefinePicPath: costumeDesign?.reference,
+    ugcDefinePicUrl: address(costumeDesign?.reference),
+    dialogueUserDefinePicPath: dialoguePortrait?.reference,
+    dialogueUgcDefinePicUrl: address(dialoguePortrait?.reference),
+  }
 }
 
 export function outfitOf(call: Call): WorkOutfit {
@@ -40,6 +59,8 @@ export const workOutfits: Routes = {
       modifyTag: outfit.tag,
       dialoguePortrait: task(call, outfit.dialoguePortrait),
       costumeDesign: task(call, outfit.costumeDesign),
+      ...references(call, outfit),
+      location: { size: outfit.dialoguePortrait?.size },
     })),
   '/api/character/queryCharacterClothImageList': call =>
     workOf(call)

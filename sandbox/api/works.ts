@@ -16,8 +16,9 @@ import {
   workOf,
 } from '../works/works'
 import { writePersona } from '../works/writePersona'
-import { NEWCOMER_VOICES, SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
+import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
 import { badRequest, type Call, Refusal, type Routes } from './Call'
+import { sampleAddress } from './cloneVoices'
 
 const NO_EXPERT_DRAFT = 10505
 const PRICE_CHANGED = 30002
@@ -116,7 +117,12 @@ function publishExpert(call: Call) {
     steps,
     portrait: shown.portrait.picture,
     isQuick: false,
-    outfits: worn.map(({ clothNo, name }) => ({ id: Number(clothNo), name })),
+    outfits: worn.map(({ clothNo, name, dialoguePortrait }) => ({
+      id: Number(clothNo),
+      name,
+      picture: dialoguePortrait?.picture,
+      cutout: dialoguePortrait?.cutout,
+    })),
   })
 }
 
@@ -174,14 +180,15 @@ function rowsOf(call: Call, work: Work) {
 }
 
 /** The voices that a role can be given, each with a sentence to hear. */
-function voices({ sandbox, view }: Call) {
+function voices(call: Call) {
+  const { view } = call
   return NEWCOMER_VOICES.map(({ id, title, content, tag, gender }) => ({
     ttsValue: id,
     title: view.read(title),
     content: view.read(content),
     tag: view.read(tag),
     gender,
-    demoAudio: `${sandbox.cast.address(`voices/newcomer-${id}/${SAMPLE}.${view.language}.voice`, view)}.ogg`,
+    demoAudio: sampleAddress(call, id),
     supportedLanguages: SPOKEN_LANGUAGES,
   }))
 }
@@ -276,6 +283,7 @@ export const works: Routes = {
   '/api/character/uploadSelfCharacterPicture': call => {
     const picture = uploaded(call)
     const url = call.view.origin + picture
+    if (call.sandbox.trouble.takeForbiddenPicture()) return { status: 2 }
     if (call.text('scene') !== 'appearance_refer_image') return { status: 1, imageUrl: url }
     const work = workOrNew(call)
     work.expert = { steps: {}, ...work.expert, fullBody: picture }

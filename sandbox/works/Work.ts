@@ -6,6 +6,29 @@ export interface Drawing {
   /** A media file, or "/storage/…" for what was uploaded. */
   picture: string
   readyAt: number
+  /** Nothing came of it. */
+  isFailed?: boolean
+  /** What an outfit's drawing was ordered with. */
+  description?: string
+  reference?: string
+  /** The uploaded picture itself, and who stands on it. */
+  origin?: string
+  cutout?: string
+  size?: PictureSize
+}
+
+export interface PictureSize {
+  originalW: number
+  originalH: number
+}
+
+/** A look at how a picture would stand in a scene. Files as in `Drawing`. */
+export interface TryOn {
+  taskId: number
+  origin: string
+  /** Absent if there was nobody on the picture. */
+  cutout?: string
+  readyAt: number
 }
 
 /** An outfit of a role that somebody makes. */
@@ -18,6 +41,7 @@ export interface WorkOutfit {
   /** The role as it talks, and from head to foot. */
   dialoguePortrait?: Drawing
   costumeDesign?: Drawing
+  tryOn?: TryOn
   /** For the role's own page. */
   portrait?: Drawing
   avatar?: Drawing
@@ -45,12 +69,20 @@ export interface Work {
   out?: PublishedWork
 }
 
+export interface PublishedOutfit {
+  id: number
+  name: string
+  /** The dialogue drawing, and the role alone out of it. */
+  picture?: string
+  cutout?: string
+}
+
 /** What the world knows of it. */
 export interface PublishedWork {
   steps: Steps
   portrait: string
   isQuick: boolean
-  outfits: { id: number; name: string }[]
+  outfits: PublishedOutfit[]
   /** The servers are at work until then. */
   readyAt: number
   /** It was there before, and stays while it is changed. */

@@ -6,8 +6,10 @@ import { scene } from '../world/roles/telling'
 import type { Interest, Role, Texts } from '../world/types'
 import { speaksOf } from '../world/understand'
 import { TOPICS, type Words } from '../world/words'
+import { likenessOf } from './clonedVoices'
 import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
+import { cutoutOf, stillOf } from './wardrobe'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
 
@@ -80,8 +82,8 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   )
   const manner = mannerOf(steps, persona)
   const interests = interestsOf(persona)
-  const voice =
-    NEWCOMER_VOICES.find(({ id }) => id === at(steps, 'dialogueStyle.voice')) ?? NEWCOMER_VOICES[0]!
+  const voiceId = likenessOf(author, at(steps, 'dialogueStyle.voice'))
+  const voice = NEWCOMER_VOICES.find(({ id }) => id === voiceId) ?? NEWCOMER_VOICES[0]!
   const isMine = (id: string) => MANNERS.every(other => other === manner || !id.startsWith(`${other}-`))
   const strange = Object.keys(TOPICS).filter(topic => !interests.some(own => own.topic === topic))
   const occupation = textAt(
@@ -105,7 +107,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       textAt(steps, 'characterProfile.characterProfileCustom.nameCustom', 'characterProfile.baseInfo.name'),
     ),
     persona: same(about),
-    shortDesc: same(about.split(/(?<=[.!?。！？])/)[0]!),
+    shortDesc: same(textAt(steps, 'publishSettings.authorNote') || about.split(/(?<=[.!?。！？])/)[0]!),
     gender: gender === 1 ? 'male' : 'female',
     age: known(age) ?? '',
     category: known(occupation) ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },
@@ -115,23 +117,25 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       portrait: out.portrait,
       cutout: `${figure.folder}/outfit-1/cutout.webp`,
     },
-    outfits: out.outfits.map(({ id, name }) => ({
-      id,
-      name: same(name),
-      cutout: `${figure.folder}/outfit-1/cutout.webp`,
+    outfits: out.outfits.map(outfit => ({
+      id: outfit.id,
+      name: same(outfit.name),
+      cutout: cutoutOf(figure.folder, outfit),
     })),
-    scenes: [
-      scene(figure.folder, {
-        id: 'town',
+    scenes: out.outfits.map((outfit, index) => {
+      const town = scene(figure.folder, {
+        id: index ? `town-${index}` : 'town',
         look: 1,
-        outfit: out.outfits[0]!.id,
+        outfit: outfit.id,
         shortDesc: { en: 'Just arrived', zh: '刚刚到来' },
         description: {
           en: 'A small town by the water, and somebody with a lantern who is looking for you.',
           zh: '水边的小镇上，有人提着灯，正在找你。',
         },
-      }),
-    ],
+      })
+      // As it came, the role moves; in whatever it is given to wear it stands still.
+      return index ? { ...town, data: { ...town.data, cgDetails: stillOf(figure.folder, outfit) } } : town
+    }),
     interests,
     lines: newcomerLines
       .filter(({ id, to }) => isMine(id) && !to.some(topic => strange.includes(topic.replace('?', ''))))

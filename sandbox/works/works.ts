@@ -96,12 +96,15 @@ export const drawnAs = (steps: Steps | undefined): string => {
 
 /** Whatever people had made is there at once. */
 export function finishWorks(people: Person[]) {
+  for (const voice of people.flatMap(({ voices = [] }) => voices))
+    voice.readyAt = Math.min(voice.readyAt, Date.now())
   for (const { out, notes, outfits } of people.flatMap(({ works = [] }) => works)) {
     const drawings = outfits.flatMap(outfit => [
       outfit.dialoguePortrait,
       outfit.costumeDesign,
       outfit.portrait,
       outfit.avatar,
+      outfit.tryOn,
     ])
     for (const task of [out, notes, ...drawings]) if (task) task.readyAt = Math.min(task.readyAt, Date.now())
   }

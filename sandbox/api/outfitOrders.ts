@@ -1,0 +1,151 @@
+import { credit } from '../Ledger'
+import { cutOut } from '../works/cutOut'
+import type { Drawing, PictureSize, TryOn, WorkOutfit } from '../works/Work'
+import { drawnIn } from '../works/wardrobe'
+import { due, isReady, moderate, newOutfit, stored, workOf } from '../works/works'
+import { badRequest, type Call, Refusal, type Routes } from './Call'
+import { outfitOf, payDrawing } from './workOutfits'
+
+const NEW = 1
+const MODIFIED = 2
+const EDITED = 3
+
+const sizeOf = ({ body }: Call) => (body.location as { size?: PictureSize } | undefined)?.size
+
+/** A changed outfit of a role that is out is paid for anew when that is published. */
+function touch(call: Call, outfit: WorkOutfit) {
+  const work = workOf(call)
+  work.changedAt = Date.now()
+  if (work.source === EDITED && outfit.tag !== NEW) outfit.tag = MODIFIED
+}
+
+/** What the drawing will be: of an uploaded picture itself, else out of the wardrobe. */
+function ordered(call: Call, outfit: WorkOutfit): Drawing {
+  const work = workOf(call)
+  const key = call.optional('picPath')
+  if (call.number('createType') === 1) {
+    // Somebody looked at the drawing that is there, and took it as it is.
+    const before = outfit.dialoguePortrait
+    const picture = call.sandbox.storage.has(key) ? stored(key) : before?.picture
+    if (!picture) throw badRequest('picPath names no uploaded picture')
+    const cutout = call.optional('transparentImageObjectKey')
+    return {
+      ...due(call, picture),
+      origin: picture,
+      cutout: cutout ? stored(cutout) : undefined,
+      size: sizeOf(call),
+    }
+  }
+  const description = call.optional('garmentPrompt') || call.optional('clothingDesc')
+  const reference = call.optional('userDefinePicPath')
+  if (!description && !reference) throw badRequest('there is neither clothingDesc nor userDefinePicPath')
+  const picture = drawnIn(work, description, work.outfits.indexOf(outfit))
+  // For demonstrations: such a drawing comes to nothing.
+  return { ...due(call, picture), description, reference, isFailed: description.includes('#unsafe') }
+}
+
+/** Keeps a picture where the phone can fetch it, and gives its key. */
+function keep({ sandbox }: Call, bytes: Uint8Array, type: string): string {
+  const key = `try-on/${sandbox.records.nextId()}.${type}`
+  sandbox.storage.write(key, bytes)
+  return key
+}
+
+/** Whoever stands on a picture, which is named by its key or its address. */
+function tryOn(call: Call, source: string): TryOn {
+  const { sandbox, view } = call
+  const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)(.+)$/.exec(source) ?? []
+  const taskId = sandbox.records.nextId()
+  const waiting = { taskId, readyAt: due(call, '').readyAt }
+  if (isStored === 'media/') {
+    // The world's own figures stand alone already.
+    const figure = sandbox.cast.files.read(name)
+    if (!figure) throw badRequest('sourceImageUrl names no picture')
+    const key = keep(call, figure, 'webp')
+    return { ...waiting, origin: key, cutout: key }
+  }
+  const picture = sandbox.storage.read(name)
+  if (!picture) throw badRequest(`sourceImageUrl names no picture on ${view.origin}`)
+  const { originalW: width, originalH: height } = sizeOf(call) ?? { originalW: 3, originalH: 4 }
+  const figure = cutOut(picture, { width, height })
+  return { ...waiting, origin: name, cutout: figure && keep(call, figure, 'png') }
+}
+
+function tryOnState({ view }: Call, { taskId, origin, cutout, ...task }: TryOn) {
+  const address = (key: string) => view.origin + stored(key)
+  const source = { taskId, originImageUrl: address(origin), originImageObjectKey: origin }
+  if (!isReady(task)) return { ...source, status: 'in_progress' }
+  if (!cutout) return { taskId, status: 'failed_retry' }
+  return {
+    ...source,
+    status: 'success',
+    paddedImageObjectKey: origin,
+    transparentImageObjectKey: cutout,
+    transparentImageUrl: address(cutout),
+  }
+}
+
+const tasksOf = ({ user }: Call) => (user.works ?? []).flatMap(({ outfits }) => outfits)
+
+/** Outfits are named, drawn to order, tried on and thrown away. */
+export const outfitOrders: Routes = {
+  '/api/character/saveCharacterClothing': call => {
+    const work = workOf(call)
+    const [name, scene] = [call.text('clothingName'), call.text('applicableScene')]
+    moderate(
+      call,
+      { clothing: { name, scene } },
+      new Map([
+        ['name', name],
+        ['scene', scene],
+      ]),
+    )
+    if (call.optional('clothNo')) {
+      const outfit = outfitOf(call)
+      if (outfit.name !== name || outfit.scene !== scene) touch(call, outfit)
+      Object.assign(outfit, { name, scene })
+      return { clothNo: outfit.clothNo }
+    }
+    const outfit = newOutfit(call, { name, scene })
+    work.outfits = [...work.outfits, outfit]
+    work.changedAt = Date.now()
+    return { clothNo: outfit.clothNo }
+  },
+  '/api/character/deleteClothing': call => {
+    const [work, outfit] = [workOf(call), outfitOf(call)]
+    if (work.source === EDITED && outfit.tag !== NEW)
+      throw new Refusal(10506, { en: 'Published outfits stay.', zh: '已发布的服饰不能删除' })
+    work.outfits = work.outfits.filter(other => other !== outfit)
+  },
+  '/api/character/generateCharacterClothing': call => {
+    const outfit = outfitOf(call)
+    const drawing = ordered(call, outfit)
+    payDrawing(call)
+    if (drawing.isFailed)
+      credit(call.user, call.number('diamondValue'), { en: 'A drawing that failed', zh: '绘制失败退还' })
+    if (call.number('clothingType') === 2) outfit.dialoguePortrait = drawing
+    else outfit.costumeDesign = drawing
+    // How it stands in a scene is known as long as it is that picture.
+    if (!drawing.cutout) outfit.tryOn = undefined
+    touch(call, outfit)
+  },
+
+  '/api/character/previewClothing': call => {
+    const outfit = outfitOf(call)
+    outfit.tryOn = tryOn(call, call.text('sourceImageUrl'))
+    return { taskId: outfit.tryOn.taskId }
+  },
+  '/api/character/queryClothingPreview': call => {
+    const { taskId } = call.body
+    if (taskId === undefined) {
+      const { tryOn } = outfitOf(call)
+      return tryOn && isReady(tryOn) && tryOn.cutout ? tryOnState(call, tryOn) : {}
+    }
+    const task = tasksOf(call).find(({ tryOn }) => tryOn?.taskId === taskId)?.tryOn
+    return task ? tryOnState(call, task) : { taskId, status: 'failed_retry' }
+  },
+  '/api/character/cancelClothingPreviewTask': call => {
+    const taskId = call.number('taskId')
+    for (const outfit of tasksOf(call)) if (outfit.tryOn?.taskId === taskId) outfit.tryOn = undefined
+  },
+}

@@ -1,0 +1,34 @@
+import type { Scene } from '../world/types'
+import { speaksOf } from '../world/understand'
+import type { Words } from '../world/words'
+import type { PublishedOutfit, Work } from './Work'
+import { drawnAs } from './works'
+
+/** What the studio drew beforehand, by the number of its folder. */
+const COLOURS: Record<number, Words> = {
+  2: { en: 'red|pink|rose|crimson', zh: '红|粉|玫瑰' },
+  3: { en: 'green|emerald|moss|forest', zh: '绿|青|森林' },
+  4: { en: 'blue|navy|sea|jeans|denim', zh: '蓝|海|牛仔' },
+  5: { en: 'gold|golden|yellow|orange', zh: '金|黄|橙' },
+  6: { en: 'white|ivory|silver|wedding', zh: '白|银|婚纱' },
+}
+const LOOKS = Object.keys(COLOURS).map(Number)
+
+const DRAWN = /^[^/]+(\/outfit-\d+\/)cutout\.webp$/
+
+/** The drawing that fits best to what was written; who names no colour gets another one for each outfit. */
+export function drawnIn(work: Work, description: string, index: number): string {
+  const look = LOOKS.find(number => speaksOf(description, COLOURS[number]!)) ?? LOOKS[index % LOOKS.length]
+  return drawnAs(work.expert?.steps).replace('outfit-1', `outfit-${look}`)
+}
+
+/** The role alone, on whomever it turned out to be. */
+export const cutoutOf = (folder: string, { picture = '', cutout }: PublishedOutfit): string =>
+  cutout ??
+  (DRAWN.test(picture) ? picture.replace(DRAWN, `${folder}$1cutout.webp`) : `${folder}/outfit-1/cutout.webp`)
+
+/** How it stands in its scene. */
+export function stillOf(folder: string, { picture }: PublishedOutfit): Scene['data']['cgDetails'] {
+  if (!picture) return
+  return [{ anim: picture.replace(DRAWN, `${folder}$1scene.webp`), animType: 'image' }]
+}
