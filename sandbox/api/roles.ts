@@ -92,5 +92,4 @@ export const roles: Routes = {
       throw badRequest('too few rounds of conversation')
     return order(call, 'drama', price.diamond)
   },
-  '/api/badge/cloneVoice/list': () => [],
 }
