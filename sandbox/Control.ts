@@ -2,6 +2,8 @@ import { createLog } from '../src/core/log'
 import { MINUTE } from '../src/core/time'
 import { WsCommandMethod } from '../src/page/chat/ChatConstants'
 import type { Code } from './Codes'
+import { sendFans } from './income/fans'
+import { incomeOf } from './income/Income'
 import { giveCommonPast } from './Past'
 import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
@@ -40,6 +42,20 @@ export class Control {
         Number(code),
         message === undefined ? undefined : String(message),
       ),
+    lose: ({ path }) => this.#sandbox.trouble.loseAnswer(String(path)),
+    // Others unlock all roles that people made; or the next conversion of what they earned comes to nothing.
+    fans: ({ count }) => sendFans(this.#sandbox.records.people, Number(count ?? 10)),
+    convert: ({ fail }) => {
+      this.#sandbox.trouble.conversionFails = fail === true
+    },
+    // Everybody on a phone gets an account with Stripe; its owner opens it on a page that names it.
+    stripe: ({ account }) => {
+      const { chats, records } = this.#sandbox
+      const people = account ? records.people : [...chats].map(({ person }) => person)
+      for (const income of people.map(incomeOf))
+        if (!account) income.stripe = { id: crypto.randomUUID(), isOpen: false }
+        else if (income.stripe?.id === account) income.stripe.isOpen = true
+    },
     // What somebody says to a phone is understood like this.
     heard: ({ text }) => {
       this.#sandbox.heardNext = String(text)

@@ -3,6 +3,7 @@ import path from 'node:path'
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
 import type { Badge, Computer } from './Badges'
+import type { Income } from './income/Income'
 import type { Movement } from './Ledger'
 import type { MomentsOf } from './Moments'
 import type { HeldProp, PropUse } from './Props'
@@ -73,6 +74,8 @@ export interface Person {
   diamonds: number
   /** Oldest first; `Ledger.ts` writes them. */
   movements?: Movement[]
+  /** What the person's own roles bring in. */
+  income?: Income
   /** Orders of diamonds. */
   recharges?: Recharge[]
   badgeOrders?: BadgeOrder[]

@@ -35,6 +35,8 @@ export class Trouble {
   latency = 0
   /** The chat socket can't be reached. */
   isSocketDown = false
+  /** The next ingots that should become diamonds return. */
+  conversionFails = false
 
   constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
     this.#chats = chats
@@ -63,6 +65,19 @@ export class Trouble {
   /** Refuses the next request for a path. */
   refuse = (path: string, code: number, message?: string): void => {
     this.#refusals.set(path, { code, message })
+  }
+
+  /** Does what the next request for a path asks for, and loses the answer. */
+  loseAnswer = (path: string): void => {
+    this.#lost.add(path)
+  }
+
+  losesAnswer = (path: string): boolean => this.#lost.delete(path)
+
+  takeFailingConversion(): boolean {
+    const fails = this.conversionFails
+    this.conversionFails = false
+    return fails
   }
 
   refusalOf(path: string): Refusal | undefined {

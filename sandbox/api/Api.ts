@@ -1,5 +1,6 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
+import { Scope } from '../../src/core/Scope'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
@@ -12,6 +13,7 @@ import { chatGoodsRoutes } from './chatGoods'
 import { configuration } from './configuration'
 import { cloneVoices } from './cloneVoices'
 import { devices } from './devices'
+import { income } from './income'
 import { invitation } from './invitation'
 import { login } from './login'
 import { moments } from './moments'
@@ -39,7 +41,7 @@ const routes: Record<string, Handler> = {
   ...chatGoodsRoutes,
   ...configuration,
   ...devices,
-  ...cloneVoices,
+  ...income,
   ...invitation,
   ...login,
   ...moments,
@@ -64,6 +66,19 @@ const answerWith = (envelope: Envelope) =>
   new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
 /** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
+/** The connection breaks in the middle of the answer. */
+const brokenOff = () =>
+  new Response(
+    new ReadableStream({
+      async pull(stream) {
+        await new Scope().pause(50)
+        if (this.begun) stream.error(new Error('broken off on demand'))
+        else stream.enqueue(new TextEncoder().encode('{'))
+        this.begun = true
+      },
+    } as UnderlyingDefaultSource & { begun?: boolean }),
+  )
+
 export class Api {
   readonly #sandbox: Sandbox
 
@@ -93,6 +108,7 @@ export class Api {
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
       envelope = { code: 0, data: data ?? null, message: 'success' }
+      if (this.#sandbox.trouble.losesAnswer(pathname)) return brokenOff()
     } catch (error) {
       if (!(error instanceof Refusal)) {
         log.error('the sandbox itself failed', { path: pathname, error })

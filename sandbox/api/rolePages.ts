@@ -1,4 +1,5 @@
 import { LanguageKey } from '../../src/i18n/texts/languages'
+import { payAuthor } from '../income/fans'
 import { debit } from '../Ledger'
 import { CARDS, noteUse, takeProp } from '../Props'
 import type { Person } from '../Records'
@@ -140,6 +141,7 @@ function unlock(call: Call) {
   if (call.text('unlockMethod') === 'DIAMOND') {
     if (call.number('rolePrice') !== priceOf(role)) throw badRequest('rolePrice is no longer right')
     debit(user, priceOf(role), { en: `Unlock ${role.name.en}`, zh: `解锁${role.name.zh}` })
+    payAuthor(call.sandbox.records, role)
     tie.until = undefined
   } else {
     const [wanted] = call.list('props') as { userPropId?: unknown }[]

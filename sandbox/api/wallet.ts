@@ -3,6 +3,7 @@ import { credit } from '../Ledger'
 import type { Person } from '../Records'
 import { badRequest, type Routes, sealed } from './Call'
 import { day } from './days'
+import { settled } from './income'
 
 const REWARDS = [100, 20, 20, 20, 20, 20, 200]
 
@@ -29,8 +30,8 @@ function checkins({ checkins }: Person) {
 
 /** Diamonds, the daily reward, and the user's own photos. */
 export const wallet: Routes = {
-  '/api/badge/diamond/show': call => ({ diamondCnt: call.user.diamonds }),
-  '/api/badge/diamond/detail/page': call => {
+  '/api/badge/diamond/show': settled(call => ({ diamondCnt: call.user.diamonds })),
+  '/api/badge/diamond/detail/page': settled(call => {
     const movements = call.user.movements?.toReversed() ?? []
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size

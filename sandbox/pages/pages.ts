@@ -1,6 +1,7 @@
 import type { Texts } from '../world/types'
 import { captcha, captchaTitle } from './captcha'
 import { invoice } from './invoice'
+import { payout } from './payout'
 
 interface Page {
   title: Texts
@@ -94,6 +95,10 @@ const OTHERS: Record<string, Page> = {
   '/invoice': {
     title: { en: 'Tax invoice', zh: '税务发票' },
     body: { en: invoice('en'), zh: invoice('zh') },
+  },
+  '/payout': {
+    title: { en: 'Your account with Stripe', zh: '你的Stripe账户' },
+    body: { en: payout('en'), zh: payout('zh') },
   },
 }
 

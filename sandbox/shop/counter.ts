@@ -1,3 +1,4 @@
+import { findTransfer } from '../income/withdrawals'
 import type { Sandbox } from '../Sandbox'
 import { appShops, type Proof } from './AppShops'
 import { BADGE_PRICE, findBadgeOrder, payBadge } from './badgeOrders'
@@ -19,10 +20,14 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
   return {
     bill: ({ payment }: Record<string, unknown>) => {
       if (findBadgeOrder(records, payment)) return { what: 'Tolvi', price: `¥${BADGE_PRICE}` }
+      const transfer = findTransfer(records, payment)
+      if (transfer) return { what: 'Cash for you', price: transfer.price }
       const { diamonds, price } = find(payment).recharge
       return { what: `${diamonds} diamonds`, price: worded(price) }
     },
     pay: ({ payment, isRefused }: Record<string, unknown>) => {
+      const transfer = findTransfer(records, payment)
+      if (transfer) return isRefused ? undefined : transfer.take()
       const order = findBadgeOrder(records, payment)
       if (order) return payBadge(order, isRefused === true)
       const { person, recharge } = find(payment)

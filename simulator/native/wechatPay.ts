@@ -1,6 +1,8 @@
+import { background } from '../../src/core/background'
 import { Emitter } from '../../src/core/Emitter'
 import type { WechatAuthResult, WechatPayHost } from '../../src/native/wechatPay'
 import { askUser } from '../phone/askUser'
+import { askCounter } from '../phone/counter'
 import { PaymentApp } from '../phone/PaymentApp'
 import { isInstalled } from '../phone/sharing'
 
@@ -31,12 +33,17 @@ export const wechatPay: WechatPayHost = {
     askWhoSomebodyIs()
     return 1
   },
-  async merchantTransfer() {
-    if (typeof document === 'undefined') return
+  async merchantTransfer({ query: payment }) {
+    const take = () => askCounter('pay', { payment })
+    if (typeof document === 'undefined') return take()
+    const { price } = await askCounter<{ price: string }>('bill', { payment })
     askUser({
       title: 'WeChat',
-      message: 'The money is on its way to your wallet.',
-      answers: [{ text: 'Done' }],
+      message: `${price} for your wallet.`,
+      answers: [
+        { text: 'Not now', style: 'cancel' },
+        { text: 'Take the money', onPress: () => background(take(), 'taking the money') },
+      ],
     })
   },
   onPayment: app.onResult,

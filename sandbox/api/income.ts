@@ -1,0 +1,112 @@
+import { conversion, conversionRules, convert, quote, settleConversions } from '../income/conversions'
+import { letFansCome } from '../income/fans'
+import { incomeOf, totals } from '../income/Income'
+import {
+  previewWithdrawal,
+  settleWithdrawals,
+  withdraw,
+  withdrawal,
+  withdrawalRules,
+} from '../income/withdrawals'
+import { newcomer } from '../works/newcomer'
+import { isReady } from '../works/works'
+import { badRequest, type Call, type Handler, type Routes } from './Call'
+
+/** Fans came and orders were carried out since somebody last looked. */
+export const settled =
+  (handler: Handler): Handler =>
+  call => {
+    const { user, sandbox } = call
+    letFansCome(user, sandbox.pace)
+    settleConversions(user)
+    settleWithdrawals(user, sandbox.pace)
+    return handler(call)
+  }
+
+function summary({ user }: Call) {
+  const { came, went, left } = totals(incomeOf(user))
+  return { totalIngotCnt: left, totalAddStock: came, totalReduceStock: went, withdrawableAmount: left / 100 }
+}
+
+function movements(call: Call) {
+  const { view, body } = call
+  const shown = incomeOf(call.user)
+    .movements.filter(({ order }) => order?.kind !== 'INGOT_CONVERT' || body.includeIngotConversion === true)
+    .toSorted((one, other) => other.at - one.at)
+  const size = call.number('pageSize')
+  const from = (call.number('pageNum') - 1) * size
+  return {
+    total: shown.length,
+    resultList: shown.slice(from, from + size).map(({ at, ingots, remark, order, isReturned }) => ({
+      type: ingots > 0 ? 1 : 2,
+      acceptCnt: Math.abs(ingots),
+      acceptTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+      remark: view.read(remark),
+      businessType: order?.kind,
+      businessStatus: isReturned ? 'FAILED_REFUNDED' : undefined,
+      source: order?.kind === 'CASH' ? 201 : undefined,
+      orderNo: order?.orderNo,
+    })),
+  }
+}
+
+function roles(call: Call) {
+  const { user, sandbox, view, isGlobal } = call
+  const { fans } = incomeOf(user)
+  return {
+    resultList: (user.works ?? []).flatMap(work => {
+      if (!work.out) return []
+      const role = newcomer(work, work.out, user)
+      const { count, ingots } = fans[role.id] ?? { count: 0, ingots: 0 }
+      return {
+        id: role.id,
+        name: view.read(role.name),
+        nickname: view.read(role.name),
+        avatar: sandbox.cast.address(role.pictures.avatar, view),
+        totalIngotIncome: isGlobal ? ingots : ingots / 100,
+        usageCnt: count,
+      }
+    }),
+  }
+}
+
+function accounts({ user }: Call) {
+  const { wechat, stripe } = incomeOf(user)
+  return {
+    accountList: [
+      ...(stripe ? [{ accountType: 3, account: stripe.id }] : []),
+      ...(wechat ? [{ accountType: 1, account: `wx-${user.id}`, nickname: wechat }] : []),
+    ],
+  }
+}
+
+function voices({ user: { voices = [] } }: Call) {
+  const ready = voices.filter(isReady)
+  return {
+    totalCount: voices.length,
+    doingCount: voices.length - ready.length,
+    successCount: ready.filter(({ isFailed }) => !isFailed).length,
+  }
+}
+
+/** What a maker of roles earns, and what becomes of it: diamonds abroad, cash in China. */
+export const income: Routes = {
+  '/api/badge/ingot/show': settled(summary),
+  '/api/badge/ingot/detail/page': settled(movements),
+  '/api/badge/role/detail/page': settled(roles),
+  '/api/badge/cloneVoice/statistics': voices,
+  '/api/ingot/convert/config': settled(conversionRules),
+  '/api/ingot/convert/preview': settled(quote),
+  '/api/ingot/convert/apply': settled(convert),
+  '/api/ingot/convert/detail': settled(conversion),
+  '/api/withdraw/config': withdrawalRules,
+  '/api/withdraw/preview': settled(previewWithdrawal),
+  '/api/withdraw/apply': settled(withdraw),
+  '/api/withdraw/detail': settled(withdrawal),
+  '/api/withdraw/selectUserThirdAccount': accounts,
+  '/api/withdraw/bindWithdrawAccount': call => {
+    if (call.number('accountType') !== 1) throw badRequest('only WeChat accounts are bound here')
+    call.text('code')
+    incomeOf(call.user).wechat = call.user.name
+  },
+}

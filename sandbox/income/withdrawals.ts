@@ -1,0 +1,151 @@
+import { MINUTE, SECOND } from '../../src/core/time'
+import { badRequest, type Call, Refusal } from '../api/Call'
+import { day } from '../api/days'
+import type { Person, Records } from '../Records'
+import { giveBack, incomeOf, takeOut, totals } from './Income'
+
+/** As the app's page of one withdrawal counts them. */
+const Status = { waiting: 10, sending: 20, paid: 30, cancelled: -10 } as const
+
+/** Ingots that become cash. A cent for an ingot. */
+export interface Withdrawal {
+  withdrawNo: string
+  channel: string
+  ingots: number
+  createdAt: number
+  changedAt: number
+  status: (typeof Status)[keyof typeof Status]
+  /** Only the phone and WeChat know it. */
+  secret: string
+}
+
+/** In cents. */
+const LEAST = 100
+const MOST = 20_000
+const FEE = 100
+const FREE_FROM = 2000
+const TAX_FREE = 80_000
+const TAX = 0.2
+const A_DAY = 3
+const TAKES = 6 * SECOND
+/** Who doesn't take the money has the ingots back. */
+const WAITS = 5 * MINUTE
+
+const yuan = (cents: number) => cents / 100
+
+export const withdrawalRules = () => ({
+  wechatMinAmount: yuan(LEAST),
+  wechatMaxAmount: yuan(MOST),
+  dailyWithdrawLimit: A_DAY,
+})
+
+function costs(cents: number) {
+  const fee = cents < FREE_FROM ? FEE : 0
+  const tax = Math.round(Math.max(0, cents - TAX_FREE) * TAX)
+  return { taxAmount: yuan(tax), feeAmount: yuan(fee), actualAmount: yuan(cents - tax - fee) }
+}
+
+/** What is asked for, if it can be had. */
+function wanted(call: Call): number {
+  const income = incomeOf(call.user)
+  const ingots = call.number('ingotAmount')
+  if (!Number.isInteger(ingots) || ingots !== Math.round(call.number('withdrawAmount') * 100))
+    throw badRequest('ingotAmount and withdrawAmount disagree')
+  if (!call.user.certified) throw new Refusal(62001, { en: 'Real name needed.', zh: '请先完成实名认证' })
+  if (ingots < LEAST || ingots > MOST)
+    throw new Refusal(62002, {
+      en: `You can withdraw ¥${yuan(LEAST)} to ¥${yuan(MOST)} at a time.`,
+      zh: `单次可提现${yuan(LEAST)}至${yuan(MOST)}元`,
+    })
+  if (ingots > totals(income).left) throw new Refusal(62003, { en: 'Not enough ingots.', zh: '元宝余额不足' })
+  if (income.withdrawals.filter(({ createdAt }) => day(createdAt) === day()).length >= A_DAY)
+    throw new Refusal(62004, { en: 'No withdrawals are left today.', zh: '今日提现次数已用完' })
+  return ingots
+}
+
+export function previewWithdrawal(call: Call) {
+  const ingots = wanted(call)
+  return { ingotAmount: ingots, withdrawAmount: yuan(ingots), ...costs(ingots) }
+}
+
+export function withdraw(call: Call) {
+  const { user, sandbox, view } = call
+  const income = incomeOf(user)
+  const ingots = wanted(call)
+  const channel = call.text('payChannel')
+  if (channel === 'WECHAT' && !income.wechat) throw badRequest('no WeChat account is bound')
+  if (channel === 'STRIPE' && !income.stripe?.isOpen)
+    return {
+      actionCode: 'STRIPE_ACCOUNT_ONBOARDING_REQUIRED',
+      accountLinkUrl: income.stripe && `${view.origin}/payout?account=${income.stripe.id}`,
+    }
+  const now = Date.now()
+  const one: Withdrawal = {
+    withdrawNo: `W${sandbox.records.nextId()}`,
+    channel,
+    ingots,
+    createdAt: now,
+    changedAt: now,
+    status: channel === 'WECHAT' ? Status.waiting : Status.sending,
+    secret: crypto.randomUUID(),
+  }
+  income.withdrawals.push(one)
+  takeOut(
+    income,
+    ingots,
+    { en: 'Cash withdrawal', zh: '元宝提现' },
+    { kind: 'CASH', orderNo: one.withdrawNo },
+  )
+  return {
+    withdrawNo: one.withdrawNo,
+    ...(channel === 'WECHAT' && { packageInfo: `package=${one.secret}` }),
+    ...(channel === 'STRIPE' && { actionCode: 'WITHDRAW_CREATED' }),
+  }
+}
+
+export function settleWithdrawals(person: Person, pace: number) {
+  const income = incomeOf(person)
+  for (const one of income.withdrawals) {
+    const takes = one.status === Status.waiting ? WAITS : TAKES * pace
+    const isDue = one.changedAt + takes <= Date.now()
+    if (!isDue || one.status === Status.paid || one.status === Status.cancelled) continue
+    if (one.status === Status.waiting) giveBack(income, one.withdrawNo)
+    one.status = one.status === Status.waiting ? Status.cancelled : Status.paid
+    one.changedAt = Date.now()
+  }
+}
+
+const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
+
+export function withdrawal(call: Call) {
+  const withdrawNo = call.text('withdrawNo')
+  const one = incomeOf(call.user).withdrawals.find(known => known.withdrawNo === withdrawNo)
+  if (!one) throw new Refusal(404, { en: 'There is no such withdrawal.', zh: '提现记录不存在' })
+  return {
+    withdrawNo,
+    status: one.status,
+    applyAmount: yuan(one.ingots),
+    ...costs(one.ingots),
+    payChannel: one.channel,
+    createdTime: utc(one.createdAt),
+    updatedTime: utc(one.changedAt),
+    payTime: one.status === Status.paid ? utc(one.changedAt) : undefined,
+  }
+}
+
+/** Money that lies ready in WeChat, known by what the app was told to hand on. */
+export function findTransfer(records: Records, payment: unknown) {
+  const one = records.people
+    .flatMap(({ income }) => income?.withdrawals ?? [])
+    .find(({ secret }) => String(payment).includes(secret))
+  return (
+    one && {
+      price: `¥${yuan(one.ingots)}`,
+      take() {
+        if (one.status !== Status.waiting) return
+        one.status = Status.sending
+        one.changedAt = Date.now()
+      },
+    }
+  )
+}
