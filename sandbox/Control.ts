@@ -60,6 +60,7 @@ export class Control {
     heard: ({ text }) => {
       this.#sandbox.heardNext = String(text)
     },
+    picture: () => this.#sandbox.trouble.forbidNextPicture(),
     expire: () => this.#sandbox.trouble.expireSessions(),
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)
@@ -76,7 +77,6 @@ export class Control {
       for (const chat of this.#sandbox.chats) chat.command(known, (parameters ?? {}) as Order)
     },
     // Everybody on a phone gets a card that unlocks a role.
-    picture: () => this.#sandbox.trouble.forbidNextPicture(),
     prop: ({ card, minutes }) => {
       const name = Object.keys(CARDS).find(known => known === card) as CardName | undefined
       if (!name) throw new Error(`card must be one of ${Object.keys(CARDS).join(', ')}`)

@@ -11,8 +11,8 @@ import { randomText } from './randomText'
 import type { BadgeOrder } from './shop/badgeOrders'
 import type { Recharge } from './shop/Recharges'
 import type { Tie } from './Ties'
-import type { Work } from './works/Work'
 import type { ClonedVoice } from './works/clonedVoices'
+import type { Work } from './works/Work'
 
 const log = createLog('Sandbox')
 
@@ -93,10 +93,10 @@ export interface Person {
   videoSeconds: Record<number, number>
   /** Roles that the person makes. */
   works?: Work[]
+  voices?: ClonedVoice[]
   /** Days on which the daily reward was taken: `2026-01-31`. */
   checkins: string[]
 }
-  voices?: ClonedVoice[]
 
 /** The phone as the chat knows it: a badge without a body. */
 export interface Device {

@@ -88,14 +88,6 @@ export class Trouble {
     return new Refusal(code, { en: message, zh: message }, 'on demand')
   }
 
-  /** Every session token stops being good. */
-  expireSessions = (): void => this.#signOutEverybody()
-
-  /** Pushes another scene right now, whatever is going on. */
-  pushScene = (): void => {
-    for (const chat of this.#chats) chat.moveOn()
-  }
-}
   /** The next picture that somebody hands in breaks the rules. */
   forbidNextPicture = (): void => {
     this.#forbidsPicture = true
@@ -107,3 +99,11 @@ export class Trouble {
     return isForbidden
   }
 
+  /** Every session token stops being good. */
+  expireSessions = (): void => this.#signOutEverybody()
+
+  /** Pushes another scene right now, whatever is going on. */
+  pushScene = (): void => {
+    for (const chat of this.#chats) chat.moveOn()
+  }
+}

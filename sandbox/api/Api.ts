@@ -10,16 +10,16 @@ import { badges } from './badges'
 import { Call, type Handler, Refusal } from './Call'
 import { chat } from './chat'
 import { chatGoodsRoutes } from './chatGoods'
-import { configuration } from './configuration'
 import { cloneVoices } from './cloneVoices'
+import { configuration } from './configuration'
 import { devices } from './devices'
 import { income } from './income'
 import { invitation } from './invitation'
 import { login } from './login'
 import { moments } from './moments'
+import { outfitOrders } from './outfitOrders'
 import { props } from './props'
 import { recharge } from './recharge'
-import { outfitOrders } from './outfitOrders'
 import { rolePages } from './rolePages'
 import { roles } from './roles'
 import { signatureFault } from './signature'
@@ -39,16 +39,17 @@ const routes: Record<string, Handler> = {
   ...badgeShop,
   ...chat,
   ...chatGoodsRoutes,
+  ...cloneVoices,
   ...configuration,
   ...devices,
   ...income,
   ...invitation,
   ...login,
   ...moments,
+  ...outfitOrders,
   ...props,
   ...recharge,
   ...rolePages,
-  ...outfitOrders,
   ...roles,
   ...square,
   ...wallet,
@@ -65,7 +66,6 @@ interface Envelope {
 const answerWith = (envelope: Envelope) =>
   new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
-/** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
 /** The connection breaks in the middle of the answer. */
 const brokenOff = () =>
   new Response(
@@ -79,6 +79,7 @@ const brokenOff = () =>
     } as UnderlyingDefaultSource & { begun?: boolean }),
   )
 
+/** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
 export class Api {
   readonly #sandbox: Sandbox
 
@@ -107,8 +108,8 @@ export class Api {
       if (planned) throw planned
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
-      envelope = { code: 0, data: data ?? null, message: 'success' }
       if (this.#sandbox.trouble.losesAnswer(pathname)) return brokenOff()
+      envelope = { code: 0, data: data ?? null, message: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) {
         log.error('the sandbox itself failed', { path: pathname, error })

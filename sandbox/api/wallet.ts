@@ -44,11 +44,7 @@ export const wallet: Routes = {
         diamondCnt: Math.abs(diamonds),
       })),
     }
-  },
-  '/api/badge/ingot/show': call => {
-    call.user
-    return { totalIngotCnt: 0, totalAddStock: 0, totalReduceStock: 0, withdrawableAmount: 0 }
-  },
+  }),
   '/api/badge/checkin/status': sealed(call => checkins(call.user)),
   '/api/badge/checkin/claim': sealed(call => {
     const { user } = call
