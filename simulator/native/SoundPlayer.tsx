@@ -9,6 +9,7 @@ export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerPr
   useEffect(() => {
     const sound = element.current!
     let isOver = false
+    sound.onloadedmetadata = () => now().onLoad?.(sound.duration)
     sound.onended = () => now().onEnd?.()
     sound.onerror = () => now().onError?.()
     addressOf(source).then(
@@ -21,7 +22,7 @@ export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerPr
     )
     return () => {
       isOver = true
-      sound.onended = sound.onerror = null
+      sound.onloadedmetadata = sound.onended = sound.onerror = null
       sound.pause()
     }
   }, [source])

@@ -1,5 +1,6 @@
 import { filePath } from '../../src/native/fileAddress'
 import type { FileFacts, Files } from '../../src/native/files'
+import { place } from './storage'
 
 interface Entry {
   data: Blob
@@ -90,7 +91,11 @@ async function open(address: string) {
   return entry.data
 }
 
+/** For tests and demonstrations: `localStorage.setItem('phone:disk', 'full')` in the phone's frame. */
+const isFull = () => place.getItem('phone:disk') === 'full'
+
 async function change(address: string, make: (before?: Blob) => Blob) {
+  if (isFull()) throw new Error('No space left on device')
   const path = filePath(address)
   await (await disk).change(path, make)
   shown.delete(path)

@@ -1,23 +1,11 @@
 import { Emitter } from '../../src/core/Emitter'
 import { Scope } from '../../src/core/Scope'
 import type { Recorder } from '../../src/native/recorder'
+import { hear, openMicrophone } from './microphone'
 
 const SAMPLE_RATE = 16_000
-const PACKET = 0.06 * SAMPLE_RATE
-
-/** Runs beside the page and hands over what the microphone hears, a packet's length at a time. */
-const LISTENER = `registerProcessor('listener', class extends AudioWorkletProcessor {
-  heard = []
-  process([[samples]]) {
-    if (samples) this.heard.push(...samples)
-    while (this.heard.length >= ${PACKET}) this.port.postMessage(new Float32Array(this.heard.splice(0, ${PACKET})))
-    return true
-  }
-})`
 
 const events = new Emitter<{ packet: [Uint8Array] }>()
-const openMicrophone = () =>
-  navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1, echoCancellation: true } })
 
 /** One recording: ends with everything that it opened. */
 class Recording {
@@ -25,9 +13,6 @@ class Recording {
   #encoder?: AudioEncoder
 
   async start() {
-    const microphone = await openMicrophone()
-    for (const track of microphone.getTracks()) this.#scope.own(() => track.stop())
-    if (this.#scope.isEnded) return
     const encoder = new AudioEncoder({
       output(chunk) {
         const packet = new Uint8Array(chunk.byteLength)
@@ -44,21 +29,14 @@ class Recording {
       bitrate: 24_000,
       opus: { frameDuration: 60_000, application: 'voip' },
     } as AudioEncoderConfig)
-    const context = new AudioContext({ sampleRate: SAMPLE_RATE })
-    this.#scope.own(() => void context.close())
-    const script = URL.createObjectURL(new Blob([LISTENER], { type: 'text/javascript' }))
-    await context.audioWorklet.addModule(script)
-    URL.revokeObjectURL(script)
-    if (this.#scope.isEnded) return
-    const listener = new AudioWorkletNode(context, 'listener')
     let time = 0
-    listener.port.onmessage = ({ data }: MessageEvent<Float32Array<ArrayBuffer>>) => {
+    const close = await hear(data => {
       if (this.#scope.isEnded) return
       const sound = { format: 'f32', sampleRate: SAMPLE_RATE, numberOfChannels: 1, timestamp: time } as const
       time += 60_000
       encoder.encode(new AudioData({ ...sound, numberOfFrames: data.length, data }))
-    }
-    context.createMediaStreamSource(microphone).connect(listener)
+    })
+    this.#scope.own(close)
   }
 
   async stop() {

@@ -5,13 +5,15 @@ export interface SoundPlayerProps {
   /** An address on the net, or a file's. Another one begins from its start. */
   source: string
   paused?: boolean
+  /** How long it is, in seconds, as soon as that is known. */
+  onLoad?(duration: number): void
   /** It has been heard to the end. */
   onEnd?(): void
   onError?(): void
 }
 
 /** Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. */
-export const SoundPlayer = ({ source, paused = false, onEnd, onError }: SoundPlayerProps) => (
+export const SoundPlayer = ({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) => (
   <Video
     source={{ uri: source }}
     paused={paused}
@@ -20,6 +22,7 @@ export const SoundPlayer = ({ source, paused = false, onEnd, onError }: SoundPla
     ignoreSilentSwitch="ignore"
     controls={false}
     style={styles.hidden}
+    onLoad={({ duration }) => onLoad?.(duration)}
     onEnd={onEnd}
     onError={onError && (() => onError())}
   />

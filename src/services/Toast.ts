@@ -9,10 +9,13 @@ const log = createLog('Toast')
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
 /** Words of the platform that people should not read, and what they read instead. */
-const PLAIN_WORDS = new Map([['Network request failed', '请求失败，请稍后重试']])
+const PLAIN_WORDS: [RegExp, string][] = [
+  [/^Network request failed$/, '请求失败，请稍后重试'],
+  [/No space left on device|out of space/, '手机存储空间不足，请清理后重试'],
+]
 
 /** In the language of the screen. */
-const wordsFor = (text: string) => FitStr(PLAIN_WORDS.get(text) ?? text)
+const wordsFor = (text: string) => FitStr(PLAIN_WORDS.find(([words]) => words.test(text))?.[1] ?? text)
 
 function show(text: string | undefined, duration: ToastOptions['duration']) {
   // The server's records may lack the text, or hold something else.

@@ -24,6 +24,13 @@ export const sourceTexts: SourceTable = {
     ja: 'リクエストに失敗しました。しばらくしてからもう一度お試しください',
     ko: '요청에 실패했어요. 잠시 후 다시 시도해 주세요',
   },
+  '手机存储空间不足，请清理后重试': {
+    en: 'The phone’s storage is full. Free some space and try again',
+    tw: '手機儲存空間不足，請清理後再試一次',
+    es: 'No queda espacio en el teléfono. Libera un poco y vuelve a intentarlo',
+    ja: 'スマホの空き容量が足りません。整理してからもう一度お試しください',
+    ko: '휴대폰 저장 공간이 부족해요. 정리한 뒤 다시 시도해 주세요',
+  },
   '暂时没有网络，恢复后可以接着聊': {
     en: 'No connection. The chat goes on when it’s back',
     tw: '暫時沒有網路，恢復後可以接著聊',

@@ -1,0 +1,12 @@
+/** The browser's file dialog. On a real phone it offers the camera too, and opens it at once with `capture`. */
+export function chooseFile(accept: string, capture?: string): Promise<File | undefined> {
+  const field = document.createElement('input')
+  field.type = 'file'
+  field.accept = accept
+  if (capture) field.setAttribute('capture', capture)
+  return new Promise(resolve => {
+    field.onchange = () => resolve(field.files?.[0])
+    field.oncancel = () => resolve(undefined)
+    field.click()
+  })
+}
