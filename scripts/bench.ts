@@ -1,5 +1,6 @@
-// npm run bench [picture reply motion memory]: what the app costs, beside the least that does the same. It is no test
+// npm run bench [picture reply motion memory feed]: what the app costs, beside the least that does the same. It is no test
 // and fails nothing.
+import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'
 import { machine } from './bench/machine'
 import { memory } from './bench/memory'
@@ -14,6 +15,7 @@ const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
   reply,
   motion,
   memory,
+  feed,
 }
 
 /** Under each other what belongs together. */

@@ -10,7 +10,7 @@ const SETTLED = 20
 const MOST = 0.1
 const { pause } = new Scope()
 
-const inMB = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)} MB`
+export const inMB = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)} MB`
 
 interface Snapshot {
   snapshot: { meta: { node_fields: string[]; node_types: [string[]] } }
@@ -21,7 +21,7 @@ interface Snapshot {
  * What the page's objects take, after everything is gone that nobody needs. The machine code that the browser makes
  * of much-used functions is left out: it grows for a while whatever a page does.
  */
-async function heldBy(browser: CDPSession): Promise<number> {
+export async function heldBy(browser: CDPSession): Promise<number> {
   // What was logged is kept for the developer tools.
   await browser.send('Runtime.discardConsoleEntries')
   await browser.send('HeapProfiler.collectGarbage')

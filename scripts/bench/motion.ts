@@ -15,7 +15,7 @@ interface Smoothness {
   blocked: number
 }
 
-const watch = ({ app }: Phone): Promise<Smoothness> =>
+export const watch = ({ app }: Phone): Promise<Smoothness> =>
   app.evaluate(async span => {
     const tasks: number[] = []
     const observer = new PerformanceObserver(list => {
@@ -54,8 +54,24 @@ async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>
   return ended
 }
 
-const told = ({ fps, longTasks, blocked }: Smoothness) =>
+export const told = ({ fps, longTasks, blocked }: Smoothness) =>
   `${Math.round(fps)} frames/s, ${longTasks ? `${longTasks} long tasks, ${Math.round(blocked)} ms` : 'no long task'}`
+
+/** A hand on the role: light and stars follow it, and her picture gives way. */
+async function stroked(site: string): Promise<Smoothness> {
+  const stage = await Stage.open({ folder: site })
+  const phone = await stage.phoneOf({}, { frames: 'all' })
+  const { app } = phone
+  await app.getByTestId('scene').waitFor()
+  await pause(2000)
+  if (!(await app.getByTestId('interaction').isVisible())) await app.getByTestId('scene').click()
+  await app.getByTestId('interaction').click()
+  await app.getByTestId('interaction-tutorial-close').click()
+  await pause(1000)
+  const found = await dragDuring(phone, watch(phone))
+  await stage.close()
+  return found
+}
 
 /** How smoothly the scene moves while the role speaks, and while a finger drags it meanwhile; beside the same at rest. */
 export async function motion(site: string): Promise<Row[]> {
@@ -80,5 +96,9 @@ export async function motion(site: string): Promise<Row[]> {
     beside: `${told(rest)} at rest`,
     compared: `${(found.fps / rest.fps).toFixed(2)} times the frames`,
   })
-  return [row('the role speaks', speaking), row('… and a finger drags the scene', dragged)]
+  return [
+    row('the role speaks', speaking),
+    row('… and a finger drags the scene', dragged),
+    row('a hand strokes the role', await stroked(site)),
+  ]
 }

@@ -94,7 +94,7 @@ export const WWImage = memo(function WWImage({
   })
   const { state, wasLoaded } = seen.key === key ? seen : { state: 'loading', wasLoaded: false }
   const [natural, setNatural] = useState(UNKNOWN)
-  const [layout, setLayout] = useState(UNKNOWN)
+  const [measured, setMeasured] = useState(UNKNOWN)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the first picture is announced and measured.
   useEffect(() => {
@@ -118,6 +118,8 @@ export const WWImage = memo(function WWImage({
     backgroundColor = BOX_COLOR,
     ...box
   } = StyleSheet.flatten(style) ?? {}
+  const isSized = typeof width === 'number' && typeof height === 'number'
+  const layout = isSized ? { width, height: isRound ? width : height } : measured
   const corners = {
     borderRadius: isRound ? (typeof width === 'number' ? width / 2 : 0) : borderRadius,
     borderTopLeftRadius,
@@ -133,8 +135,8 @@ export const WWImage = memo(function WWImage({
   const colour = transparentBackground ? 'transparent' : backgroundColor
 
   const header = () => {
-    const shownWidth = typeof width === 'number' ? width : layout.width || SIDE
-    const boxHeight = typeof height === 'number' ? height : layout.height || shownWidth
+    const shownWidth = typeof width === 'number' ? width : measured.width || SIDE
+    const boxHeight = typeof height === 'number' ? height : measured.height || shownWidth
     const fullHeight = natural.width ? (shownWidth * natural.height) / natural.width : 0
     return { width: shownWidth, height: Math.max(fullHeight, boxHeight) }
   }
@@ -194,10 +196,10 @@ export const WWImage = memo(function WWImage({
     </>
   )
   const measure: ImageProps['onLayout'] = event => {
-    if (showAILogo || fromHeader) setLayout(event.nativeEvent.layout)
+    setMeasured(event.nativeEvent.layout)
     onLayout?.(event)
   }
-  const isMeasured = showAILogo || fromHeader || onLayout !== undefined
+  const isMeasured = onLayout !== undefined || ((showAILogo || fromHeader) && !isSized)
   if (!onPress && !onLongPress) {
     return (
       <View testID={testID} style={boxStyle} onLayout={isMeasured ? measure : undefined}>

@@ -25,8 +25,11 @@ import { MomentRedoModal } from './MomentRedoModal'
 import { MomentRow } from './MomentRow'
 import { RoleMomentVM } from './RoleMomentVM'
 
-/** Rows are heavy: with fewer of them in reach a long feed takes no more memory than a short one. */
-const WINDOW = 9
+/**
+ * Rows are heavy: with fewer of them in reach a long feed takes no more memory than a short one, and few at a time hold
+ * up no finger.
+ */
+const HEAVY_ROWS = { windowSize: 9, maxToRenderPerBatch: 3 }
 
 /** What a role posts: its moments on a time line or in an album, and its diary. */
 export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
@@ -86,7 +89,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
     const { tab, layout, timeline, diary } = vm.lists
     const shared = {
       room,
-      windowSize: WINDOW,
+      ...HEAVY_ROWS,
       empty: <EmptyView factor={0.35} tips={t('newEmptyView.text.no_content_yet')} />,
       end: <Text style={styles.end}>{t('home.list.footer.ai_generated')}</Text>,
     }
