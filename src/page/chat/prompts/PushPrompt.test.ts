@@ -48,6 +48,14 @@ test('a role asks in its own words, and once a day', async () => {
   expect(model.showPushPermissionModal).toBe(true)
 })
 
+test('a question leaves with the role that asked', async () => {
+  const { model, prompt } = meet('denied')
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  model.currentRoleId = 8
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  expect(model.showPushPermissionModal).toBe(false)
+})
+
 test('a role asks once it has been talked with, and nobody writes any more', async () => {
   const { model, prompt } = meet('denied')
   Object.assign(model, { messageText: '', ttsReplyEnded: false })

@@ -29,6 +29,8 @@ export class PushPrompt {
   readonly #asking = new Latest()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
+  /** The role whose words the question shows. */
+  #asker: number | string | undefined
 
   constructor(chat: PushPromptHost) {
     this.#chat = chat
@@ -45,6 +47,7 @@ export class PushPrompt {
   async checkAndShowPushPermissionOnStoryboard(): Promise<void> {
     const { model } = this.#chat
     const { currentRole, isLoggedIn } = model
+    if (!sameId(this.#asker, model.currentRoleId)) this.onClosePushPermissionModal()
     if (!isLoggedIn || !currentRole?.characterNo) return
     try {
       const status = await PushService.checkPermissionStatus()
@@ -59,6 +62,7 @@ export class PushPrompt {
           return words
         },
         ({ title, content }) => {
+          this.#asker = roleId
           model.pushAskTitle = title
           model.pushAskContent = content
           model.showPushPermissionModal = true
