@@ -10,9 +10,11 @@ import ScrollView from '../react-native/ScrollView'
 import { ButtonsKit } from './ButtonsKit'
 import { DialogsKit } from './DialogsKit'
 import { InputsKit } from './InputsKit'
+import { ListsKit } from './ListsKit'
 import { MediaKit } from './MediaKit'
 import { kitScreen } from './Openables'
 import { PagesKit } from './PagesKit'
+import { PickersKit } from './PickersKit'
 import { PicturesKit } from './PicturesKit'
 import { SheetsKit } from './SheetsKit'
 import { VideosKit } from './VideosKit'
@@ -26,9 +28,11 @@ const FAMILIES: Record<string, ComponentType> = {
   dialogs: DialogsKit,
   sheets: SheetsKit,
   inputs: InputsKit,
+  lists: ListsKit,
   pages: PagesKit,
   videos: VideosKit,
   media: MediaKit,
+  pickers: PickersKit,
 }
 
 const wanted = address.get('kit')

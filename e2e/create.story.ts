@@ -1,0 +1,147 @@
+import path from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { finishWorks } from '../sandbox/works/works'
+import { openScreen, type Phone, picture, Stage } from './browser'
+import { say } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+const PORTRAIT = path.join(import.meta.dirname, '../sandbox/world/media/girl/outfit-1/portrait.webp')
+
+/** A picture out of the phone's album. */
+async function choosePicture({ page, app }: Phone, place: string) {
+  await app.getByTestId(place).click()
+  const chooser = page.waitForEvent('filechooser')
+  await app.getByText('Select from your photo library').click()
+  await (await chooser).setFiles(PORTRAIT)
+}
+
+/** Writes a long text on its own screen. */
+async function write({ app }: Phone, field: string, text: string) {
+  await app.getByTestId(field).click()
+  const editor = app.getByTestId('TextInputModal')
+  await editor.getByRole('textbox').fill(text)
+  await editor.getByText('Complete').click()
+  await editor.waitFor({ state: 'detached' })
+}
+
+async function chooseVoice({ app }: Phone, name: string) {
+  await app.getByTestId('field-voice').click()
+  await app.getByText(name).click()
+  await app.getByTestId('voice-confirm').click()
+  await app.getByTestId('PickerSoundModal').waitFor({ state: 'detached' })
+}
+
+test('a picture, a name, a voice and a few words: a minute later somebody new talks', async () => {
+  const phone = await stage.phoneOf({ diamonds: 50 }, { os: 'ios' })
+  const { app, person } = phone
+  await openScreen(phone, 'MyWorkPage')
+  await app.getByTestId('create-first').click()
+  await app.getByTestId('field-name').fill('Juniper')
+  await chooseVoice(phone, 'Morning bell')
+  await write(phone, 'field-roleSetting', 'A cheerful beekeeper by the sea. #unsafe')
+
+  // First the portrait, then its round part; each says what is best to be in it.
+  await choosePicture(phone, 'quick-portrait')
+  const crop = app.getByTestId('PictureCropModal')
+  await crop.getByTestId('crop-picture').waitFor()
+  await picture(phone, 'create-crop')
+  await crop.getByText('next').click()
+  await crop.getByText('Complete').click()
+  await app.getByTestId('quick-portrait').getByText('dialogue drawing').waitFor({ state: 'detached' })
+
+  await app.getByTestId('create-role').click()
+  await app.getByTestId('NoticeAlert').getByText('「Character setting」').waitFor()
+  await app.getByTestId('NoticeAlert').getByText('OK').click()
+  await app.getByText('Content violation').waitFor()
+  await write(phone, 'field-roleSetting', 'A cheerful beekeeper by the sea.')
+  await picture(phone, 'create-quick')
+  await app.getByTestId('create-role').click()
+  await app.getByTestId('AlertDialog').getByText('Cancel').click()
+  person.diamonds = 100
+  await app.getByTestId('create-role').click()
+
+  const work = app.getByRole('button', { name: /^Juniper/ })
+  await expect.poll(() => work.getAttribute('aria-label')).toBe('Juniper, Generating')
+  await picture(phone, 'create-works')
+  expect(person.diamonds).toBe(40)
+
+  finishWorks([person])
+  await app.getByTestId('tab-2').click()
+  await work.click()
+  await app.getByTestId('start-chat').click()
+  await expect.poll(() => person.role).toBe(person.works![0]!.id)
+  await app.getByTestId('scene').click()
+  await say(phone, 'Hello, Juniper!')
+  expect(stage.sandbox.cast.find(person.role)!.lines.map(({ id }) => id)).toContain('lively-hello')
+  await phone.page.context().close()
+})
+
+test('an expert is led through four steps, may leave in the middle, and changes what is out', async () => {
+  const phone = await stage.phoneOf({ diamonds: 400 }, { os: 'android' })
+  const { app, page, person } = phone
+  await openScreen(phone, 'MyWorkPage')
+  await app.getByTestId('create-first').click()
+  await app.getByTestId('switch-mode').click()
+  await choosePicture(phone, 'full-body')
+  await expect.poll(() => person.works?.length).toBe(1)
+  finishWorks([person])
+  const next = app.getByTestId('step-next')
+  await next.click()
+  await write(phone, 'persona-notes', 'Her name is Sorrel, 31 years old. She mends lamps.')
+
+  // Leaves, and goes on where she was.
+  await app.getByTestId('persona-expand').click()
+  await app.getByTestId('field-baseInfo_name').fill('Sorrel')
+  await page.keyboard.press('Escape') // puts the keyboard away
+  await page.keyboard.press('Escape')
+  await app.getByTestId('AlertDialog').getByText('Save and return').waitFor()
+  await app.getByTestId('AlertDialog').getByText('OK').click()
+  await app.getByRole('button', { name: 'Sorrel, draft' }).click()
+  await next.click()
+  await write(phone, 'persona-notes', 'Her name is Sorrel, 31 years old. She mends lamps.')
+  await app.getByTestId('persona-write').click()
+  await app.getByTestId('ConfirmDialog').getByText('OK').click()
+  await expect.poll(() => person.works![0]!.notes?.readyAt).toBeLessThan(Number.POSITIVE_INFINITY)
+  finishWorks([person])
+  await app.getByTestId('ConfirmDialog').waitFor({ state: 'detached' })
+  await next.click()
+  await chooseVoice(phone, 'Old harbour')
+  await next.click()
+
+  await write(phone, 'field-authorNote', 'Ask about the lamp first.')
+  for (const name of ['Create now, Imagery', 'Create now, Character avatar']) {
+    await app.getByRole('button', { name }).click()
+    await app.getByText('AI generated').click()
+    await app.getByTestId('detail-order').click()
+    await app.getByTestId('DetailImageModal').waitFor({ state: 'detached' })
+  }
+  finishWorks([person])
+  await expect.poll(() => app.getByText('Modify picture').count()).toBe(2)
+  await app.getByTestId('detail-preview').click()
+  await app.getByTestId('RoleDetailPage').getByText('Ask about the lamp first.').waitFor()
+  await picture(phone, 'create-preview')
+  await page.keyboard.press('Escape')
+  await next.click()
+  await app.getByRole('button', { name: 'Sorrel, Generating' }).waitFor()
+  expect(person.diamonds).toBe(400 - 10 - 5 - 30 - 60)
+
+  finishWorks([person])
+  await app.getByTestId('tab-2').click()
+  await app.getByRole('button', { name: 'Sorrel, Published' }).click()
+  await app.getByTestId('edit').click()
+  await app.getByTestId('AlertDialog').getByText('OK').click()
+  await app.getByTestId('save-draft').waitFor()
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await app.getByText('management').click()
+  await app.getByRole('checkbox', { name: 'Sorrel, Published' }).click()
+  await app.getByTestId('works-delete').click()
+  await app.getByTestId('AlertDialog').getByText('OK').click()
+  await expect.poll(() => person.works).toEqual([])
+  await page.context().close()
+})

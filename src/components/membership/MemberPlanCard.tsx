@@ -1,0 +1,132 @@
+import { StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+import { isOffered, type MemberPlan, perCycle } from './MemberPlan'
+import { MemberPlanCountdown } from './MemberPlanCountdown'
+
+interface MemberPlanCardProps {
+  plan: MemberPlan
+  width: number
+  isSelected: boolean
+  /** There is no other plan. */
+  isSingle: boolean
+  onPress: () => void
+  onRefresh?: () => void
+}
+
+export function MemberPlanCard({
+  plan,
+  width,
+  isSelected,
+  isSingle,
+  onPress,
+  onRefresh,
+}: MemberPlanCardProps) {
+  const { priceCycleName, currencySymbol, price, linePrice, discountLabel } = plan
+  const hasOffer = !isSingle && isOffered(plan)
+  const look = isSingle ? 'single' : isSelected ? 'selected' : 'other'
+  const color = isSingle && styles.brown
+  return (
+    <View style={{ width }}>
+      <DebounceButton
+        accessibilityRole="radio"
+        aria-checked={isSelected}
+        activeOpacity={0.8}
+        style={styles.card}
+        onPress={onPress}
+      >
+        <LinearGradient colors={GROUNDS[look]} style={StyleSheet.absoluteFill} />
+        <Text style={[styles.name, color]}>{priceCycleName}</Text>
+        <Text style={[styles.small, color, look === 'selected' && styles.red]}>
+          {currencySymbol}
+          <Text style={styles.price}>{price}</Text>
+          {perCycle(plan)}
+        </Text>
+        <Text style={[styles.small, color]}>
+          {t('vip.title.original')}{' '}
+          <Text style={styles.struck}>
+            {currencySymbol}
+            {linePrice}
+          </Text>
+          {perCycle(plan)}
+        </Text>
+        {hasOffer && (
+          <View style={styles.offer}>
+            <Text style={styles.white}>{t('vip.text.limited_time')}</Text>
+            <MemberPlanCountdown
+              remainingTime={plan.remainingTime}
+              style={styles.white}
+              onRefresh={onRefresh}
+            />
+          </View>
+        )}
+        {!!discountLabel && <Text style={[styles.badge, styles.white]}>{discountLabel}</Text>}
+      </DebounceButton>
+      {isSelected && !isSingle && <View style={[styles.arrow, !hasOffer && styles.yellow]} />}
+    </View>
+  )
+}
+
+const GROUNDS = {
+  single: ['#FFF1DF', '#FFF1DF'],
+  selected: ['#FFD9E6', '#FFF6E0'],
+  other: ['#EEF4FF', '#EEF4FF'],
+}
+const RED = '#D92D3A'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: {
+      height: W(250),
+      paddingTop: W(48),
+      borderRadius: W(24),
+      overflow: 'hidden',
+      alignItems: 'center',
+      rowGap: W(8),
+    },
+    name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#191C32' },
+    small: { fontSize: W(22), lineHeight: W(32), color: '#5F6380' },
+    price: { fontSize: W(40), lineHeight: W(56), fontWeight: '700' },
+    struck: { textDecorationLine: 'line-through' },
+    brown: { color: '#7A4A17' },
+    red: { color: RED },
+    offer: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      height: W(44),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(8),
+      backgroundColor: RED,
+    },
+    white: { fontSize: W(20), lineHeight: W(28), color: 'white' },
+    badge: {
+      position: 'absolute',
+      left: 0,
+      top: 0,
+      paddingVertical: W(4),
+      paddingHorizontal: W(14),
+      borderBottomRightRadius: W(16),
+      backgroundColor: RED,
+    },
+    /** Points at what is said about the plan. */
+    arrow: {
+      alignSelf: 'center',
+      marginTop: W(12),
+      borderLeftWidth: W(14),
+      borderRightWidth: W(14),
+      borderBottomWidth: W(16),
+      borderLeftColor: 'transparent',
+      borderRightColor: 'transparent',
+      borderBottomColor: RED,
+    },
+    yellow: { borderBottomColor: '#F4B740' },
+  }),
+)

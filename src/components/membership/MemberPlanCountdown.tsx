@@ -1,0 +1,27 @@
+import { useEffect, useRef, useState } from 'react'
+import type { StyleProp, TextStyle } from 'react-native'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { CommonUtil } from '../../services/CommonUtil'
+import { Text } from '../basic/Text'
+
+interface MemberPlanCountdownProps {
+  /** Seconds at the start. */
+  remainingTime: number
+  /** The offer is over; asked again each second until the countdown goes. */
+  onRefresh?: () => void
+  style?: StyleProp<TextStyle>
+}
+
+/** How long an offer still goes on. */
+export function MemberPlanCountdown({ remainingTime, onRefresh, style }: MemberPlanCountdownProps) {
+  const [seconds, setSeconds] = useState(remainingTime)
+  const tick = useRef(() => {})
+  tick.current = () => (seconds < 0 ? onRefresh?.() : setSeconds(seconds - 1))
+  useEffect(() => {
+    const life = new Scope()
+    life.every(SECOND, () => tick.current())
+    return life.end
+  }, [])
+  return <Text style={style}>{CommonUtil.getVideoPlayDurationString(seconds)}</Text>
+}

@@ -1,0 +1,166 @@
+import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { Router } from '../../navigation/Router'
+import { ServiceManager } from '../../services/ServiceManager'
+import { Text } from '../basic/Text'
+import { PrimaryButton } from '../buttons/PrimaryButton'
+import { AgreementCheckBox } from '../login/AgreementCheckBox'
+import { isOffered, type MemberPlan, perCycle } from './MemberPlan'
+import { MemberPlanCard } from './MemberPlanCard'
+import { MemberPlanCountdown } from './MemberPlanCountdown'
+
+export interface MemberPlanChoice {
+  /** Index of the selected plan; -1 for none. */
+  current?: number
+  /** The agreement is accepted. */
+  proxyAgree?: boolean
+  onServeIndex?: (index: number) => void
+  onProxySel?: () => void
+  onPay?: () => void
+  /** An offer has run out. */
+  onRefresh?: () => void
+}
+
+/** So many cards stand beside each other; more are scrolled. */
+const MAX_MEMBERSHIP_SHOW_COUNT = 3
+
+/** The plans, what the selected one gives, and the way to pay it. Its owner knows and decides everything. */
+export function MemberPlanList({
+  memberPlanList = [],
+  current = -1,
+  proxyAgree = false,
+  onServeIndex,
+  onProxySel,
+  onPay,
+  onRefresh,
+}: MemberPlanChoice & { memberPlanList?: readonly MemberPlan[] }) {
+  const window = useWindowDimensions()
+  const count = memberPlanList.length
+  const width = count < MAX_MEMBERSHIP_SHOW_COUNT ? (window.width - W(64)) / count - W(20) : W(210)
+  const isSingle = count === 1
+  const plan = memberPlanList[current]
+  return (
+    <View>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+        {memberPlanList.map((each, index) => (
+          <MemberPlanCard
+            key={index}
+            plan={each}
+            width={width}
+            isSelected={index === current}
+            isSingle={isSingle}
+            onPress={() => onServeIndex?.(index)}
+            onRefresh={onRefresh}
+          />
+        ))}
+      </ScrollView>
+      {plan && <PlanDetail key={current} plan={plan} hasCountdown={isSingle} onRefresh={onRefresh} />}
+      <AgreementCheckBox
+        text={t('vip.text.please_read_before_opening')}
+        highlightText={t('vip.title.member_service_agreement')}
+        defaultChecked={proxyAgree}
+        style={styles.agreement}
+        iconStyle={styles.box}
+        onPress={onProxySel}
+        onHighlightPress={() => Router.runURIAction(ServiceManager.getPrivacyConfig().PROTOCAL_URL)}
+      />
+      <PrimaryButton
+        testID="member-pay"
+        text={t('vip.title.confirm_agreement_and_pay')}
+        onPress={() => onPay?.()}
+      />
+    </View>
+  )
+}
+
+interface PlanDetailProps {
+  plan: MemberPlan
+  hasCountdown: boolean
+  onRefresh?: () => void
+}
+
+function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
+  const { planFunctionsList = [], currencySymbol, price, linePrice, discountLabel, validAfterPurchase } = plan
+  return (
+    <View style={styles.detail}>
+      {planFunctionsList.map(({ functionIcon, functionName, functionDesc }) => (
+        <View key={functionName} style={styles.benefit}>
+          <Image source={{ uri: functionIcon }} style={styles.icon} />
+          <View style={styles.beside}>
+            <Text style={styles.name}>{functionName}</Text>
+            <Text style={styles.text}>{functionDesc}</Text>
+          </View>
+        </View>
+      ))}
+      <Text style={[styles.text, styles.right]}>
+        {t('vip.title.original')}{' '}
+        <Text style={styles.struck}>
+          {currencySymbol}
+          {linePrice}
+        </Text>
+        {perCycle(plan)}
+      </Text>
+      <View style={styles.priceRow}>
+        {hasCountdown && isOffered(plan) && (
+          <View style={styles.tag}>
+            <Text style={styles.tagText}>{t('vip.text.limited_time')}</Text>
+            <MemberPlanCountdown
+              remainingTime={plan.remainingTime}
+              style={styles.tagText}
+              onRefresh={onRefresh}
+            />
+          </View>
+        )}
+        {!!discountLabel && (
+          <View style={styles.tag}>
+            <Text style={styles.tagText}>{discountLabel}</Text>
+          </View>
+        )}
+        <Text style={styles.name}>
+          {currencySymbol}
+          <Text style={styles.price}>{price}</Text>
+          {perCycle(plan)}
+        </Text>
+      </View>
+      <Text style={[styles.text, styles.right]}>
+        {t('vip.text.valid_until')} {validAfterPurchase}
+      </Text>
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    cards: { columnGap: W(20), paddingHorizontal: W(10) },
+    detail: { marginTop: W(24), padding: W(28), borderRadius: W(24), backgroundColor: '#F7F7FB' },
+    benefit: { flexDirection: 'row', alignItems: 'center', columnGap: W(20), marginBottom: W(24) },
+    icon: { width: W(72), height: W(72), borderRadius: W(36), backgroundColor: 'white' },
+    beside: { flex: 1 },
+    name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#191C32' },
+    text: { fontSize: W(24), lineHeight: W(36), color: '#5F6380' },
+    right: { textAlign: 'right' },
+    struck: { textDecorationLine: 'line-through' },
+    priceRow: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+      gap: W(12),
+    },
+    tag: {
+      flexDirection: 'row',
+      columnGap: W(8),
+      paddingVertical: W(4),
+      paddingHorizontal: W(12),
+      borderRadius: W(10),
+      backgroundColor: '#D92D3A',
+    },
+    tagText: { fontSize: W(20), lineHeight: W(28), color: 'white' },
+    price: { fontSize: W(48), lineHeight: W(64), fontWeight: '700' },
+    agreement: { marginVertical: W(32) },
+    box: { tintColor: Theme.PrimaryColor },
+  }),
+)

@@ -1,0 +1,199 @@
+import { type ComponentRef, type ReactNode, useEffect, useRef, useState } from 'react'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import markedIcon from '../../assets/common/sel44.png'
+import unmarkedIcon from '../../assets/common/unsel44.png'
+import { Scope } from '../../core/Scope'
+import { t } from '../../i18n/KeyedI18n'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { Button } from '../buttons/Button'
+import { DialogClose } from '../dialogs/DialogParts'
+import { BottomSheetModal } from '../sheets/BottomSheetModal'
+
+interface Option {
+  key: number | string
+}
+
+/** What every picker of one option takes. Its owner shows it and takes it away again. */
+export interface OptionPickerProps<T extends Option> {
+  list: readonly T[]
+  /** The present option. */
+  value?: T
+  isVisible: boolean
+  onClose?: () => void
+  onChange?: (option: T) => void
+}
+
+interface OptionSheetProps<T extends Option> extends OptionPickerProps<T> {
+  title: string
+  /** Marked when the sheet appears; without it the last mark stays. */
+  first?: (value: T | undefined, list: readonly T[]) => T | undefined
+  /** In design units. */
+  listHeight?: number
+  /** The marked option is in the middle when the sheet has come. */
+  isCentered?: boolean
+  onOption?: (option: T, index: number) => void
+  children: (option: T, isMarked: boolean) => ReactNode
+}
+
+/** The sheet has come by then. */
+const CENTERED_AFTER = 300
+
+export const valueOrFirst = <T extends Option>(value: T | undefined, list: readonly T[]) =>
+  value && Object.keys(value).length ? value : list[0]
+
+/** Options as cards, one of which can be marked and confirmed. */
+export function OptionSheet<T extends Option>({
+  title,
+  list,
+  value,
+  isVisible,
+  first,
+  listHeight = 640,
+  isCentered = false,
+  onOption,
+  onClose,
+  onChange,
+  children,
+}: OptionSheetProps<T>) {
+  useLayoutScaleWidth()
+  const [marked, mark] = useState(value)
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
+  const room = useRef(0)
+  const cards = useRef(new Map<T['key'], { y: number; height: number }>())
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `first` is another function each time and says the same
+  useEffect(() => {
+    if (!isVisible) return
+    const choice = first ? first(value, list) : marked
+    mark(choice)
+    if (!isCentered || !choice) return
+    const life = new Scope()
+    life.after(CENTERED_AFTER, () => {
+      const card = cards.current.get(choice.key)
+      if (card) scroller.current?.scrollTo({ y: card.y + (card.height - room.current) / 2, animated: false })
+    })
+    return life.end
+  }, [isVisible, value, list, isCentered])
+
+  const confirm = () => {
+    if (!marked) return
+    onChange?.(marked)
+    mark(undefined)
+  }
+  return (
+    <BottomSheetModal isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onClose}>
+      <View style={[styles.panel, { paddingBottom: bottomSapce() + W(32) }]}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        <ScrollView
+          ref={scroller}
+          style={{ maxHeight: W(listHeight) }}
+          contentContainerStyle={styles.cards}
+          onLayout={event => {
+            room.current = event.nativeEvent.layout.height
+          }}
+        >
+          {list.map((option, index) => {
+            const isMarked = option.key === marked?.key
+            return (
+              <TouchableOpacity
+                key={option.key}
+                accessibilityRole="radio"
+                aria-checked={isMarked}
+                activeOpacity={0.8}
+                style={[styles.card, isMarked && styles.marked]}
+                onLayout={event => cards.current.set(option.key, event.nativeEvent.layout)}
+                onPress={() => {
+                  mark(option)
+                  onOption?.(option, index)
+                }}
+              >
+                <View style={styles.content}>{children(option, isMarked)}</View>
+                <Image
+                  source={isMarked ? markedIcon : unmarkedIcon}
+                  style={[styles.check, !isMarked && styles.empty]}
+                />
+              </TouchableOpacity>
+            )
+          })}
+        </ScrollView>
+        <Button
+          testID="option-confirm"
+          title={t('identitySelect.btn.confirm')}
+          disabled={!marked?.key}
+          style={styles.confirm}
+          onPress={confirm}
+        />
+        {onClose && <DialogClose onPress={onClose} />}
+      </View>
+    </BottomSheetModal>
+  )
+}
+
+/** "Features: patient": what is said, and about what. */
+export const OptionFact = ({ title, text }: { title: string; text?: string }) => (
+  <Text style={optionStyles.text}>
+    <Text style={optionStyles.fact}>{title}</Text> {text}
+  </Text>
+)
+
+/** A picture beside what is said about an option. */
+export const PicturedOption = ({ icon, children }: { icon: string; children: ReactNode }) => (
+  <View style={optionStyles.pictured}>
+    <Image source={{ uri: icon }} style={optionStyles.icon} />
+    <View style={optionStyles.beside}>{children}</View>
+  </View>
+)
+
+export const optionStyles = responsiveStyles(() =>
+  StyleSheet.create({
+    name: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: '#191C32' },
+    text: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), color: '#5F6380' },
+    fact: { color: '#191C32' },
+    pictured: { flexDirection: 'row', alignItems: 'center', columnGap: W(24) },
+    icon: { width: W(96), height: W(96), borderRadius: W(20) },
+    beside: { flex: 1 },
+  }),
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: {
+      paddingTop: W(40),
+      paddingHorizontal: W(32),
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: 'white',
+    },
+    title: {
+      marginHorizontal: W(64),
+      marginBottom: W(32),
+      fontSize: W(34),
+      lineHeight: W(48),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: '#191C32',
+    },
+    cards: { rowGap: W(24) },
+    card: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(24),
+      padding: W(28),
+      borderWidth: W(3),
+      borderColor: '#E4E5E7',
+      borderRadius: W(28),
+    },
+    marked: { borderColor: Theme.PrimaryColor },
+    content: { flex: 1 },
+    check: { width: W(36), height: W(36) },
+    empty: { tintColor: '#A9ACC0' },
+    confirm: { marginTop: W(32) },
+  }),
+)

@@ -1,0 +1,32 @@
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { Text } from '../basic/Text'
+import { OptionFact, type OptionPickerProps, OptionSheet, optionStyles, PicturedOption } from './OptionSheet'
+
+/** The words are source texts, translated when they are shown. */
+interface ActiveOption {
+  key: number | string
+  icon: string
+  name: string
+  userGroup: string
+  activeWay: string
+  desc: string
+}
+
+/** How somebody likes to be spoken to. */
+export const PickerActiveModal = (props: OptionPickerProps<ActiveOption>) => (
+  <OptionSheet
+    {...props}
+    title={t('pickerActiveModal.text.kestrune_interaction_method')}
+    first={value => value}
+  >
+    {({ icon, name, userGroup, activeWay, desc }) => (
+      <PicturedOption icon={icon}>
+        <Text style={optionStyles.name}>{FitStr(name)}</Text>
+        <OptionFact title={t('pickerActiveModal.title.applicable_people')} text={FitStr(userGroup)} />
+        <OptionFact title={t('pickerActiveModal.title.interaction_method')} text={FitStr(activeWay)} />
+        <OptionFact title={t('pickerActiveModal.title.features')} text={FitStr(desc)} />
+      </PicturedOption>
+    )}
+  </OptionSheet>
+)

@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import profile from '../../assets/common/icon_user.png'
+import { t } from '../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { Text } from '../basic/Text'
+import { type OptionPickerProps, OptionSheet, optionStyles, valueOrFirst } from './OptionSheet'
+
+interface StyleOption {
+  key: number | string
+  value: { title: string; desc: string; chatExampleList?: readonly { user: string; assistant: string }[] }
+}
+
+interface PickerStyleModalProps extends OptionPickerProps<StyleOption> {
+  /** The role's picture, beside its words in the example. */
+  avatar?: string
+  /** The present style is marked each time the sheet appears. */
+  isUpdate?: boolean
+  /** The user wants a style of their own. */
+  onClickCustom?: (index: number, option: StyleOption) => void
+}
+
+const CUSTOM = -1
+
+/** How a role talks, with an example. */
+export const PickerStyleModal = ({ avatar, isUpdate, onClickCustom, ...props }: PickerStyleModalProps) => (
+  <OptionSheet
+    {...props}
+    title={t('pickerStyleModal.title.dialogue_style')}
+    first={isUpdate ? valueOrFirst : undefined}
+    listHeight={900}
+    isCentered
+    onOption={(option, index) => option.key === CUSTOM && onClickCustom?.(index, option)}
+  >
+    {({ value }, isMarked) => {
+      const example = isMarked && value.chatExampleList?.[0]
+      return (
+        <>
+          <Text style={optionStyles.name}>{value.title}</Text>
+          <Text style={optionStyles.text}>{value.desc}</Text>
+          {example && (
+            <View style={styles.example}>
+              <Text style={styles.title}>{t('pickerStyleModal.title.conversation_style_example')}</Text>
+              <Said
+                words={example.user}
+                picture={<Image source={profile} style={[styles.picture, styles.user]} />}
+                isUser
+              />
+              <Said
+                words={example.assistant}
+                picture={<Image source={{ uri: avatar }} style={styles.picture} />}
+              />
+            </View>
+          )}
+        </>
+      )
+    }}
+  </OptionSheet>
+)
+
+const Said = ({ words, picture, isUser }: { words: string; picture: ReactNode; isUser?: boolean }) => (
+  <View style={[styles.said, isUser && styles.right]}>
+    {picture}
+    <Text style={[styles.words, isUser && styles.own]}>{words}</Text>
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    example: {
+      marginTop: W(24),
+      paddingTop: W(24),
+      borderTopWidth: PIXEL,
+      borderColor: '#E4E5E7',
+      rowGap: W(16),
+    },
+    title: { fontSize: W(24), lineHeight: W(36), color: '#5F6380' },
+    said: { flexDirection: 'row', columnGap: W(16) },
+    right: { flexDirection: 'row-reverse' },
+    picture: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: '#E4E5E7' },
+    user: { backgroundColor: Theme.PrimaryColor },
+    words: {
+      flexShrink: 1,
+      paddingVertical: W(10),
+      paddingHorizontal: W(20),
+      borderRadius: W(20),
+      fontSize: W(26),
+      lineHeight: W(38),
+      color: '#191C32',
+      backgroundColor: '#F4F4F8',
+    },
+    own: { textAlign: 'right', backgroundColor: Theme.SecondPrimaryColor },
+  }),
+)
