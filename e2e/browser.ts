@@ -1,5 +1,6 @@
 import path from 'node:path'
 import { type Browser, chromium, type Frame, type Page } from 'playwright-core'
+import { day } from '../sandbox/api/days'
 import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
@@ -105,6 +106,7 @@ export class Stage {
       user_info_cache_key3: JSON.stringify(user),
       chat_first_home_guide_completed: '1',
       'permission:notifications': 'granted',
+      [`checkin_auto_popup_${person.id}_${day()}`]: '1',
     }
     const page = await this.page()
     await page.addInitScript(

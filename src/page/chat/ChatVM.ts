@@ -9,6 +9,7 @@ import { Scope } from '../../core/Scope'
 import { toast } from '../../services/Toast'
 import { UserCenter } from '../../services/UserCenter'
 import { ChatScreenModel } from './ChatScreenModel'
+import { CheckinVM } from './checkIn/CheckinVM'
 import { Clips } from './clips/Clips'
 import { Composer } from './composer/Composer'
 import { ChatModelVM } from './composer/chatModels/ChatModelVM'
@@ -106,6 +107,8 @@ export class ChatVM {
   readonly devices = new HomeDevices(this)
   /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
+  /** Diamonds for coming every day. */
+  readonly checkinVM = new CheckinVM(this)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
@@ -167,6 +170,12 @@ export class ChatVM {
         () => this.#roleChanged(),
       ),
     )
+    own(
+      reaction(
+        () => this.model.isLoggedIn && this.model.chatStatus === 'chatting',
+        isHome => isHome && this.#lookAtCheckin(),
+      ),
+    )
     own(this.funnel.start())
   }
 
@@ -178,6 +187,8 @@ export class ChatVM {
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
+
+  #lookAtCheckin = () => background(this.checkinVM.homeEntered(), 'look at the check-in')
 
   #loadDevices = () => background(this.devices.fetchDeviceList(), 'load the devices')
 
@@ -225,6 +236,7 @@ export class ChatVM {
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
+    this.#lookAtCheckin()
     if (this.isHomeVisible()) background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
   }
 
@@ -254,6 +266,7 @@ export class ChatVM {
     this.chatModelVM.reset()
     this.outfits.reset()
     this.creations.signedOut()
+    this.checkinVM.reset()
     this.#loadDevices()
     this.reset()
     this.composer.clear()
@@ -297,6 +310,7 @@ export class ChatVM {
       this.roles,
       this.login,
       this.creations,
+      this.checkinVM,
       this.fanGroupGuideVM,
       this.roleShareVM,
       this.chatModelVM,

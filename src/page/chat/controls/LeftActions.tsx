@@ -3,6 +3,7 @@ import { Children, type ReactNode } from 'react'
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
+import checkin from '../../../assets/chat/icon_checkin_diamond.png'
 import device from '../../../assets/chat/icon_device.png'
 import touch from '../../../assets/chat/icon_interaction.png'
 import profile from '../../../assets/chat/icon_profile.png'
@@ -13,6 +14,7 @@ import shadow from '../../../assets/chat/left_actions_shadow.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
 import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -46,6 +48,14 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           icon={fans}
           label={t('chat.sidebar.btn.fan_group')}
           onPress={chat.fanGroupGuideVM.open}
+        />
+      )}
+      {chat.checkinVM.showEntry && (
+        <Action
+          name="checkin"
+          icon={checkin}
+          label={t('chat.sidebar.btn.checkin')}
+          onPress={() => withRole(() => background(chat.checkinVM.openFromEntry(), 'open the check-in'))}
         />
       )}
       <Action

@@ -15,11 +15,11 @@ import { overScene } from '../../../look/overScene'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/LinearGradient'
+import { piecesOf } from '../../../services/dialogue/narration'
 import { toast } from '../../../services/Toast'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { ChatPhotoPill } from './ChatPhotoPill'
 import { LoadingDots } from './LoadingDots'
-import { piecesOf } from './narration'
 
 interface MessageViewProps {
   home: HomeScreen

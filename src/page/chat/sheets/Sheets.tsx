@@ -9,6 +9,7 @@ import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSucces
 import { ChatPhotoUnlockModal } from '../../../components/photos/ChatPhotoUnlockModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { CheckinBoard } from '../checkIn/CheckinBoard'
 import { CreationSheets } from '../creations/sheets/CreationSheets'
 import { DeviceSheets } from '../devices/DeviceSheets'
 import { InteractionSettingsSheet } from '../interaction/controls/InteractionSettingsSheet'
@@ -38,6 +39,7 @@ export function Sheets({ home }: SheetProps) {
       <PushPermissionModal chat={home.chat} />
       <PushAnswers home={home} />
       <TouchSheets home={home} />
+      <CheckinBoard vm={home.chat.checkinVM} />
       <LoginSheet home={home} />
       <FanGroupModal chat={home.chat} />
     </>

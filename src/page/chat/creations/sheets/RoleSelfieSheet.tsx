@@ -86,7 +86,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: '#191931',
     },
     scene: { position: 'absolute', width: '100%', height: '100%' },
-    role: { position: 'absolute', left: -W(30), bottom: -W(150), width: W(580), height: W(580) },
+    role: { position: 'absolute', left: -W(150), bottom: -W(260), width: W(740), height: W(740) },
     words: { position: 'absolute', left: W(376), right: W(16), top: W(150), rowGap: W(8) },
     heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
     caption: { fontSize: W(26), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },

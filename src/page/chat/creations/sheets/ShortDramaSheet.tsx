@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import clock from '../../../../assets/chat/icon_clock.png'
 import waveform from '../../../../assets/chat/icon_waveform.png'
-import arrow from '../../../../assets/common/icon_next.png'
+import arrow from '../../../../assets/common/arrow.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { PickerSoundModal } from '../../../../components/voices/PickerSoundModal'
@@ -143,7 +143,7 @@ const Lengths = observer(function Lengths({ chat }: Props) {
         </View>
       )}
       {!isLoading && !isFailed && next !== undefined && (
-        <View style={styles.row}>
+        <View style={[styles.row, styles.hint]}>
           <Image source={clock} style={[styles.icon, !longest && styles.alarmed]} />
           <Text style={longest ? styles.note : styles.warning}>
             {longest
@@ -240,6 +240,7 @@ const Pills = <Value extends string | number>({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
+    hint: { flexWrap: 'nowrap' },
     note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
     warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: '#FFB36B' },
     icon: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.6)' },

@@ -1,4 +1,6 @@
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, Image, StyleSheet } from 'react-native'
+import light from '../../../../assets/chat/touch/ribbon.png'
+import spark from '../../../../assets/chat/touch/spark.png'
 import type { Point } from './place'
 import { ribbon } from './trail'
 
@@ -9,48 +11,51 @@ interface TouchTrailStrokeProps {
   strong?: boolean
 }
 
-/** From the outside in. `half` the width at the finger; opacity as usual, and where something answers. */
-const LAYERS = [
-  { half: 4.2, backgroundColor: '#FFB45C', usual: 0.19, hot: 0.26 },
-  { half: 2.7, backgroundColor: '#FFDA84', usual: 0.59, hot: 0.72, boxShadow: '0 0 7px 2px #FFB45C' },
-  { half: 1.2, backgroundColor: '#FFFFFF', usual: 0.92, hot: 0.98 },
-]
+/** At the finger, from one end of its glow to the other, in points. */
+const WIDEST = 28
+/** So far a piece reaches under the next: no gap shows where the way bends. */
+const OVERLAP = 0.5
+/** The spark that leads it. */
+const HEAD = 24
 
-/** A ribbon of light behind the finger. Each layer fades as a whole, so its pieces don't show where they meet. */
+/** A ribbon of light behind the finger. It is drawn anew with each step of the finger, so it has few pieces. */
 export function TouchTrailStroke({ points, opacity, strong = false }: TouchTrailStrokeProps) {
   const pieces = ribbon(points)
+  const head = pieces.length > 0 && points.at(-1)
   return (
     <Animated.View needsOffscreenAlphaCompositing style={[styles.layer, { opacity }]}>
-      {LAYERS.map(({ half, usual, hot, ...colours }) => (
-        <View
-          key={half}
-          needsOffscreenAlphaCompositing
-          style={[styles.layer, { opacity: strong ? hot : usual }]}
-        >
-          {pieces.map(({ x, y, length, turn, part }, at) => {
-            const height = Math.max(0.5, 2 * half * part)
-            // Round ends close the corners between two pieces.
-            const width = length + height
-            return (
-              <View
-                key={at}
-                style={{
-                  position: 'absolute',
-                  left: x - width / 2,
-                  top: y - height / 2,
-                  width,
-                  height,
-                  borderRadius: height / 2,
-                  ...colours,
-                  transform: [{ rotate: `${turn}rad` }],
-                }}
-              />
-            )
-          })}
-        </View>
-      ))}
+      {pieces.map(({ x, y, length, turn, part }, at) => {
+        const [width, height] = [length + OVERLAP, WIDEST * part]
+        return (
+          <Image
+            key={at}
+            source={light}
+            resizeMode="stretch"
+            fadeDuration={0}
+            style={{
+              position: 'absolute',
+              left: x - width / 2,
+              top: y - height / 2,
+              width,
+              height,
+              opacity: strong ? 1 : 0.85,
+              transform: [{ rotate: `${turn}rad` }],
+            }}
+          />
+        )
+      })}
+      {head && (
+        <Image
+          source={spark}
+          fadeDuration={0}
+          style={[styles.head, { left: head.x - HEAD / 2, top: head.y - HEAD / 2 }]}
+        />
+      )}
     </Animated.View>
   )
 }
 
-const styles = StyleSheet.create({ layer: { ...StyleSheet.absoluteFill, pointerEvents: 'none' } })
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  head: { position: 'absolute', width: HEAD, height: HEAD },
+})

@@ -51,8 +51,8 @@ export interface RibbonPiece extends Point {
   part: number
 }
 
-/** Short enough that no corner shows. */
-const PIECE = 4
+/** Short enough that no corner shows, and as few as can be. */
+const PIECE = 7
 const SHORTEST = 2
 
 /** Corners of a finger's way are those of the screen's clock, not of the hand. */
