@@ -7,6 +7,7 @@ import type { ScreenName } from './navigation/Screens'
  */
 export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
+  ChatHistoryPage: () => import('./page/chatHistory/ChatHistoryPage').then(file => file.ChatHistoryPage),
   DiamondRecordsPage: () =>
     import('./page/diamonds/DiamondRecordsPage').then(file => file.DiamondRecordsPage),
   DiamondResultPage: () => import('./page/diamonds/DiamondResultPage').then(file => file.DiamondResultPage),
@@ -76,6 +77,8 @@ export const screens = {
   OpenClawListPage: () => import('./page/badge/aiMode/OpenClawListPage').then(file => file.OpenClawListPage),
   OpenClawDetailPage: () =>
     import('./page/badge/aiMode/OpenClawDetailPage').then(file => file.OpenClawDetailPage),
+  CreatorCenterPage: () => import('./page/income/CreatorCenterPage').then(file => file.CreatorCenterPage),
+  MyYuanbaoPage: () => import('./page/income/MyYuanbaoPage').then(file => file.MyYuanbaoPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
   ShortDramaPlayerPage: () =>
     import('./page/moments/drama/ShortDramaPlayerPage').then(file => file.ShortDramaPlayerPage),
@@ -84,6 +87,8 @@ export const screens = {
   MomentSettingPage: () =>
     import('./page/moments/settings/MomentSettingPage').then(file => file.MomentSettingPage),
   RoleStatePage: () => import('./page/moments/state/RoleStatePage').then(file => file.RoleStatePage),
+  MyVoicePage: () => import('./page/voices/MyVoicePage').then(file => file.MyVoicePage),
+  VoiceCreatePage: () => import('./page/voices/create/VoiceCreatePage').then(file => file.VoiceCreatePage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */

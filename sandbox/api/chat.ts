@@ -19,6 +19,27 @@ const record = (call: Call, round: Round) => ({
   outputContentType: 1,
 })
 
+/** Photos that a role offered stand among the rounds. */
+function history(call: Call): { at: number; record(): unknown }[] {
+  const person = call.anybody
+  const role = call.id('roleNo')
+  const rounds = roundsWith(person, role).map(round => ({ at: round.at, record: () => record(call, round) }))
+  // Whoever counts rounds wants nothing else.
+  if (call.body.messageType) return rounds
+  const offers = person.offers
+    .filter(offer => String(offer.role) === role)
+    .map(offer => ({
+      at: offer.at,
+      record: () => ({
+        id: offer.id,
+        createTime: offer.at,
+        outputContentType: 3,
+        outputPhoto: call.sandbox.photos.record(offer, call.view),
+      }),
+    }))
+  return [...rounds, ...offers].sort((one, other) => one.at - other.at)
+}
+
 /** What the picture shows, as far as somebody can tell who only knows its size. */
 function describe(bytes: Uint8Array): Texts {
   const size = pictureSize(bytes)
@@ -45,12 +66,12 @@ export const chat: Routes = {
     return { imageText: call.view.read(describe(bytes)) }
   }),
   '/api/scc/infra/message/page': call => {
-    const rounds = roundsWith(call.anybody, call.id('roleNo')).reverse()
+    const rounds = history(call).reverse()
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size
     return {
       total: rounds.length,
-      resultList: rounds.slice(from, from + size).map(round => record(call, round)),
+      resultList: rounds.slice(from, from + size).map(({ record }) => record()),
     }
   },
   '/api/app/badge/chatReplySuggestion': sealed(call => {

@@ -1,0 +1,166 @@
+import { observer } from 'mobx-react-lite'
+import { useCallback, useState } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import back from '../../assets/common/icon_return.png'
+import { AIContentWatermark } from '../../components/AIContentWatermark'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { EmptyView } from '../../components/EmptyView'
+import { PagedRows } from '../../components/lists/PagedRows'
+import type { MediaItem } from '../../components/media/MediaItem'
+import { MediaPreview } from '../../components/media/MediaPreview'
+import { ChatPhotoUnlockModal } from '../../components/photos/ChatPhotoUnlockModal'
+import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { pictureAddress } from '../../native/fileAddress'
+import { basePage } from '../../navigation/basePage'
+import type { Screens } from '../../navigation/Screens'
+import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import { ChatHistoryVM } from './ChatHistoryVM'
+import { timeLabel } from './ChatRound'
+import { Round } from './Round'
+
+/** What the user and a role have said to each other: the newest below, the older above it. */
+export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']>> {
+  static override pageName = 'ChatHistoryPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { visible: true, style: 'light' as const },
+    eventName: 'ChatHistoryPage',
+    eventTitle: '聊天历史',
+  }
+
+  readonly #vm = new ChatHistoryVM(this.props)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  _render() {
+    const { backgroundImage, roleName = '', avatarUrl } = this.props
+    return (
+      <View style={styles.screen}>
+        {!!backgroundImage && (
+          <Image
+            source={{ uri: pictureAddress(backgroundImage) }}
+            blurRadius={14}
+            fadeDuration={0}
+            style={styles.scene}
+          />
+        )}
+        <View style={[StyleSheet.absoluteFill, styles.dim]} />
+        <SafeAreaLayout>
+          {({ insets }) => (
+            <View style={[styles.content, { paddingTop: insets.top }]}>
+              <View style={styles.head}>
+                <View style={styles.ring}>
+                  {!!avatarUrl && (
+                    <Image
+                      source={{ uri: ImageUrlUtil.compressImage(avatarUrl, { w: 120 }) }}
+                      style={styles.avatar}
+                    />
+                  )}
+                </View>
+                <Text role="heading" numberOfLines={1} style={styles.name}>
+                  {roleName}
+                </Text>
+                <DebounceButton
+                  testID="history-back"
+                  activeOpacity={0.85}
+                  style={styles.back}
+                  onPress={this.handlerBack}
+                >
+                  <Image source={back} style={styles.backIcon} />
+                  <Text style={styles.backText}>{t('common.btn.return')}</Text>
+                </DebounceButton>
+              </View>
+              <Rounds vm={this.#vm} room={insets.bottom} />
+            </View>
+          )}
+        </SafeAreaLayout>
+        <AIContentWatermark />
+        <ChatPhotoUnlockModal
+          screen="ChatHistoryPage"
+          photo={this.#vm.offered}
+          onUnlocked={this.#vm.photoUnlocked}
+          onClose={this.#vm.closeOffer}
+        />
+      </View>
+    )
+  }
+}
+
+const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room: number }) {
+  const [looked, setLooked] = useState<{ pictures: MediaItem[]; index: number }>()
+  const look = useCallback((pictures: MediaItem[], index: number) => setLooked({ pictures, index }), [])
+  const { rows } = vm.rounds
+  const hasRounds = rows.length > 0
+  return (
+    <>
+      <PagedRows
+        // What stands in for rows isn't upside down.
+        key={String(hasRounds)}
+        inverted={hasRounds}
+        list={vm.rounds}
+        canRefresh={false}
+        keyOf={(_round, index) => String(index)}
+        renderRow={(round, index) => (
+          <Round round={round} time={timeLabel(round, rows[index + 1])} onLook={look} onOffer={vm.offer} />
+        )}
+        contentContainerStyle={[styles.rounds, { paddingTop: room + W(32), paddingBottom: 0 }]}
+        empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
+        end={<Text style={styles.end}>{t('chatHistory.text.already_reached_the_top')}</Text>}
+      />
+      <MediaPreview
+        show={looked !== undefined}
+        medias={looked?.pictures ?? []}
+        curIndex={looked?.index}
+        onBack={() => setLooked(undefined)}
+      />
+    </>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1, overflow: 'hidden', backgroundColor: '#0D0917' },
+    // Larger than the screen: a blurred picture thins out at its edge.
+    scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
+    dim: { backgroundColor: 'rgba(7, 5, 14, 0.5)' },
+    content: { flex: 1 },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(16),
+      paddingTop: W(12),
+      paddingHorizontal: W(32),
+      paddingBottom: W(20),
+    },
+    ring: {
+      width: W(61),
+      height: W(61),
+      padding: W(2),
+      borderRadius: W(31),
+      overflow: 'hidden',
+      backgroundColor: 'white',
+    },
+    avatar: { width: W(57), height: W(57), borderRadius: W(29) },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: 'white' },
+    back: {
+      height: W(58),
+      paddingLeft: W(16),
+      paddingRight: W(24),
+      borderRadius: W(29),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(6),
+      backgroundColor: 'rgba(255, 255, 255, 0.16)',
+    },
+    backIcon: { width: W(32), height: W(32) },
+    backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    rounds: { paddingHorizontal: W(32) },
+    end: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,80 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
+import type { Screens } from '../../navigation/Screens'
+import { ApiClient } from '../../services/ApiClient'
+import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/ChatPhotoService'
+import { PagedList } from '../../services/lists/PagedList'
+import { UserCenter } from '../../services/UserCenter'
+import { type ChatRound, offeredPhoto } from './ChatRound'
+
+const PAGE = 20
+
+/** What a user and a role have said to each other, the newest first. */
+export class ChatHistoryVM {
+  readonly #userId
+  readonly #roleId
+  #hasOlder = true
+  readonly rounds = new PagedList<ChatRound>({
+    ask: page => this.#ask(page),
+    // Others may have come meanwhile, and moved the pages.
+    keyOf: round =>
+      [round.createTime, round.input, round.output, String(round.outputPhoto?.photoId)].join('\n'),
+    isFull: () => this.#hasOlder,
+  })
+  /** Whose sheet is open. */
+  offered: ChatPhoto | null = null
+
+  constructor({ userId, roleId }: Partial<Screens['ChatHistoryPage']>) {
+    this.#userId = userId || UserCenter.userId()
+    this.#roleId = roleId ?? ''
+    makeAutoObservable(this, { rounds: false, offered: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    if (this.#roleId) background(this.rounds.load(), 'load the history')
+    return this.rounds.end
+  }
+
+  async #ask(pageNum: number): Promise<ChatRound[]> {
+    const { data } = await ApiClient.doPostRequest<{ resultList?: ChatRound[]; total?: number }>(
+      '/api/scc/infra/message/page',
+      {
+        userId: this.#userId,
+        roleNo: String(this.#roleId),
+        pageNum,
+        pageSize: PAGE,
+        imageSizeType: 'image/resize,w_240',
+        tag: '聊天',
+      },
+    )
+    const { resultList: rounds, total = 0 } = data ?? {}
+    this.#hasOlder = pageNum * PAGE < total
+    return rounds ?? []
+  }
+
+  /** Opens what sells it. */
+  offer(photo: ChatPhoto) {
+    this.offered = photo
+    background(ChatPhotoService.markChatPhotoViewed(photo.photoId, 'HISTORY'), 'tell that the photo was seen')
+  }
+
+  closeOffer() {
+    this.offered = null
+  }
+
+  photoUnlocked(photoId: ChatPhoto['photoId'], hdUrl: string) {
+    const isIt = (id: unknown) => String(id) === String(photoId)
+    this.rounds.change(rounds =>
+      rounds.map(round =>
+        isIt(offeredPhoto(round)?.photoId)
+          ? { ...round, outputPhoto: { ...round.outputPhoto, unlocked: true, hdUrl } }
+          : round,
+      ),
+    )
+    // The home screen offers it too.
+    appEvents.emit('ChatPhotoUnlocked', { photoId, hdUrl })
+    if (isIt(this.offered?.photoId))
+      this.offered = normalizeChatPhoto({ ...this.offered, unlocked: true, hdUrl }) ?? null
+  }
+}

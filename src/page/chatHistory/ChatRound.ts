@@ -1,0 +1,48 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import utc from 'dayjs/plugin/utc'
+import { t } from '../../i18n/KeyedI18n'
+import type { normalizeChatPhoto } from '../../services/ChatPhotoService'
+import type { parseHistoryPhotos } from '../../services/chatPhotoMessage'
+
+dayjs.extend(utc)
+
+/** What the user said and what the role answered, as the server keeps it. */
+export type ChatRound = Parameters<typeof parseHistoryPhotos>[0] & {
+  /** Seconds, milliseconds, or a date in words. */
+  createTime?: number | string
+  input?: string
+  output?: string
+  /** 3 for a photo that the role offers. */
+  outputContentType?: number | string
+  outputPhoto?: Parameters<typeof normalizeChatPhoto>[0]
+}
+
+/** The photo that a round consists of. */
+export const offeredPhoto = ({ outputContentType, outputPhoto }: ChatRound) =>
+  Number(outputContentType) === 3 && outputPhoto?.photoId ? outputPhoto : undefined
+
+/** Rounds closer than that, in minutes, belong together. */
+const PAUSE = 30
+/** Milliseconds have more digits. */
+const SECONDS_END = 1e12
+
+function timeOf({ createTime }: ChatRound): Dayjs | undefined {
+  if (!createTime) return
+  const number = String(createTime).trim() ? Number(createTime) : Number.NaN
+  const time = Number.isNaN(number)
+    ? dayjs.utc(createTime).local()
+    : dayjs(number < SECONDS_END ? number * 1000 : number)
+  return time.isValid() ? time : undefined
+}
+
+/** Stands over a round that follows a pause, and over the oldest one. Empty for all others. */
+export function timeLabel(round: ChatRound, before: ChatRound | undefined): string {
+  const time = timeOf(round)
+  if (!time) return ''
+  const last = before && timeOf(before)
+  if (last && time.diff(last, 'minute') <= PAUSE) return ''
+  const now = dayjs()
+  if (time.isSame(now, 'day')) return time.format('HH:mm')
+  if (time.isSame(now.subtract(1, 'day'), 'day')) return `${t('home.date.yesterday')} ${time.format('HH:mm')}`
+  return time.format(time.isSame(now, 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
+}

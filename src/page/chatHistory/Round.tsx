@@ -1,0 +1,178 @@
+import { memo } from 'react'
+import { Image, StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import type { MediaItem } from '../../components/media/MediaItem'
+import { LockedPhoto } from '../../components/photos/LockedPhoto'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { clipboard } from '../../native/clipboard'
+import { type ChatPhoto, normalizeChatPhoto } from '../../services/ChatPhotoService'
+import { parseHistoryPhotos } from '../../services/chatPhotoMessage'
+import { piecesOf } from '../../services/dialogue/narration'
+import { toast } from '../../services/Toast'
+import { type ChatRound, offeredPhoto } from './ChatRound'
+
+interface RoundProps {
+  round: ChatRound
+  /** Of a new stretch of conversation. */
+  time: string
+  onLook(pictures: MediaItem[], index: number): void
+  /** Somebody wants a photo that is locked. */
+  onOffer(photo: ChatPhoto): void
+}
+
+/** What the user said, and what the role answered. */
+export const Round = memo(function Round({ round, time, onLook, onOffer }: RoundProps) {
+  const isPhoto = Number(round.outputContentType) === 3
+  const photo = normalizeChatPhoto(offeredPhoto(round))
+  const { input = '', output = '' } = round
+  if (isPhoto ? !photo : !input?.trim() && !output?.trim() && !parseHistoryPhotos(round).length) return null
+  return (
+    <View style={styles.round}>
+      {time !== '' && <Text style={styles.time}>{time}</Text>}
+      {photo ? (
+        <OfferedPhoto photo={photo} onLook={onLook} onOffer={onOffer} />
+      ) : (
+        <>
+          <UserWords round={round} onLook={onLook} />
+          {!!output?.trim() && (
+            <Bubble text={output} isRole>
+              {piecesOf(output).map(({ text, isAction }, index) => (
+                <Text key={index} style={isAction && styles.action}>
+                  {text}
+                </Text>
+              ))}
+            </Bubble>
+          )}
+        </>
+      )}
+    </View>
+  )
+})
+
+function UserWords({ round, onLook }: Pick<RoundProps, 'round' | 'onLook'>) {
+  const photos = parseHistoryPhotos(round)
+  const text = round.input?.trim() ? round.input : ''
+  if (!photos.length) return text ? <Bubble text={text}>{text}</Bubble> : null
+  const pictures = photos.map(({ url, originUrl }) => ({
+    supportType: 'image' as const,
+    uri: originUrl || url,
+    thumbnailUri: url,
+  }))
+  return (
+    <TouchableOpacity
+      accessible={false}
+      activeOpacity={1}
+      style={[styles.bubble, styles.user, styles.withPhotos]}
+      onLongPress={() => copy(text)}
+    >
+      {photos.map(({ url }, index) => (
+        <DebounceButton
+          key={index}
+          testID="history-photo"
+          accessibilityLabel={t('chatHistory.btn.preview_image')}
+          activeOpacity={0.85}
+          style={styles.photo}
+          onPress={() => onLook(pictures, index)}
+          onLongPress={() => copy(text)}
+        >
+          <Image source={{ uri: url }} resizeMethod="resize" style={styles.picture} />
+        </DebounceButton>
+      ))}
+      {text !== '' && <Text style={[styles.words, styles.caption]}>{text}</Text>}
+    </TouchableOpacity>
+  )
+}
+
+interface BubbleProps {
+  text: string
+  isRole?: boolean
+  children: React.ReactNode
+}
+
+const Bubble = ({ text, isRole = false, children }: BubbleProps) => (
+  <TouchableOpacity
+    accessibilityRole="text"
+    activeOpacity={0.9}
+    style={[styles.bubble, isRole ? styles.role : styles.user]}
+    onLongPress={() => copy(text)}
+  >
+    <Text style={[styles.words, isRole && styles.roleWords]}>{children}</Text>
+  </TouchableOpacity>
+)
+
+function copy(text: string) {
+  if (!text) return
+  const copied = clipboard.setText(text).then(() => toast(t('chatHistory.toast.content_copied')))
+  background(copied, 'copy the words')
+}
+
+function OfferedPhoto({ photo, onLook, onOffer }: Omit<RoundProps, 'round' | 'time'> & { photo: ChatPhoto }) {
+  const isClear = photo.unlocked && photo.hdUrl !== ''
+  const look = () => onLook([{ supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' }], 0)
+  return (
+    <DebounceButton
+      testID={isClear ? 'history-clear' : 'history-locked'}
+      accessibilityLabel={t('chatHistory.btn.preview_image')}
+      activeOpacity={0.85}
+      style={styles.offered}
+      onPress={() => (isClear ? look() : onOffer(photo))}
+    >
+      {isClear ? (
+        <Image source={{ uri: photo.hdUrl }} style={styles.picture} />
+      ) : (
+        <LockedPhoto photo={photo} />
+      )}
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    round: { marginTop: W(32), rowGap: W(16) },
+    time: {
+      alignSelf: 'center',
+      marginBottom: W(8),
+      fontSize: W(22),
+      lineHeight: W(30),
+      color: 'rgba(255, 255, 255, 0.7)',
+    },
+    bubble: { maxWidth: W(620), paddingVertical: W(20), paddingHorizontal: W(26), borderRadius: W(32) },
+    user: {
+      alignSelf: 'flex-end',
+      borderBottomRightRadius: W(10),
+      backgroundColor: 'rgba(28, 22, 58, 0.74)',
+    },
+    role: {
+      alignSelf: 'flex-start',
+      borderBottomLeftRadius: W(10),
+      backgroundColor: 'rgba(240, 236, 255, 0.84)',
+    },
+    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    roleWords: { color: 'black' },
+    action: { color: 'rgba(0, 0, 0, 0.6)' },
+    withPhotos: { alignItems: 'flex-end', rowGap: W(24), paddingTop: W(16), paddingHorizontal: W(16) },
+    photo: {
+      width: W(260),
+      height: W(260),
+      borderRadius: W(20),
+      overflow: 'hidden',
+      backgroundColor: 'rgba(255, 255, 255, 0.12)',
+    },
+    picture: { width: '100%', height: '100%' },
+    caption: { alignSelf: 'stretch', maxWidth: W(588) },
+    offered: {
+      width: W(340),
+      height: W(340),
+      borderRadius: W(32),
+      overflow: 'hidden',
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.4)',
+    },
+  }),
+)
