@@ -1,0 +1,195 @@
+import { Image, StyleSheet, View } from 'react-native'
+import { BottomDock } from '../../components/BottomDock'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { MainButton } from '../../components/buttons/MainButton'
+import { PillButton } from '../../components/buttons/PillButton'
+import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../components/EmptyView'
+import { ListRow } from '../../components/lists/ListRow'
+import { PagedRows } from '../../components/lists/PagedRows'
+import { SectionHeading } from '../../components/lists/SectionHeading'
+import { TitledPage } from '../../components/TitledPage'
+import { WWImage } from '../../components/WWImage'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/LinearGradient'
+import { basePage } from '../../navigation/basePage'
+import { CreatorCenterVM, type CreatorRoleIncome } from './CreatorCenterVM'
+import { Figures } from './Figures'
+import { centsOf, yuanText } from './ingotAccount'
+
+interface State {
+  room: number
+}
+
+/** What the user made, and what it brings in. */
+export class CreatorCenterPage extends basePage {
+  static override pageName = 'CreatorCenterPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'CreatorCenterPage',
+    eventTitle: '创作者中心',
+  }
+
+  override state: State = { room: 0 }
+  readonly #vm = new CreatorCenterVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  _render() {
+    const { roles, alert, onMyWorkPress } = this.#vm
+    return (
+      <TitledPage title={t('creatorCenter.title.creator_center')} over={<ScreenAlertView alert={alert} />}>
+        {({ insets }) => (
+          <>
+            <PagedRows
+              isCard
+              isWhole
+              list={roles}
+              keyOf={({ key }) => key}
+              renderRow={role => this.#role(role)}
+              room={this.state.room}
+              header={this.#header()}
+              empty={<EmptyView type="role" factor={0.3} />}
+            />
+            <BottomDock inset={insets.bottom} onRoom={room => this.setState({ room })}>
+              <MainButton
+                testID="create-role"
+                title={t('square.title_bar.create_role')}
+                onPress={onMyWorkPress}
+              />
+            </BottomDock>
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #header() {
+    const { voices, onMyVoicePress, onMyWorkPress } = this.#vm
+    const { totalCount = 0, doingCount = 0, successCount = 0 } = voices
+    return (
+      <>
+        <SectionHeading title={t('creatorCenter.title.my_earnings')} style={styles.first} />
+        {this.#earnings()}
+        <SectionHeading
+          testID="my-voices"
+          title={t('creatorCenter.title.sounds_i_created')}
+          style={styles.heading}
+          onPress={onMyVoicePress}
+        />
+        <DebounceButton
+          accessibilityLabel={t('creatorCenter.title.sounds_i_created')}
+          activeOpacity={0.7}
+          onPress={() => onMyVoicePress()}
+        >
+          <Figures
+            figures={[
+              [t('common.text.all'), totalCount],
+              [t('roleCreate.btn.generating'), doingCount],
+              [t('creatorCenter.text.generated'), successCount],
+            ]}
+          />
+        </DebounceButton>
+        <SectionHeading
+          testID="my-works"
+          title={t('creatorCenter.title.characters_i_created')}
+          style={styles.heading}
+          onPress={onMyWorkPress}
+        />
+      </>
+    )
+  }
+
+  #earnings() {
+    const { summary, convertConfig, isGlobal, isWithdrawSupported, onIngot, onWithdrawPress } = this.#vm
+    const { totalAddStock = 0, withdrawableAmount } = summary
+    // A hundred ingots are a yuan, so they count as cents.
+    const total = isGlobal ? totalAddStock : yuanText(totalAddStock)
+    return (
+      <LinearGradient colors={['#4B3F92', '#352C69']} style={styles.earnings}>
+        <DebounceButton
+          testID="ingots"
+          accessibilityLabel={`${t('creatorCenter.text.cumulative_income')} ${total}`}
+          activeOpacity={0.7}
+          style={styles.half}
+          onPress={() => onIngot()}
+        >
+          <Text style={styles.label}>{t('creatorCenter.text.cumulative_income')}</Text>
+          <View style={styles.sum}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={styles.figure}>
+              {total}
+            </Text>
+            <Image source={Res.icon.next} style={styles.arrow} />
+          </View>
+        </DebounceButton>
+        <View style={styles.half}>
+          <Text style={styles.label}>
+            {t(`creatorCenter.text.${isGlobal ? 'available_earnings' : 'cashable_income'}`)}
+          </Text>
+          <View style={styles.sum}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.figure, styles.gold]}>
+              {isGlobal ? (convertConfig.availableIngot ?? 0) : yuanText(centsOf(withdrawableAmount))}
+            </Text>
+          </View>
+          {isWithdrawSupported && (
+            <PillButton
+              testID="withdraw"
+              title={t(`creatorCenter.btn.${isGlobal ? 'convert' : 'withdraw_cash'}`)}
+              containerStyle={styles.action}
+              buttonStyle={styles.pill}
+              onPress={onWithdrawPress}
+            />
+          )}
+        </View>
+      </LinearGradient>
+    )
+  }
+
+  #role = ({ avatar, nickname = '', totalIngotIncome = 0, usageCnt = 0 }: CreatorRoleIncome) => {
+    const income = this.#vm.isGlobal
+      ? `${totalIngotIncome} ${t('common.text.ingots')}`
+      : yuanText(centsOf(totalIngotIncome))
+    return (
+      <ListRow
+        title={nickname}
+        note={`${t('creatorCenter.text.income')}: ${income}`}
+        iconNode={<WWImage isRound source={{ uri: avatar }} style={styles.face} />}
+      >
+        <Text style={styles.users}>
+          <Text style={styles.count}>{usageCnt}</Text> {t('creatorCenter.text.users').trim()}
+        </Text>
+      </ListRow>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    first: { marginTop: W(24) },
+    heading: { marginTop: W(44) },
+    earnings: { borderRadius: W(24), flexDirection: 'row' },
+    half: { flex: 1, padding: W(32) },
+    label: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    sum: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    figure: { flexShrink: 1, fontSize: W(56), lineHeight: W(72), fontWeight: '700', color: 'white' },
+    gold: { color: '#FFDA84' },
+    arrow: { width: W(32), height: W(32), tintColor: 'white' },
+    action: { marginTop: W(12), alignSelf: 'flex-start' },
+    pill: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.18)' },
+    face: { width: W(80), height: W(80) },
+    users: { fontSize: W(24), lineHeight: W(46), color: 'rgba(255, 255, 255, 0.6)' },
+    count: { fontSize: W(28), fontWeight: '700', color: 'white' },
+  }),
+)

@@ -1,0 +1,129 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { PagedList } from '../../services/lists/PagedList'
+import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
+import { toastError } from '../../services/Toast'
+import { type ConvertConfig, convertApi } from './convert/ingotConvert'
+import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
+
+/** A role of the user's, and what it brings in. */
+export interface CreatorRoleIncome {
+  id?: number
+  avatar?: string
+  nickname?: string
+  /** Ingots abroad, yuan in China. */
+  totalIngotIncome?: number
+  usageCnt?: number
+}
+
+interface CloneVoiceStatistics {
+  totalCount?: number
+  doingCount?: number
+  successCount?: number
+}
+
+/** More than anybody makes: they come all at once. */
+const ALL = 999
+
+/** What somebody made, and what it earns. */
+export class CreatorCenterVM {
+  readonly isGlobal = MarketConfig.isGlobal
+  readonly alert = new ScreenAlert('CreatorCenterPage')
+  readonly #summary = new Latest()
+  readonly #statistics = new Latest()
+  summary: IngotSummary = {}
+  convertConfig: ConvertConfig = {}
+  voices: CloneVoiceStatistics = {}
+  readonly roles = new PagedList<CreatorRoleIncome & { key: string }>({
+    ask: async () => {
+      // All of the page is loaded together, and one failure takes nothing else along.
+      background(this.fetchIncomeInfo(), 'load the income')
+      background(this.fetchVoiceStatistics(), 'count the voices')
+      const { data } = await ApiClient.doPostRequest<{ resultList?: CreatorRoleIncome[] }>(
+        '/api/badge/role/detail/page',
+        { pageNum: 1, pageSize: ALL },
+      )
+      return (data?.resultList ?? []).map((role, index) => ({ ...role, key: String(role.id ?? index) }))
+    },
+    keyOf: ({ key }) => key,
+    size: ALL + 1,
+  })
+  #hasAppeared = false
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      {
+        alert: false,
+        roles: false,
+        summary: observableRef,
+        convertConfig: observableRef,
+        voices: observableRef,
+      },
+      { autoBind: true },
+    )
+  }
+
+  get isWithdrawSupported(): boolean {
+    return this.isGlobal ? this.convertConfig.enabled === true : WechatPayBridge.isMerchantTransferSupported()
+  }
+
+  start() {
+    background(this.roles.load(), 'load the roles')
+    return () => {
+      this.roles.end()
+      this.#summary.cancel()
+      this.#statistics.cancel()
+    }
+  }
+
+  appeared() {
+    if (this.#hasAppeared) background(this.roles.load(), 'load the roles')
+    this.#hasAppeared = true
+  }
+
+  async fetchIncomeInfo(): Promise<void> {
+    try {
+      await this.#summary.run(
+        () => Promise.all([ingotSummary(), this.isGlobal ? convertApi('config') : {}]),
+        ([summary, config]) => {
+          this.summary = summary
+          this.convertConfig = config
+        },
+      )
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  async fetchVoiceStatistics(): Promise<void> {
+    await this.#statistics.run(
+      () => ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics'),
+      ({ data }) => {
+        this.voices = data ?? {}
+      },
+    )
+  }
+
+  onIngot() {
+    Router.gotoPage('MyYuanbaoPage')
+  }
+
+  onWithdrawPress() {
+    if (this.isGlobal) Router.gotoPage('IngotConvertPage')
+    else background(gotoWithdrawal(this.alert), 'open the withdrawal')
+  }
+
+  onMyWorkPress() {
+    Router.gotoPage('MyWorkPage')
+  }
+
+  onMyVoicePress() {
+    Router.gotoPage('MyVoicePage')
+  }
+}

@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { GLASS } from '../../components/lists/ListCard'
+import { LINE } from '../../components/lists/ListRow'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+
+interface FiguresProps {
+  /** Each with its name. */
+  figures: [name: string, value: number | string][]
+}
+
+/** Some numbers side by side on one card. */
+export function Figures({ figures }: FiguresProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={styles.card}>
+      {figures.map(([name, value], index) => (
+        <View
+          key={name}
+          accessible
+          accessibilityLabel={`${name} ${value}`}
+          style={[styles.figure, index > 0 && styles.line]}
+        >
+          <Text style={styles.name}>{name}</Text>
+          <Text numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
+            {value}
+          </Text>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    card: { paddingVertical: W(28), borderRadius: W(24), flexDirection: 'row', backgroundColor: GLASS },
+    figure: { flex: 1, paddingHorizontal: W(12), alignItems: 'center', justifyContent: 'space-between' },
+    line: { borderLeftWidth: 1, borderColor: LINE },
+    name: {
+      fontSize: W(24),
+      lineHeight: W(34),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    value: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+  }),
+)

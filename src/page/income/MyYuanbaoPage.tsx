@@ -1,0 +1,126 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { PillButton } from '../../components/buttons/PillButton'
+import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../components/EmptyView'
+import { BalanceHeading } from '../../components/lists/BalanceHeading'
+import { ListRow } from '../../components/lists/ListRow'
+import { PagedRows } from '../../components/lists/PagedRows'
+import { SectionHeading } from '../../components/lists/SectionHeading'
+import { TitledPage } from '../../components/TitledPage'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { basePage } from '../../navigation/basePage'
+import { utcToLocal } from '../../services/DateUtil'
+import { Figures } from './Figures'
+import { centsOf, yuanText } from './ingotAccount'
+import { type IngotRecord, MyYuanbaoVM } from './MyYuanbaoVM'
+
+/** The ingots that the user's roles earned, and what became of them. */
+export class MyYuanbaoPage extends basePage {
+  static override pageName = 'MyYuanbaoPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' as const },
+    eventName: 'MyYuanbaoPage',
+    eventTitle: '我的元宝',
+  }
+
+  readonly #vm = new MyYuanbaoVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appeared()
+  }
+
+  _render() {
+    const { records, alert } = this.#vm
+    return (
+      <TitledPage title={t('myYuanbao.title.my_ingot')} over={<ScreenAlertView alert={alert} />}>
+        {({ insets }) => (
+          <PagedRows
+            isCard
+            list={records}
+            keyOf={({ key }) => key}
+            renderRow={record => this.#movement(record)}
+            room={insets.bottom}
+            header={this.#header()}
+            empty={<EmptyView type="yuanbao" factor={0.35} />}
+          />
+        )}
+      </TitledPage>
+    )
+  }
+
+  #header() {
+    const { summary, convertConfig, convertibleDiamonds, isGlobal, isWithdrawSupported, onWithdrawPress } =
+      this.#vm
+    const { totalIngotCnt = 0, withdrawableAmount, totalAddStock = 0, totalReduceStock = 0 } = summary
+    const action = isGlobal ? (convertConfig.activeOrderNo ? '查看转换结果' : '转为钻石') : '立刻提现'
+    return (
+      <>
+        <BalanceHeading label={t('myYuanbao.title.my_ingot')} amount={totalIngotCnt} />
+        <View style={styles.worth}>
+          <Text style={styles.words}>
+            {isGlobal
+              ? t('myYuanbao.text.convertible_to_count_diamonds', { values: { count: convertibleDiamonds } })
+              : `${t('myYuanbao.text.can_be_withdrawn')} ${yuanText(centsOf(withdrawableAmount))}`}
+          </Text>
+          {isWithdrawSupported && (
+            <PillButton gradient testID="withdraw" title={FitStr(action)} onPress={onWithdrawPress} />
+          )}
+        </View>
+        <Figures
+          figures={[
+            [t('myYuanbao.text.accumulated_ingots'), totalAddStock],
+            isGlobal
+              ? [t('myYuanbao.text.total_diamonds_converted'), convertConfig.totalConvertedDiamond || 0]
+              : [t('myYuanbao.text.cumulative_withdrawals'), yuanText(totalReduceStock)],
+          ]}
+        />
+        <SectionHeading title={t('myYuanbao.title.yuanbao_details')} style={styles.heading} />
+      </>
+    )
+  }
+
+  #movement = (record: IngotRecord) => {
+    const { type, acceptCnt = 0, acceptTime, remark = '', businessType, businessStatus } = record
+    const isIncome = type === 1
+    const isConversion = businessType === 'INGOT_CONVERT'
+    const { hasDetail, onDetailPress } = this.#vm
+    return (
+      <ListRow
+        title={isConversion ? t('myYuanbao.title.ingot_to_diamond_conversion') : remark}
+        note={utcToLocal(acceptTime)}
+        onPress={hasDetail(record) ? () => onDetailPress(record) : undefined}
+      >
+        <Text style={[styles.amount, isIncome && styles.income]}>
+          {businessStatus === 'FAILED_REFUNDED' ? '0' : `${isIncome ? '+' : '-'}${acceptCnt}`}
+        </Text>
+      </ListRow>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    worth: {
+      marginTop: -W(16),
+      marginBottom: W(32),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: W(24),
+    },
+    words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.8)' },
+    heading: { marginTop: W(44) },
+    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#7A7B7F' },
+    income: { color: '#A78BFA' },
+  }),
+)

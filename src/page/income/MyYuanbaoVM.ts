@@ -1,0 +1,121 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
+import { Latest } from '../../core/Latest'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { PagedList } from '../../services/lists/PagedList'
+import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
+import { toastError } from '../../services/Toast'
+import { type ConvertConfig, convertApi, diamondsFor } from './convert/ingotConvert'
+import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
+
+/** Ingots that came or went. */
+export interface IngotRecord {
+  /** 1 came; anything else went. */
+  type?: number
+  acceptCnt?: number
+  /** UTC. */
+  acceptTime?: string
+  /** What for, in the server's words. */
+  remark?: string
+  businessType?: 'INGOT_CONVERT' | 'CASH' | ''
+  /** "FAILED_REFUNDED": it came to nothing. */
+  businessStatus?: string
+  /** 201 for cash. */
+  source?: number | string
+  orderNo?: string
+}
+
+/** The ingots, what they are worth, and where they came from and went. */
+export class MyYuanbaoVM {
+  readonly isGlobal = MarketConfig.isGlobal
+  readonly alert = new ScreenAlert('MyYuanbaoPage')
+  readonly #summary = new Latest()
+  summary: IngotSummary = {}
+  convertConfig: ConvertConfig = {}
+  readonly records = new PagedList<IngotRecord & { key: string }>({
+    ask: async page => {
+      // Whoever asks for the records anew wants to know what is left.
+      if (page === 1) background(this.fetchSummary(), 'load the ingots')
+      const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
+        '/api/badge/ingot/detail/page',
+        { pageNum: page, pageSize: 20, ...(this.isGlobal && { includeIngotConversion: true }) },
+      )
+      // Several may fall into one second.
+      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+    },
+    keyOf: ({ key }) => key,
+  })
+  #hasAppeared = false
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      { alert: false, records: false, summary: observableRef, convertConfig: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** An open conversion keeps its way in, even when no new one may begin. */
+  get isWithdrawSupported(): boolean {
+    const { enabled, activeOrderNo } = this.convertConfig
+    return this.isGlobal ? !!enabled || !!activeOrderNo : WechatPayBridge.isMerchantTransferSupported()
+  }
+
+  get convertibleDiamonds() {
+    return diamondsFor(this.convertConfig.availableIngot, this.convertConfig)
+  }
+
+  start() {
+    background(this.records.load(), 'load the records')
+    return () => {
+      this.records.end()
+      this.#summary.cancel()
+    }
+  }
+
+  /** Something may have been converted or withdrawn meanwhile. */
+  appeared() {
+    if (this.#hasAppeared) background(this.records.load(), 'load the records')
+    this.#hasAppeared = true
+  }
+
+  async fetchSummary(): Promise<void> {
+    try {
+      await this.#summary.run(
+        () =>
+          Promise.all([
+            ingotSummary(),
+            // Without it nothing can be converted; the rest is there all the same.
+            this.isGlobal ? convertApi('config').catch(() => ({})) : {},
+          ]),
+        ([summary, config]) => {
+          this.summary = summary
+          this.convertConfig = config
+        },
+      )
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  onWithdrawPress() {
+    const { activeOrderNo } = this.convertConfig
+    if (!this.isGlobal) background(gotoWithdrawal(this.alert), 'open the withdrawal')
+    else if (activeOrderNo) Router.gotoPage('IngotConvertDetailPage', { orderNo: activeOrderNo })
+    else Router.gotoPage('IngotConvertPage')
+  }
+
+  hasDetail({ orderNo, source, businessType }: IngotRecord): boolean {
+    const isConversion = this.isGlobal && businessType === 'INGOT_CONVERT'
+    const isCash = String(source) === '201' && businessType !== 'INGOT_CONVERT'
+    return typeof orderNo === 'string' && orderNo !== '' && (isConversion || isCash)
+  }
+
+  onDetailPress({ orderNo = '', businessType }: IngotRecord) {
+    if (businessType === 'INGOT_CONVERT') Router.gotoPage('IngotConvertDetailPage', { orderNo })
+    else Router.gotoPage('WithdrawDetailPage', { withdrawNo: orderNo })
+  }
+}

@@ -1,0 +1,39 @@
+import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { t } from '../../i18n/KeyedI18n'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { IdentifyService } from '../../services/IdentifyService'
+
+/** What the user's roles brought in, as the server keeps it. */
+export interface IngotSummary {
+  /** Ingots that are there. */
+  totalIngotCnt?: number
+  /** In yuan: a hundred ingots make one. */
+  withdrawableAmount?: number
+  /** All ingots that ever came, and all that went. */
+  totalAddStock?: number
+  totalReduceStock?: number
+}
+
+export async function ingotSummary(): Promise<IngotSummary> {
+  return (await ApiClient.doPostRequest<IngotSummary>('/api/badge/ingot/show')).data ?? {}
+}
+
+/** The server tells money in yuan; whole cents are safe to count with. */
+export const centsOf = (yuan: unknown): number => Math.round(Number(yuan) * 100) || 0
+
+export const yuanText = (cents: number): string => `¥${(cents / 100).toFixed(2)}`
+
+/** Cash is for those whose real name is known. Who isn't yet is shown the way, and asks again later. */
+export async function gotoWithdrawal(alert: ScreenAlert): Promise<void> {
+  const identity = await IdentifyService.queryResult()
+  if (!identity) return
+  if (identity.isCertified) return Router.gotoPage('YuanbaoWithdrawPage')
+  alert.showAlert({
+    title: t('identitySelect.alert.realname_title'),
+    message: t('myYuanbao.text.please_complete_real_name_authentication'),
+    confirmText: t('square.identify.btn'),
+    cancelText: t('square.identify_alert.btn.cancel'),
+    onConfirm: () => Router.gotoPage('IdentifyPage'),
+  })
+}
