@@ -47,6 +47,14 @@ export class PagedList<Row> {
     return this.#ask('refresh', 1)
   }
 
+  /** The first page once more, without a word when it fails: it throws. */
+  renew(): Promise<boolean> {
+    return this.#request.run(
+      signal => this.#options.ask(1, signal),
+      rows => this.#take(rows, 1),
+    )
+  }
+
   /** The next page, as soon as the end comes into view. */
   async more(): Promise<boolean> {
     if (this.loading || !this.hasMore || !this.rows.length) return false
@@ -72,21 +80,24 @@ export class PagedList<Row> {
     this.loading = undefined
   }
 
+  #take(rows: readonly Row[], page: number) {
+    const { keyOf, size = 20, isFull = rows => rows.length >= size } = this.#options
+    const before = page === 1 ? [] : this.rows
+    const known = new Set(before.map(keyOf))
+    this.rows = [...before, ...rows.filter(row => !known.has(keyOf(row)))]
+    this.#page = page
+    this.hasMore = isFull(rows)
+    this.loading = undefined
+    this.isFailed = false
+  }
+
   async #ask(loading: 'first' | 'refresh' | 'more', page: number): Promise<boolean> {
-    const { ask, keyOf, size = 20, isFull = rows => rows.length >= size } = this.#options
     this.loading = loading
     this.isFailed = false
     try {
       return await this.#request.run(
-        signal => ask(page, signal),
-        rows => {
-          const before = page === 1 ? [] : this.rows
-          const known = new Set(before.map(keyOf))
-          this.rows = [...before, ...rows.filter(row => !known.has(keyOf(row)))]
-          this.#page = page
-          this.hasMore = isFull(rows)
-          this.loading = undefined
-        },
+        signal => this.#options.ask(page, signal),
+        rows => this.#take(rows, page),
       )
     } catch (error) {
       toastError(error)

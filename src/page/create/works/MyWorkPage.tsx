@@ -1,13 +1,11 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
-import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
-import { GradientText } from '../../../components/GradientText'
 import { PagedRows } from '../../../components/lists/PagedRows'
+import { TextTabs } from '../../../components/lists/TextTabs'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -64,7 +62,11 @@ export class MyWorkPage extends basePage {
       >
         {({ insets }) => (
           <>
-            {this.#tabs()}
+            <TextTabs
+              tabs={TABS.map(({ title, status }) => ({ title: FitStr(title), value: status }))}
+              selected={vm.status}
+              onTab={vm.onTab}
+            />
             <PagedRows
               list={works}
               keyOf={keyOf}
@@ -85,38 +87,6 @@ export class MyWorkPage extends basePage {
           </>
         )}
       </TitledPage>
-    )
-  }
-
-  #tabs() {
-    const { status, onTab } = this.#vm
-    return (
-      <ScrollView
-        horizontal
-        role="tablist"
-        showsHorizontalScrollIndicator={false}
-        style={styles.tabs}
-        contentContainerStyle={styles.tabRow}
-      >
-        {TABS.map(tab => (
-          <DebounceButton
-            key={tab.title}
-            testID={`tab-${tab.status}`}
-            accessibilityRole="tab"
-            accessibilityLabel={FitStr(tab.title)}
-            aria-selected={tab.status === status}
-            activeOpacity={0.7}
-            style={styles.tab}
-            onPress={() => onTab(tab.status)}
-          >
-            {tab.status === status ? (
-              <GradientText active text={FitStr(tab.title)} textStyle={styles.chosen} />
-            ) : (
-              <Text style={styles.title}>{FitStr(tab.title)}</Text>
-            )}
-          </DebounceButton>
-        ))}
-      </ScrollView>
     )
   }
 
@@ -165,11 +135,6 @@ export class MyWorkPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    tabs: { flexGrow: 0 },
-    tabRow: { paddingHorizontal: W(42), columnGap: W(36) },
-    tab: { minHeight: W(72), justifyContent: 'center' },
-    title: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
-    chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
     create: { marginTop: W(64) },
     createBody: { minWidth: W(320), height: W(90), borderRadius: W(45) },
   }),

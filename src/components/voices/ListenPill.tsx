@@ -1,0 +1,54 @@
+import { Image, StyleSheet } from 'react-native'
+import pause from '../../assets/voices/pause.png'
+import play from '../../assets/voices/play.png'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Theme } from '../../look/Theme'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+interface ListenPillProps {
+  isPlaying: boolean
+  /** What is heard, for whoever doesn't see it. */
+  name?: string
+  onPress(): void
+  testID?: string
+}
+
+/** Lets a voice be heard, and be silent. */
+export function ListenPill({ isPlaying, name, onPress, testID }: ListenPillProps) {
+  useLayoutScaleWidth()
+  const title = t('common.text.listen')
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={name ? `${title}, ${name}` : title}
+      aria-pressed={isPlaying}
+      activeOpacity={0.8}
+      hitSlop={10}
+      style={styles.pill}
+      onPress={() => onPress()}
+    >
+      <Image source={isPlaying ? pause : play} style={styles.icon} />
+      <Text style={styles.title}>{title}</Text>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    pill: {
+      height: W(48),
+      paddingHorizontal: W(20),
+      borderRadius: W(24),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(8),
+      backgroundColor: Theme.PrimaryColor,
+    },
+    icon: { width: W(24), height: W(24) },
+    title: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+  }),
+)

@@ -1,0 +1,128 @@
+import { BottomDock } from '../../components/BottomDock'
+import { MainButton } from '../../components/buttons/MainButton'
+import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../components/EmptyView'
+import { PagedRows } from '../../components/lists/PagedRows'
+import { TextTabs } from '../../components/lists/TextTabs'
+import { TitledPage } from '../../components/TitledPage'
+import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { SoundPlayer } from '../../native/SoundPlayer'
+import { basePage } from '../../navigation/basePage'
+import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { MyVoiceVM, TABS } from './MyVoiceVM'
+import { VoiceListItem } from './VoiceListItem'
+
+interface State {
+  room: number
+}
+
+/** The voices that the user made: to be heard, deleted, and to make more of them. */
+export class MyVoicePage extends basePage {
+  static override pageName = 'MyVoicePage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    eventName: 'MyVoicePage',
+    eventTitle: '我的音色',
+  }
+
+  override state: State = { room: 0 }
+  readonly #vm = new MyVoiceVM()
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appear()
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.disappear()
+  }
+
+  override hardwareBackPress() {
+    if (!this.#vm.isEdit) return false
+    this.#vm.onEdit()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    const { shown, isEdit, selected, heard, isPlaying } = vm
+    return (
+      <TitledPage
+        title={t('chat.short_drama.label.my_voice')}
+        action={
+          shown.rows.length || isEdit
+            ? t(`myVoice.text.${isEdit ? 'exit_management' : 'management'}`)
+            : undefined
+        }
+        onAction={vm.onEdit}
+        over={<ScreenAlertView alert={vm.alert} />}
+      >
+        {({ insets }) => (
+          <>
+            <TextTabs
+              tabs={TABS.map(tab => ({ ...tab, title: FitStr(tab.title) }))}
+              selected={vm.status}
+              onTab={vm.onTab}
+            />
+            <PagedRows
+              list={shown}
+              keyOf={({ id }) => String(id)}
+              extraData={[isEdit, selected, heard, isPlaying]}
+              room={this.state.room}
+              renderRow={voice => (
+                <VoiceListItem
+                  data={voice}
+                  isEdit={isEdit}
+                  selected={selected.includes(voice.id)}
+                  isPlaying={isPlaying && heard?.id === voice.id}
+                  onPress={() => vm.onVoice(voice)}
+                  onPlayPress={() => vm.onListen(voice)}
+                />
+              )}
+              empty={<EmptyView type="works" factor={0.35} />}
+            />
+            {this.#dock(insets.bottom)}
+            {!!heard?.demoAudio && (
+              <SoundPlayer
+                key={heard.id}
+                source={heard.demoAudio}
+                paused={!isPlaying}
+                onEnd={vm.onPlayEnd}
+                onError={vm.onPlayEnd}
+              />
+            )}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #dock(bottom: number) {
+    const { isEdit, selected, onDel, onCreate } = this.#vm
+    return (
+      <BottomDock
+        inset={bottom}
+        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
+      >
+        {isEdit ? (
+          <MainButton
+            isDanger
+            testID="voices-delete"
+            title={t('myVoice.title.delete_selected_sound')}
+            isDisabled={!selected.length}
+            onPress={onDel}
+          />
+        ) : (
+          <MainButton testID="voices-create" title={t('common.empty.create_new_sound')} onPress={onCreate} />
+        )}
+      </BottomDock>
+    )
+  }
+}

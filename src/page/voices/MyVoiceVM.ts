@@ -1,0 +1,182 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../components/LoadingManager'
+import type { ListInPages } from '../../components/lists/PagedRows'
+import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { PagedList } from '../../services/lists/PagedList'
+import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
+import { toastError } from '../../services/Toast'
+import type { CloneVoice } from '../../services/voices/Voice'
+import { Watch } from '../../services/Watch'
+
+const ALL = 0
+
+/** Source texts, translated when they are shown. */
+export const TABS = [
+  { title: '全部', value: ALL },
+  { title: '生成中', value: VoiceStatus.Doing },
+  { title: '已生成', value: VoiceStatus.Success },
+] as const
+
+/** The longest pause between two questions after failures. */
+const PATIENCE = 30 * SECOND
+
+/** The voices that the user made. As long as one is being made, the list asks for news by itself. */
+export class MyVoiceVM {
+  readonly alert = new ScreenAlert('MyVoicePage')
+  readonly #loading = new LoadingManager()
+  #isVisible = false
+  #failures = 0
+  readonly #news = new Watch({ every: () => Math.min(PATIENCE, 5 * SECOND * 2 ** this.#failures) })
+  /** All of them come at once. */
+  readonly voices = new PagedList<CloneVoice>({
+    keyOf: ({ id }) => id,
+    isFull: () => false,
+    ask: async () => {
+      const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list')
+      if (!Array.isArray(data)) throw new Error('Invalid voice list')
+      return data
+    },
+  })
+  status: number = ALL
+  /** Rows are marked and deleted. */
+  isEdit = false
+  selected: readonly CloneVoice['id'][] = []
+  /** Whose sample the player holds. */
+  heard?: CloneVoice
+  isPlaying = false
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      { voices: false, selected: observableRef, heard: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  /** What of the list is shown. */
+  get shown(): ListInPages<CloneVoice> {
+    const { loading, isFailed, hasMore, load, refresh, more } = this.voices
+    const rows = this.voices.rows.filter(
+      ({ status }) => this.status === ALL || Number(status) === this.status,
+    )
+    return {
+      rows,
+      loading,
+      isFailed,
+      hasMore,
+      load,
+      refresh,
+      more,
+      isEmpty: !rows.length && !loading && !isFailed,
+    }
+  }
+
+  start() {
+    const stop = appEvents.on('APP_STATE_CHANGE', state => {
+      if (state !== 'active') this.#rest()
+      else if (this.#isVisible) this.appear()
+    })
+    return () => {
+      stop()
+      this.disappear()
+      this.#loading.hide()
+    }
+  }
+
+  appear() {
+    this.#isVisible = true
+    background(this.load(), 'load the voices')
+  }
+
+  disappear() {
+    this.#isVisible = false
+    this.#rest()
+  }
+
+  /** Nothing sounds and nothing is asked while nobody looks. */
+  #rest() {
+    this.#news.end()
+    this.voices.end()
+    this.onPlayEnd()
+  }
+
+  async load() {
+    this.#news.end()
+    this.#failures = (await this.voices.load()) ? 0 : 1
+    if (this.#isVisible && this.#isWaiting) this.#news.until('voices', this.askForNews)
+  }
+
+  get #isWaiting() {
+    return this.#failures > 0 || this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
+  }
+
+  /** Resolves with whether there is nothing more to wait for. */
+  async askForNews(): Promise<boolean> {
+    try {
+      await this.voices.renew()
+      this.#failures = 0
+    } catch (error) {
+      this.#failures = Math.min(this.#failures + 1, 3)
+      throw error
+    }
+    return !this.#isWaiting
+  }
+
+  onTab(status: number) {
+    this.status = status
+    this.selected = []
+  }
+
+  onEdit() {
+    this.isEdit = !this.isEdit
+    this.selected = []
+  }
+
+  onVoice({ id }: CloneVoice) {
+    if (!this.isEdit) return
+    const others = this.selected.filter(other => other !== id)
+    this.selected = others.length < this.selected.length ? others : [...others, id]
+  }
+
+  onDel() {
+    this.alert.showAlert({
+      title: t('myVoice.title.delete_sound'),
+      message: t('myVoice.text.the_sound_cannot_be_retrieved'),
+      onConfirm: () => background(this.deleteSelected(), 'delete voices'),
+    })
+  }
+
+  async deleteSelected() {
+    const deleteIdList = this.selected
+    if (!deleteIdList.length) return
+    this.#loading.show()
+    try {
+      await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
+      if (this.heard && deleteIdList.includes(this.heard.id)) this.onPlayEnd()
+      this.onEdit()
+      background(this.load(), 'load the voices')
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  onCreate = () => Router.gotoPage('VoiceCreatePage')
+
+  onListen(voice: CloneVoice) {
+    this.isPlaying = this.heard?.id !== voice.id || !this.isPlaying
+    this.heard = voice
+  }
+
+  onPlayEnd() {
+    this.heard = undefined
+    this.isPlaying = false
+  }
+}

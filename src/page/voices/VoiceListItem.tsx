@@ -1,0 +1,118 @@
+import { Image, StyleSheet, View } from 'react-native'
+import marked from '../../assets/common/sel44.png'
+import unmarked from '../../assets/common/unsel44.png'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { GLASS } from '../../components/lists/ListCard'
+import { ListenPill } from '../../components/voices/ListenPill'
+import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
+import type { CloneVoice } from '../../services/voices/Voice'
+
+const STATES: Record<number, { text: TextKey; color: string }> = {
+  [VoiceStatus.Doing]: { text: 'roleCreate.btn.generating', color: '#A85400' },
+  [VoiceStatus.Success]: { text: 'myVoice.title.generated', color: '#00804E' },
+  [VoiceStatus.Failed]: { text: 'roleCreate.detail_image.state_failed', color: '#C23434' },
+}
+
+interface VoiceListItemProps {
+  data: CloneVoice
+  /** Voices are being marked. */
+  isEdit: boolean
+  selected: boolean
+  isPlaying: boolean
+  onPress(): void
+  onPlayPress(): void
+}
+
+/** One of the user's own voices, and how far it is. */
+export function VoiceListItem({
+  data,
+  isEdit,
+  selected,
+  isPlaying,
+  onPress,
+  onPlayPress,
+}: VoiceListItemProps) {
+  const { title, description, status, failedReason } = data
+  const state = STATES[Number(status)]
+  const name = title || t('myVoice.title.not_named_yet')
+  const card = (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {status === VoiceStatus.Success && !isEdit && (
+          <ListenPill testID="listen" name={name} isPlaying={isPlaying} onPress={onPlayPress} />
+        )}
+      </View>
+      {!!description && (
+        <Text numberOfLines={1} style={styles.note}>
+          {description}
+        </Text>
+      )}
+      {status === VoiceStatus.Failed && !!failedReason && (
+        <Text style={[styles.note, styles.reason]}>
+          {t('myVoice.text.reason_for_failure')}
+          {failedReason}
+        </Text>
+      )}
+      {state && <Text style={[styles.state, { backgroundColor: state.color }]}>{t(state.text)}</Text>}
+    </View>
+  )
+  if (!isEdit)
+    return (
+      <View testID={`voice-${data.id}`} style={styles.row}>
+        {card}
+      </View>
+    )
+  return (
+    <DebounceButton
+      testID={`voice-${data.id}`}
+      accessibilityRole="checkbox"
+      accessibilityLabel={name}
+      aria-checked={selected}
+      activeOpacity={0.8}
+      interval={0}
+      style={styles.row}
+      onPress={onPress}
+    >
+      <Image source={selected ? marked : unmarked} style={styles.mark} />
+      {card}
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
+    mark: { width: W(44), height: W(44), marginRight: W(20) },
+    card: {
+      flex: 1,
+      minHeight: W(140),
+      padding: W(28),
+      borderRadius: W(24),
+      overflow: 'hidden',
+      justifyContent: 'center',
+      backgroundColor: GLASS,
+    },
+    head: { marginRight: W(120), flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
+    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: 'white' },
+    note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
+    reason: { color: '#FF9A9A' },
+    state: {
+      position: 'absolute',
+      right: 0,
+      top: 0,
+      paddingHorizontal: W(20),
+      borderBottomLeftRadius: W(20),
+      overflow: 'hidden',
+      fontSize: W(22),
+      lineHeight: W(40),
+      color: 'white',
+    },
+  }),
+)

@@ -1,0 +1,156 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { FormSection } from '../../../components/FormSection'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { SoundPlayer } from '../../../native/SoundPlayer'
+import { basePage } from '../../../navigation/basePage'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { CloneMethodCard } from './CloneMethodCard'
+import { VoiceCreateVM } from './VoiceCreateVM'
+import { VoiceQualityPicker } from './VoiceQualityPicker'
+
+interface State {
+  /** Covered by the dock at the content's end. */
+  room: number
+}
+
+/** Orders a new voice: a sample, a name, and how much like the sample it is to be. */
+export class VoiceCreatePage extends basePage {
+  static override pageName = 'VoiceCreatePage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    // Every way out asks first.
+    popGesture: false,
+    eventName: 'VoiceCreatePage',
+    eventTitle: '新建音色',
+  }
+
+  override state: State = { room: 0 }
+  readonly #vm = new VoiceCreateVM(this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override hardwareBackPress() {
+    this.#vm.onActionBarBack()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    return (
+      <TitledPage
+        title={t('common.empty.create_new_sound')}
+        bar={{ backPress: vm.onActionBarBack }}
+        over={this.#overlays()}
+      >
+        {({ insets }) => (
+          <>
+            <View style={styles.form}>
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={{ paddingBottom: this.state.room }}
+              >
+                <VoiceQualityPicker
+                  qualityType={vm.qualityType}
+                  diamondCount={vm.diamondCount}
+                  onChange={vm.onQualityChange}
+                />
+                <CloneMethodCard vm={vm} />
+                <FormSection title={t('voiceCreate.title.timbre_information')} contentStyle={styles.card}>
+                  <DarkField
+                    isRequired
+                    label={t('voiceCreate.text.sound_name')}
+                    placeholder={t('voiceCreate.placeholder.fill_in_the_name_of')}
+                    value={vm.name}
+                    onChangeText={vm.onNameChange}
+                  />
+                  <DarkField
+                    label={t('voiceCreate.text.sound_description')}
+                    placeholder={t('voiceCreate.placeholder.supplementary_sound_description')}
+                    value={vm.description}
+                    onChangeText={vm.onDescriptionChange}
+                  />
+                </FormSection>
+              </ScrollView>
+              <BottomDock
+                inset={insets.bottom}
+                onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
+              >
+                <MainButton
+                  testID="voice-create"
+                  title={t('voiceCreate.text.create_sounds')}
+                  diamonds={vm.createDiamondCount}
+                  isDisabled={!vm.canCreate}
+                  onPress={() => void vm.onCreate()}
+                />
+              </BottomDock>
+            </View>
+            <KeyboardRoom />
+            {this.#player()}
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  /** Also tells how long the sample is. */
+  #player() {
+    const vm = this.#vm
+    const { sample, heard, isPlaying } = vm
+    if (!sample) return null
+    const { uri } = sample
+    return (
+      <SoundPlayer
+        key={`${uri}:${heard}`}
+        source={uri}
+        paused={!isPlaying}
+        onLoad={duration => vm.onLoad(uri, duration)}
+        onEnd={vm.onPlayEnd}
+        onError={() => vm.onPlayFailed(uri)}
+      />
+    )
+  }
+
+  #overlays() {
+    const vm = this.#vm
+    const sources = [
+      { title: t('voiceCreate.text.upload_audio_files'), onPress: vm.onFileAdd },
+      { title: t('voiceCreate.title.upload_video_record_screen'), onPress: vm.onFileAddFromGallery },
+      { title: t('common.title.cancel'), onPress: undefined },
+    ]
+    return (
+      <>
+        {vm.showSources && (
+          <ActionSheetList
+            data={sources}
+            onPress={({ onPress }) => {
+              vm.closeSources()
+              void onPress?.()
+            }}
+            onClose={vm.closeSources}
+          />
+        )}
+        <ScreenAlertView alert={vm.alert} />
+      </>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    form: { flex: 1 },
+    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
+  }),
+)

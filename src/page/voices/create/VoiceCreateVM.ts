@@ -1,0 +1,285 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { pickSound } from '../../../native/pickSound'
+import { RecordBridge } from '../../../native/recorder'
+import type { SoundFile } from '../../../native/videoSound'
+import { ApiClient } from '../../../services/ApiClient'
+import { isRefusal } from '../../../services/ApiResponse'
+import { ResponseCode } from '../../../services/ResponseCode'
+import { toast, toastError } from '../../../services/Toast'
+import { UploadService } from '../../../services/uploads/UploadService'
+import { AudioExtractor } from '../../../services/voices/AudioExtractor'
+import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
+import { VoiceRecording } from './VoiceRecording'
+
+/** A sound that was chosen, or taken out of a video. */
+interface ChosenSound extends SoundFile {
+  /** In seconds, once the player has found out. */
+  duration: number
+}
+
+/** Until the screen has gone. */
+const CLOSING = 300
+
+/** Orders a voice like the one in a sample: a file, or what somebody says into the phone. Each has its own place. */
+export class VoiceCreateVM {
+  readonly alert = new ScreenAlert('VoiceCreatePage')
+  readonly recording = new VoiceRecording()
+  readonly #loading = new LoadingManager()
+  readonly #close: () => void
+  #isOver = false
+  isFileMode = true
+  file?: ChosenSound
+  /** A video is being chosen, or its sound taken out. */
+  isExtracting = false
+  isPlaying = false
+  /** Counts samples and how often they were heard: each time it begins anew. */
+  heard = 0
+  name = ''
+  description = ''
+  qualityType: Quality = 0
+  /** What high fidelity costs. */
+  diamondCount = 0
+  isOrdering = false
+  showSources = false
+  /** Object key of the present sample: a second attempt needs no second upload. */
+  #uploaded = ''
+
+  constructor(close: () => void) {
+    this.#close = close
+    makeAutoObservable(this, { file: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    background(this.fetchDiamondConfig(), 'ask what a voice costs')
+    return () => {
+      this.#isOver = true
+      this.recording.discard()
+      this.#loading.hide()
+    }
+  }
+
+  async fetchDiamondConfig() {
+    try {
+      const { data } = await ApiClient.doPostRequest<{ diamondCount?: unknown }>(
+        '/api/badge/cloneVoice/diamondConfig',
+      )
+      runInAction(() => {
+        this.diamondCount = Number(data?.diamondCount) || 0
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  /** The sample that is played and ordered. */
+  get sample(): { uri: string; duration: number } | undefined {
+    if (this.isFileMode) return this.file
+    const { uri, seconds } = this.recording
+    return uri ? { uri, duration: seconds } : undefined
+  }
+
+  get canCreate() {
+    return !this.isOrdering && !this.isExtracting && !this.recording.isUnderWay
+  }
+
+  get createDiamondCount() {
+    return this.qualityType === 1 ? this.diamondCount : 0
+  }
+
+  onQualityChange(quality: Quality) {
+    if (this.isOrdering || this.recording.isUnderWay) return
+    this.qualityType = quality
+  }
+
+  onModeChange(isFileMode: boolean) {
+    if (this.isOrdering || isFileMode === this.isFileMode) return
+    if (this.recording.state === 'running') this.recording.toggle()
+    this.isFileMode = isFileMode
+    this.#renewSample()
+  }
+
+  #renewSample() {
+    this.#uploaded = ''
+    this.isPlaying = false
+    this.heard++
+  }
+
+  onAdd() {
+    this.showSources = true
+  }
+
+  closeSources() {
+    this.showSources = false
+  }
+
+  async onFileAdd() {
+    try {
+      const sound = await pickSound()
+      if (sound) this.chooseFile(sound)
+    } catch (error) {
+      toastError(error, t('voiceCreate.toast.error_selecting_file'))
+    }
+  }
+
+  async onFileAddFromGallery() {
+    this.isExtracting = true
+    try {
+      const sound = await AudioExtractor.chooseVideo()
+      if (sound) this.chooseFile(sound)
+    } catch (error) {
+      if (!this.#isOver) toastError(error, t('voiceCreate.toast.error_selecting_file'))
+    } finally {
+      runInAction(() => {
+        this.isExtracting = false
+      })
+    }
+  }
+
+  chooseFile(sound: SoundFile) {
+    if (this.isOrdering || this.#isOver) return
+    const fault = soundFault(sound, this.qualityType)
+    if (fault) return toast(fault)
+    this.file = { ...sound, duration: 0 }
+    this.#renewSample()
+  }
+
+  /** The player knows how long the file is. */
+  onLoad(uri: string, duration: number) {
+    if (this.file?.uri === uri) this.file = { ...this.file, duration }
+  }
+
+  /** It can't be played, so nobody could learn from it. */
+  onPlayFailed(uri: string) {
+    if (this.file?.uri !== uri) return this.onPlayEnd()
+    this.file = undefined
+    this.#renewSample()
+    toast(t('voiceCreate.toast.error_selecting_file'))
+  }
+
+  async toggleRecording() {
+    const { recording } = this
+    if (recording.isUnderWay) return recording.toggle()
+    try {
+      if (!(await RecordBridge.requestPermission()))
+        return toast(t('voiceCreate.toast.please_allow_microphone_permission'))
+      if (this.#isOver) return
+      this.#renewSample()
+      await recording.start(() => QUALITIES[this.qualityType].recordingEnds, this.#reachLimit)
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  #reachLimit = () => {
+    toast(this.qualityType === 1 ? '录音已达到10分钟限制' : '录音已达到2分钟限制')
+    background(this.finishRecording(), 'finish the recording')
+  }
+
+  async finishRecording() {
+    await this.recording.finish().catch(toastError)
+  }
+
+  onPlay() {
+    this.isPlaying = !this.isPlaying
+  }
+
+  onPlayEnd() {
+    this.isPlaying = false
+    this.heard++
+  }
+
+  onDelete() {
+    if (this.isOrdering) return
+    if (this.isFileMode) this.file = undefined
+    else this.recording.discard()
+    this.#renewSample()
+  }
+
+  onNameChange(name: string) {
+    this.name = name
+  }
+
+  onDescriptionChange(description: string) {
+    this.description = description
+  }
+
+  /** What is still missing, or wrong, in words. */
+  #isReady(): boolean {
+    const { sample, qualityType, file } = this
+    if (!sample) return this.#refuse(t('voiceCreate.toast.please_select_or_record_audio'))
+    if (!this.name) return this.#refuse(t('voiceCreate.toast.please_fill_in_the_sound'))
+    const fault = lengthFault(sample.duration, qualityType)
+    if (fault && qualityType === 1) {
+      this.alert.showAlert({ title: t('common.title.reminder'), message: FitStr(fault) })
+      return false
+    }
+    if (fault) return this.#refuse(fault)
+    // It may have been chosen for the other quality.
+    const fileFault = this.isFileMode && file && soundFault(file, qualityType)
+    return fileFault ? this.#refuse(fileFault) : true
+  }
+
+  #refuse(words: string): false {
+    toast(words)
+    return false
+  }
+
+  async onCreate() {
+    if (!this.canCreate || !this.#isReady()) return
+    this.isOrdering = true
+    this.isPlaying = false
+    this.#loading.show()
+    try {
+      if (!(await this.#order())) return
+      this.#close()
+      new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
+    } catch (error) {
+      if (this.#isOver) return
+      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) this.alert.promptDiamonds()
+      else toastError(error)
+    } finally {
+      this.#loading.hide()
+      runInAction(() => {
+        this.isOrdering = false
+      })
+    }
+  }
+
+  /** Resolves with false when the user has left meanwhile. */
+  async #order(): Promise<boolean> {
+    const { name, description, qualityType, createDiamondCount: diamondCount } = this
+    if (!this.#uploaded) {
+      const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: this.sample!.uri }], {
+        format: '.mp3',
+      })
+      if (!file?.objectKey) throw new Error('上传音频文件失败')
+      this.#uploaded = file.objectKey
+    }
+    if (this.#isOver) return false
+    await ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
+      name,
+      description,
+      voicePath: this.#uploaded,
+      diamondCount,
+      qualityType,
+    })
+    return !this.#isOver
+  }
+
+  /** Every way out: nothing that took somebody's time is lost without a question. */
+  onActionBarBack() {
+    const { file, recording, name, description } = this
+    if (!file && recording.state === 'none' && !name && !description) return this.#close()
+    this.alert.showAlert({
+      title: t('common.title.reminder'),
+      message: t('ids.alert.back_message'),
+      onConfirm: this.#close,
+    })
+  }
+}

@@ -1,0 +1,31 @@
+import { createLog } from '../../core/log'
+import { fileAddress, filePath } from '../../native/fileAddress'
+import { files } from '../../native/files'
+import { type SoundFile, videoSound } from '../../native/videoSound'
+
+const log = createLog('AudioExtractor')
+
+/** What people are told of a silent video, by the host's code. */
+const SILENT = '-2'
+
+export const AudioExtractor = {
+  /** Lets the user choose a video, and gives its sound track; nothing when they thought better of it. */
+  async chooseVideo(onPicked?: () => void): Promise<SoundFile | undefined> {
+    const video = await videoSound.pickVideo()
+    if (!video) return
+    onPicked?.()
+    return AudioExtractor.extractAudio(video)
+  },
+
+  /** Resolves when the whole file is there. */
+  async extractAudio(video: string, target = `${files.documents}/extracted-audio.m4a`): Promise<SoundFile> {
+    try {
+      const sound = await videoSound.extractAudioFromVideo(filePath(video), target)
+      return { ...sound, uri: fileAddress(sound.uri) }
+    } catch (error) {
+      log.info('no sound came out of the video', { error })
+      const { code } = (error ?? {}) as { code?: unknown }
+      throw String(code) === SILENT ? new Error('提取声音失败，视频未包含声音轨道') : error
+    }
+  },
+}
