@@ -1,12 +1,16 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
+import { AccessibleSwitch } from '../../src/components/buttons/AccessibleSwitch'
 import { Button } from '../../src/components/buttons/Button'
 import { DebounceButton } from '../../src/components/buttons/DebounceButton'
 import { DiamondActionButton } from '../../src/components/buttons/DiamondActionButton'
 import { GradientButton } from '../../src/components/buttons/GradientButton'
+import { InlineChoice } from '../../src/components/buttons/InlineChoice'
+import { MainButton } from '../../src/components/buttons/MainButton'
 import { PillButton } from '../../src/components/buttons/PillButton'
 import { PrimaryButton } from '../../src/components/buttons/PrimaryButton'
+import { QuietButton } from '../../src/components/buttons/QuietButton'
 import { SegmentedSwitch } from '../../src/components/buttons/SegmentedSwitch'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Res } from '../../src/look/Res'
@@ -29,9 +33,54 @@ function Switch({ titles, start = 0 }: { titles: string[]; start?: number }) {
   )
 }
 
+function Choices() {
+  const [isShown, show] = useState(true)
+  return (
+    <>
+      <InlineChoice
+        label="InlineChoice"
+        options={[
+          { title: 'Show', value: true },
+          { title: "Don't show", value: false },
+        ]}
+        value={isShown}
+        onChoose={show}
+      />
+      <AccessibleSwitch accessibilityLabel="AccessibleSwitch" value={isShown} onValueChange={show} />
+      <AccessibleSwitch disabled accessibilityLabel="off" value={isShown} onValueChange={show} />
+    </>
+  )
+}
+
 export function ButtonsKit() {
   return (
     <>
+      <Example name="MainButton: plain, priced, reduced, busy, off, danger" style={own.column}>
+        <MainButton title={t('common.btn.ok')} onPress={() => report('MainButton')} />
+        <MainButton
+          diamonds={30}
+          title={t('common.btn.ok')}
+          note="for a month"
+          onPress={() => report('paid')}
+        />
+        <MainButton
+          diamonds={20}
+          fullPrice={30}
+          badge="-33 %"
+          title={t('common.btn.ok')}
+          onPress={() => report('paid less')}
+        />
+        <MainButton isBusy title={LONG} onPress={() => report('busy MainButton')} />
+        <MainButton isDisabled title={t('common.btn.ok')} onPress={() => report('disabled MainButton')} />
+        <MainButton isDanger title={t('common.btn.ok')} onPress={() => report('danger')} />
+      </Example>
+      <Example name="QuietButton" style={own.column}>
+        <QuietButton title={t('common.title.cancel')} onPress={() => report('QuietButton')} />
+        <QuietButton isDisabled title={LONG} onPress={() => report('disabled QuietButton')} />
+      </Example>
+      <Example name="InlineChoice, AccessibleSwitch" style={styles.row}>
+        <Choices />
+      </Example>
       <Example name="PrimaryButton">
         <PrimaryButton text={t('common.btn.ok')} onPress={() => report('PrimaryButton')} />
       </Example>

@@ -1,8 +1,11 @@
 import { type ComponentProps, useState } from 'react'
 import { EditNameModal } from '../../src/components/dialogs/EditNameModal'
+import { CheckBoxGroup } from '../../src/components/inputs/CheckBoxGroup'
 import { CountedTextInput } from '../../src/components/inputs/CountedTextInput'
+import { DarkChoice, DarkField } from '../../src/components/inputs/DarkField'
 import { DropdownInput } from '../../src/components/inputs/DropdownInput'
 import { PasswordInput } from '../../src/components/inputs/PasswordInput'
+import { SearchField } from '../../src/components/inputs/SearchField'
 import { TextInputModal } from '../../src/components/inputs/TextInputModal'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Example, report } from './Example'
@@ -56,10 +59,37 @@ function LongText({ onClose }: { onClose: () => void }) {
   )
 }
 
+function Fields() {
+  const [text, setText] = useState('A lantern')
+  const [chips, setChips] = useState(['Calm'])
+  return (
+    <>
+      <SearchField
+        placeholder={t('common.placeholder.please_enter_your_wi_fi')}
+        value={text}
+        onChangeText={setText}
+      />
+      <DarkField isRequired label="Name" maxLength={20} value={text} onChangeText={setText} />
+      <DarkField multiline label="Story" placeholder="Once" value="" onChangeText={report} />
+      <DarkChoice label="Voice" placeholder="None yet" onPress={() => report('DarkChoice')} />
+      <CheckBoxGroup
+        list={['Calm', 'Curious', 'Stubborn as a lighthouse in November', 'Kind']}
+        selList={chips}
+        onPress={({ title }) =>
+          setChips(chips.includes(title) ? chips.filter(chip => chip !== title) : [...chips, title])
+        }
+      />
+    </>
+  )
+}
+
 export function InputsKit() {
   const confirm = (close: (what: string) => () => void) => (name: string) => close(`"${name}"`)()
   return (
     <OnKitScreen>
+      <Example name="SearchField, DarkField, DarkChoice, CheckBoxGroup" style={{ gap: 16 }}>
+        <Fields />
+      </Example>
       <Example name="CountedTextInput: empty, nearly full, full, too long" style={{ gap: 10 }}>
         <Counted start="" />
         <Counted start="123456789012" />
