@@ -78,6 +78,10 @@ export const screens = {
   OpenClawDetailPage: () =>
     import('./page/badge/aiMode/OpenClawDetailPage').then(file => file.OpenClawDetailPage),
   CreatorCenterPage: () => import('./page/income/CreatorCenterPage').then(file => file.CreatorCenterPage),
+  IngotConvertPage: () =>
+    import('./page/income/convert/IngotConvertPage').then(file => file.IngotConvertPage),
+  IngotConvertDetailPage: () =>
+    import('./page/income/convert/IngotConvertDetailPage').then(file => file.IngotConvertDetailPage),
   MyYuanbaoPage: () => import('./page/income/MyYuanbaoPage').then(file => file.MyYuanbaoPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
   ShortDramaPlayerPage: () =>

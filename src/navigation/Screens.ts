@@ -1,4 +1,7 @@
 import type { DeliveryAddress } from '../services/devices/DeliveryAddress'
+import type { ConvertDetail, ConvertIntent } from '../services/income/ingotConvert'
+import type { CharacterCloth } from '../services/outfits/CharacterCloth'
+import type { TryOnRequest } from '../services/outfits/TryOnRequest'
 import type { PayType } from '../services/recharge/diamondOrders'
 
 type Id = string | number
@@ -108,7 +111,12 @@ export interface Screens {
   WithdrawMethodPage: { selectedMethod?: string; onSelect(method: string): void }
   WithdrawDetailPage: { withdrawNo: string; fromWechatTransfer?: boolean }
   IngotConvertPage: Nothing
-  IngotConvertDetailPage: { orderNo?: string; intent?: unknown; result?: boolean; initialDetail?: unknown }
+  IngotConvertDetailPage: {
+    orderNo?: string
+    intent?: ConvertIntent
+    result?: boolean
+    initialDetail?: ConvertDetail
+  }
   IdentifyPage: Nothing
 
   ServiceInit: Nothing

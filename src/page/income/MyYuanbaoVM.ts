@@ -5,10 +5,10 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
+import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
 import { PagedList } from '../../services/lists/PagedList'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { toastError } from '../../services/Toast'
-import { type ConvertConfig, convertApi, diamondsFor } from './convert/ingotConvert'
 import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
 
 /** Ingots that came or went. */

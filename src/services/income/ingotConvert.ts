@@ -1,9 +1,9 @@
-import { isRecord } from '../../../core/isRecord'
-import { createLog } from '../../../core/log'
-import { FitStr } from '../../../i18n/SourceTextI18n'
-import { storage } from '../../../native/storage'
-import { ApiClient } from '../../../services/ApiClient'
-import { UserCenter } from '../../../services/UserCenter'
+import { isRecord } from '../../core/isRecord'
+import { createLog } from '../../core/log'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { storage } from '../../native/storage'
+import { ApiClient } from '../ApiClient'
+import { UserCenter } from '../UserCenter'
 
 const log = createLog('IngotConvert')
 
@@ -82,7 +82,7 @@ export const currentOwner = () => UserCenter.userId()
 
 const keyOf = (owner: string) => `ingot_convert_intent_v1_${owner}`
 
-const isIntent = (value: unknown): value is ConvertIntent =>
+export const isIntent = (value: unknown): value is ConvertIntent =>
   isRecord(value) &&
   /^[A-Za-z0-9_-]{16,64}$/.test(String(value.requestNo)) &&
   /^[a-f0-9]{32}$/.test(String(value.quoteToken))

@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+
+interface ExchangeProps {
+  ingots?: number | string
+  diamonds?: number | string
+  /** What the two are called; plainly "Ingots" and "Diamonds" without. */
+  names?: [ingots: string, diamonds: string]
+  /** Nobody knows yet whether the diamonds come. */
+  isOpen?: boolean
+}
+
+/** So many ingots, and the diamonds for them. */
+export function Exchange({
+  ingots = '—',
+  diamonds = '—',
+  names = [t('common.text.ingots'), t('common.text.diamonds')],
+  isOpen = false,
+}: ExchangeProps) {
+  useLayoutScaleWidth()
+  const side = (name: string, amount: number | string, tone?: object) => (
+    <View accessible accessibilityLabel={`${name} ${amount}`} style={styles.side}>
+      <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.amount, tone]}>
+        {amount}
+      </Text>
+      <Text style={styles.name}>{name}</Text>
+    </View>
+  )
+  return (
+    <View style={styles.row}>
+      {side(names[0], ingots)}
+      <Text aria-hidden style={styles.arrow}>
+        →
+      </Text>
+      {side(names[1], diamonds, isOpen ? styles.gold : styles.accent)}
+    </View>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', paddingVertical: W(24) },
+    side: { flex: 1, paddingHorizontal: W(12), alignItems: 'center' },
+    amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: 'white' },
+    accent: { color: '#B9A5FF' },
+    gold: { color: '#FFDA84' },
+    name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
+    arrow: { fontSize: W(36), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

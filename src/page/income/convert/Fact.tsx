@@ -1,0 +1,51 @@
+import { Image, StyleSheet } from 'react-native'
+import copyIcon from '../../../assets/common/icon_copy_id.png'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { ListRow } from '../../../components/lists/ListRow'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+export type Tone = 'accent' | 'gold'
+
+interface FactProps {
+  label: string
+  value: string
+  tone?: Tone
+  onCopy?: () => void
+}
+
+/** One thing that is known about a conversion. */
+export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
+  <ListRow title={label}>
+    <Text selectable style={[styles.value, tone && styles[tone]]}>
+      {value}
+    </Text>
+    {onCopy && (
+      <DebounceButton
+        testID="ingot-convert-copy-order-no"
+        accessibilityLabel={t('ingotConvertDetail.btn.order_number')}
+        hitSlop={10}
+        onPress={() => onCopy()}
+      >
+        <Image source={copyIcon} style={styles.copy} />
+      </DebounceButton>
+    )}
+  </ListRow>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    value: {
+      flexShrink: 1,
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'right',
+      color: 'rgba(255, 255, 255, 0.8)',
+    },
+    accent: { color: '#B9A5FF' },
+    gold: { color: '#FFDA84' },
+    copy: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

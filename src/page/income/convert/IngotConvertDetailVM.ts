@@ -1,0 +1,196 @@
+import dayjs from 'dayjs'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { Latest, type Wait } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { clipboard } from '../../../native/clipboard'
+import { PageStackTracker } from '../../../navigation/PageStackTracker'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
+import {
+  type ConvertDetail,
+  type ConvertIntent,
+  closeIntent,
+  convertApi,
+  currentOwner,
+  isFinal,
+  isIntent,
+  isRefused,
+  isUnknownConversion,
+  loadIntent,
+  reasonOf,
+} from '../../../services/income/ingotConvert'
+import { toast } from '../../../services/Toast'
+import { outcomeOf } from './outcome'
+
+const PAUSE = 4 * SECOND
+/** Each time the screen comes into view; then people ask by hand. */
+const QUESTIONS = 8
+
+/** `unknown`: nothing was heard of it yet. `refused`: the server never took it on. */
+export type ConversionState = 'unknown' | 'open' | 'credited' | 'refunded' | 'refused'
+
+const timeText = (time: number | string | undefined) => {
+  const moment = dayjs(time || null)
+  return moment.isValid() ? moment.format('YYYY-MM-DD HH:mm:ss') : '—'
+}
+
+/** Follows one conversion to its end, and sends the request again if the server never got it. */
+export class IngotConvertDetailVM {
+  readonly #owner = currentOwner()
+  readonly #orderNo?: string
+  readonly #intent?: ConvertIntent
+  readonly #question = new Latest()
+  readonly #next = new Scope()
+  #asked = 0
+  #isVisible = false
+  #isInFront = true
+  /** Right after the request, rather than looked up later. */
+  readonly isResult: boolean
+  detail: ConvertDetail = {}
+  isBusy = false
+  message = ''
+  isRefused = false
+
+  constructor({ orderNo, intent, result, initialDetail }: Screens['IngotConvertDetailPage']) {
+    this.#orderNo = orderNo
+    // A link brings texts alone.
+    this.#intent = isIntent(intent) ? intent : undefined
+    this.isResult = result === true
+    if (typeof initialDetail === 'object') this.detail = initialDetail
+    makeAutoObservable(this, { detail: observableRef, isResult: false }, { autoBind: true })
+  }
+
+  get state(): ConversionState {
+    if (this.isRefused) return 'refused'
+    const { orderNo, status } = this.detail
+    if (!orderNo) return 'unknown'
+    if (status === 'SUCCESS') return 'credited'
+    return isFinal(status) ? 'refunded' : 'open'
+  }
+
+  get isOpen() {
+    return this.state === 'open' || this.state === 'unknown'
+  }
+
+  get createdTime() {
+    return timeText(this.detail.createdTime)
+  }
+
+  get completedTime() {
+    return this.isOpen
+      ? t('ingotConvertDetail.text.awaiting_confirmation')
+      : timeText(this.detail.completedTime)
+  }
+
+  start() {
+    const stopListening = appEvents.on('APP_STATE_CHANGE', state => {
+      this.#isInFront = state === 'active'
+      this.#look()
+    })
+    return () => {
+      stopListening()
+      this.#next.end()
+      this.#question.cancel()
+    }
+  }
+
+  appeared() {
+    this.#isVisible = true
+    this.#look()
+  }
+
+  disappeared() {
+    this.#isVisible = false
+    this.#next.clear()
+  }
+
+  onMainButton() {
+    if (this.isBusy || !this.#isCurrent()) return
+    if (this.isOpen) background(this.#ask(true), 'ask for the conversion')
+    else this.#openPage(this.state === 'credited' ? 'MyYuanbaoPage' : 'IngotConvertPage')
+  }
+
+  viewDetails() {
+    const { detail } = this
+    Router.gotoPage('IngotConvertDetailPage', {
+      orderNo: detail.orderNo,
+      intent: this.#intent,
+      initialDetail: detail,
+    })
+  }
+
+  async copyOrderNo() {
+    await clipboard.setText(String(this.detail.orderNo))
+    toast(t('roleDetail.toast.copy_success'))
+  }
+
+  #look() {
+    this.#next.clear()
+    this.#asked = 0
+    background(this.#ask(true), 'ask for the conversion')
+  }
+
+  async #ask(isLoud: boolean) {
+    this.#next.clear()
+    if (!this.#isVisible || !this.#isInFront || this.isBusy || this.isRefused || !this.#isCurrent()) return
+    runInAction(() => {
+      this.isBusy = true
+    })
+    try {
+      await this.#question.run(
+        (_signal, wait) => this.#read(wait),
+        () => {},
+        this.#isCurrent,
+      )
+    } catch (failure) {
+      runInAction(() => {
+        this.message = reasonOf(failure)
+      })
+      if (isLoud) toast(this.message)
+    }
+    runInAction(() => {
+      this.isBusy = false
+    })
+    if (this.#isVisible && this.#isInFront && this.isOpen && ++this.#asked < QUESTIONS)
+      this.#next.after(PAUSE, () => background(this.#ask(false), 'ask for the conversion'))
+  }
+
+  async #read(wait: Wait) {
+    const intent = this.#intent ?? (await wait(loadIntent(this.#owner)))
+    const orderNo = this.#orderNo
+    const known = await wait(
+      outcomeOf(convertApi('detail', orderNo ? { orderNo } : { requestNo: intent?.requestNo })),
+    )
+    if (!known.isDone && !(intent && isUnknownConversion(known.failure))) throw known.failure
+    // The server never got the request: the very same one goes out again.
+    const answer = known.isDone ? known : await wait(outcomeOf(convertApi('apply', intent)))
+    if (!answer.isDone) {
+      if (isRefused(answer.failure)) {
+        await wait(closeIntent(this.#owner, intent?.requestNo))
+        runInAction(() => {
+          this.isRefused = true
+        })
+      }
+      throw answer.failure
+    }
+    const { value } = answer
+    runInAction(() => {
+      this.detail = value
+      this.message = ''
+    })
+    if (isFinal(value.status)) await wait(closeIntent(this.#owner, value.requestNo))
+  }
+
+  #isCurrent = () => MarketConfig.isGlobal && currentOwner() === this.#owner
+
+  /** Back to it where it is open already. */
+  #openPage(name: 'MyYuanbaoPage' | 'IngotConvertPage') {
+    if (PageStackTracker.getComponentId(name)) Router.runPopToAction(name)
+    else Router.gotoPage(name)
+  }
+}

@@ -1,0 +1,243 @@
+import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import ingotIcon from '../../../assets/income/ingot.png'
+import { Text } from '../../../components/basic/Text'
+import { TextInput } from '../../../components/basic/TextInput'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { ListCard } from '../../../components/lists/ListCard'
+import { LINE } from '../../../components/lists/ListRow'
+import { SectionHeading } from '../../../components/lists/SectionHeading'
+import { TitledPage } from '../../../components/TitledPage'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { PIXEL, W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import { ConvertSheet } from './ConvertSheet'
+import { Fact } from './Fact'
+import { IngotConvertVM } from './IngotConvertVM'
+
+/** Ingots into diamonds; abroad only. */
+export class IngotConvertPage extends basePage {
+  static override pageName = 'IngotConvertPage'
+  static override options = { topBar: { visible: false }, statusBar: { style: 'light' as const } }
+
+  readonly #vm = new IngotConvertVM()
+
+  override start() {
+    return this.#vm.end
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    background(this.#vm.refresh(), 'load the rules of conversion')
+  }
+
+  _render() {
+    const { preview, isBusy, confirm, cancel, inputError, message } = this.#vm
+    return (
+      <TitledPage
+        title={t('common.title.convert_to_diamonds')}
+        over={
+          preview && (
+            <ConvertSheet
+              preview={preview}
+              isBusy={isBusy}
+              onConfirm={() => background(confirm(), 'convert')}
+              onCancel={cancel}
+            />
+          )
+        }
+      >
+        {({ insets }) => (
+          <>
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              keyboardDismissMode="on-drag"
+              showsVerticalScrollIndicator={false}
+              style={styles.fill}
+              contentContainerStyle={styles.content}
+            >
+              {this.#rate()}
+              {this.#amount()}
+              <View accessibilityLiveRegion="polite">
+                {[inputError, message].filter(Boolean).map(text => (
+                  <Text key={text} style={styles.error}>
+                    {text}
+                  </Text>
+                ))}
+              </View>
+              {this.#receipt()}
+              {this.#rules()}
+            </ScrollView>
+            {this.#footer(insets.bottom)}
+            <KeyboardRoom />
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #rate() {
+    const { rateDenominator, rateNumerator } = this.#vm.config
+    return (
+      <View style={styles.rate}>
+        <Image source={ingotIcon} style={styles.icon} />
+        <Text style={styles.quiet}>
+          {rateDenominator || 1} {t('common.text.ingots')} = {rateNumerator || 1} {t('common.text.diamonds')}
+        </Text>
+        <DiamondIcon />
+      </View>
+    )
+  }
+
+  #amount() {
+    const { amount, isEditable, config, changeAmount, useAll } = this.#vm
+    const label = t('ingotConvert.text.ingots_to_convert')
+    return (
+      <ListCard style={styles.card}>
+        <Text style={styles.quiet}>{label}</Text>
+        <View style={styles.figure}>
+          <TextInput
+            testID="ingot-convert-amount"
+            accessibilityLabel={label}
+            keyboardType="number-pad"
+            maxLength={16}
+            placeholder="0"
+            placeholderTextColor="rgba(255, 255, 255, 0.4)"
+            editable={isEditable}
+            value={amount}
+            style={[styles.field, amount.length > 10 && styles.long]}
+            onChangeText={changeAmount}
+          />
+          <Text style={styles.quiet}>{t('common.text.ingots')}</Text>
+        </View>
+        <View style={styles.below}>
+          <Text style={[styles.quiet, styles.fill]}>
+            {t('ingotConvert.text.amount_ingots_available', {
+              values: { amount: config.availableIngot || 0 },
+            })}
+          </Text>
+          <DebounceButton
+            testID="ingot-convert-all"
+            disabled={!isEditable}
+            hitSlop={10}
+            onPress={() => useAll()}
+          >
+            <Text style={[styles.link, !isEditable && styles.off]}>{t('ingotConvert.text.convert_all')}</Text>
+          </DebounceButton>
+        </View>
+      </ListCard>
+    )
+  }
+
+  #receipt = () => (
+    <ListCard style={styles.receipt}>
+      <View style={styles.card}>
+        <Text style={styles.quiet}>{t('ingotConvert.text.you_will_receive')}</Text>
+        <View style={styles.figure}>
+          <Text testID="expected-diamonds" numberOfLines={1} adjustsFontSizeToFit style={styles.expected}>
+            {this.#vm.expectedDiamond}
+          </Text>
+          <Text style={styles.quiet}>{t('common.text.diamonds')}</Text>
+        </View>
+      </View>
+      <Fact
+        label={t('ingotConvert.text.destination_account')}
+        value={t('ingotConvert.text.this_account_s_diamond_balance')}
+      />
+      <Fact label={t('common.text.handling_fee')} value={`0 ${t('common.text.ingots')}`} />
+    </ListCard>
+  )
+
+  #rules() {
+    const rules = [
+      t('ingotConvert.text.enter_a_whole_number_of', { values: { amount: this.#vm.config.minAmount || 1 } }),
+      t('ingotConvert.text.converted_diamonds_can_be_spent'),
+      t('ingotConvert.text.successful_conversions_cannot_be_cancell'),
+    ]
+    return (
+      <>
+        <SectionHeading title={t('ingotConvert.title.conversion_rules')} style={styles.heading} />
+        {rules.map((rule, index) => (
+          <Text key={rule} style={styles.rule}>
+            {index + 1}. {rule}
+          </Text>
+        ))}
+      </>
+    )
+  }
+
+  #footer(bottom: number) {
+    const { isPending, isBusy, canNext, next, continuePending } = this.#vm
+    const press = () => {
+      Keyboard.dismiss()
+      if (isPending) continuePending()
+      else background(next(), 'ask for a quote')
+    }
+    return (
+      <View style={[styles.footer, { paddingBottom: Math.max(bottom, W(20)) }]}>
+        <Text style={styles.hint}>
+          {isPending
+            ? t('ingotConvert.text.a_conversion_is_processing_check')
+            : t('ingotConvert.text.confirm_the_amount_to_continue')}
+        </Text>
+        <MainButton
+          testID="ingot-convert-next"
+          title={isPending ? t('ingotConvert.btn.view_conversion_result') : t('roleCreate.btn.next')}
+          isBusy={isBusy}
+          isDisabled={!isBusy && !isPending && !canNext}
+          onPress={press}
+        />
+      </View>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    content: { paddingHorizontal: W(42), paddingBottom: W(40) },
+    rate: { marginVertical: W(24), flexDirection: 'row', alignItems: 'center', gap: W(12) },
+    icon: { width: W(32), height: W(32) },
+    quiet: { fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.6)' },
+    card: { padding: W(32) },
+    receipt: { marginTop: W(24) },
+    figure: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(16) },
+    field: {
+      flex: 1,
+      minWidth: 0,
+      height: W(96),
+      padding: 0,
+      fontSize: W(64),
+      fontWeight: '700',
+      color: 'white',
+    },
+    long: { fontSize: W(44) },
+    expected: { flex: 1, fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: '#B9A5FF' },
+    below: {
+      marginTop: W(20),
+      paddingTop: W(24),
+      borderTopWidth: PIXEL,
+      borderColor: LINE,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(24),
+    },
+    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: '#A68DFF' },
+    off: { opacity: 0.5 },
+    error: { marginTop: W(16), fontSize: W(26), lineHeight: W(38), color: '#FF8A8A' },
+    heading: { marginTop: W(44) },
+    rule: { marginBottom: W(12), fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.6)' },
+    footer: { width: W(666), maxWidth: '100%', alignSelf: 'center', paddingTop: W(20) },
+    hint: {
+      marginBottom: W(16),
+      fontSize: W(24),
+      lineHeight: W(34),
+      textAlign: 'center',
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+  }),
+)

@@ -1,0 +1,211 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { Latest, type Wait } from '../../../core/Latest'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import {
+  type ConvertConfig,
+  type ConvertIntent,
+  type ConvertPreview,
+  clearIntent,
+  convertApi,
+  currentOwner,
+  diamondsFor,
+  isCountable,
+  isRefused,
+  loadIntent,
+  newRequestNo,
+  reasonOf,
+  saveIntent,
+} from '../../../services/income/ingotConvert'
+import { toast } from '../../../services/Toast'
+import { outcomeOf } from './outcome'
+
+/** Ingots into diamonds: an amount, a quote, a yes. While one conversion is open no other begins. */
+export class IngotConvertVM {
+  readonly #owner = currentOwner()
+  readonly #step = new Latest()
+  config: ConvertConfig = {}
+  amount = ''
+  isBusy = false
+  /** The rules are known. */
+  isReady = false
+  /** The quote that waits for a yes. */
+  preview?: ConvertPreview = undefined
+  /** What was sent, or is about to be. */
+  intent?: ConvertIntent = undefined
+  message = ''
+
+  constructor() {
+    makeAutoObservable(
+      this,
+      { config: observableRef, preview: observableRef, intent: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get isPending() {
+    return this.intent !== undefined || !!this.config.activeOrderNo
+  }
+
+  get isEditable() {
+    return this.isReady && this.config.enabled === true && !this.isBusy && !this.isPending
+  }
+
+  get canNext() {
+    const { minAmount, maxAmount, availableIngot, remainingCount } = this.config
+    const amount = Number(this.amount)
+    return (
+      this.isEditable &&
+      isCountable(this.amount) &&
+      amount >= Number(minAmount) &&
+      amount <= Number(maxAmount) &&
+      amount <= Number(availableIngot) &&
+      Number(remainingCount) > 0
+    )
+  }
+
+  get expectedDiamond() {
+    return diamondsFor(this.amount, this.config)
+  }
+
+  get inputError() {
+    const { amount, config } = this
+    if (!this.isReady || !config.enabled || this.isPending) return ''
+    if (Number(config.remainingCount) <= 0) return t('ingotConvert.text.daily_conversion_limit_reached')
+    if (!amount) return ''
+    if (!isCountable(amount)) return t('ingotConvert.text.enter_a_positive_whole_number')
+    if (Number(amount) > Number(config.availableIngot || 0))
+      return t('ingotConvert.text.insufficient_available_ingots_change_the')
+    if (Number(amount) > Number(config.maxAmount))
+      return t('ingotConvert.text.amount_exceeds_the_per_conversion')
+    if (Number(amount) < Number(config.minAmount)) return t('ingotConvert.text.enter_a_positive_whole_number')
+    return ''
+  }
+
+  end = () => this.#step.cancel()
+
+  /** Each time the screen comes into view: an open conversion may have ended. */
+  refresh() {
+    return this.#run(
+      async wait => {
+        this.isReady = false
+        this.preview = undefined
+        const intent = await wait(loadIntent(this.#owner))
+        const config = await wait(convertApi('config'))
+        runInAction(() => {
+          this.intent = intent
+          this.config = config
+          this.isReady = true
+          this.message = config.enabled ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
+        })
+      },
+      failure => this.#complain(reasonOf(failure)),
+    )
+  }
+
+  changeAmount(text: string) {
+    if (!/^\d*$/.test(text)) return
+    this.amount = text.replace(/^0+(?=\d)/, '')
+    this.preview = undefined
+    this.message = ''
+  }
+
+  useAll() {
+    const available = Math.min(Number(this.config.availableIngot || 0), Number.MAX_SAFE_INTEGER)
+    this.changeAmount(String(Math.trunc(available)))
+  }
+
+  async next() {
+    if (!this.canNext) return
+    await this.#run(
+      async wait => {
+        this.message = ''
+        const preview = await wait(convertApi('preview', { ingotAmount: this.amount }))
+        runInAction(() => {
+          this.preview = preview
+        })
+      },
+      failure => toast(reasonOf(failure)),
+    )
+  }
+
+  cancel() {
+    if (!this.isBusy) this.preview = undefined
+  }
+
+  async confirm() {
+    const { preview } = this
+    if (!preview || !this.isEditable) return
+    await this.#run(
+      wait => this.#convert(preview, wait),
+      () => this.#complain(t('ingotConvert.text.result_unconfirmed_refresh_to_check')),
+    )
+  }
+
+  continuePending() {
+    if (this.isBusy || !this.#isCurrent()) return
+    const { intent, config } = this
+    Router.gotoPage('IngotConvertDetailPage', { orderNo: config.activeOrderNo, intent, result: true })
+  }
+
+  async #convert({ quoteToken }: ConvertPreview, wait: Wait) {
+    const intent = { requestNo: newRequestNo(), quoteToken }
+    // Nothing is sent that couldn't be asked for again.
+    const saved = await wait(outcomeOf(saveIntent(this.#owner, intent)))
+    if (!saved.isDone) return this.#complain(t('ingotConvert.toast.unable_to_save_request_try'))
+    runInAction(() => {
+      this.intent = intent
+      this.preview = undefined
+    })
+    const answer = await wait(outcomeOf(convertApi('apply', intent)))
+    if (answer.isDone) {
+      const { value } = answer
+      const { orderNo } = value
+      return Router.gotoPage('IngotConvertDetailPage', {
+        orderNo,
+        intent,
+        result: true,
+        initialDetail: value,
+      })
+    }
+    if (!isRefused(answer.failure)) {
+      toast(t('ingotConvert.text.result_unconfirmed_refresh_to_check'))
+      return Router.gotoPage('IngotConvertDetailPage', { intent, result: true })
+    }
+    await wait(clearIntent(this.#owner))
+    runInAction(() => {
+      this.intent = undefined
+      this.message = ''
+    })
+    toast(reasonOf(answer.failure))
+  }
+
+  #complain = (message: string) => {
+    runInAction(() => {
+      this.message = message
+    })
+    toast(message)
+  }
+
+  #isCurrent = () => MarketConfig.isGlobal && currentOwner() === this.#owner
+
+  /** One step at a time; it ends without a word when somebody else has signed in or the screen has gone. */
+  async #run(work: (wait: Wait) => Promise<unknown>, fail: (failure: unknown) => void) {
+    if (this.isBusy || !this.#isCurrent()) return
+    this.isBusy = true
+    try {
+      await this.#step.run(
+        (_signal, wait) => runInAction(() => work(wait)),
+        () => {},
+        this.#isCurrent,
+      )
+    } catch (failure) {
+      fail(failure)
+    } finally {
+      runInAction(() => {
+        this.isBusy = false
+      })
+    }
+  }
+}
