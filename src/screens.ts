@@ -82,12 +82,6 @@ export const screens = {
     import('./page/income/convert/IngotConvertPage').then(file => file.IngotConvertPage),
   IngotConvertDetailPage: () =>
     import('./page/income/convert/IngotConvertDetailPage').then(file => file.IngotConvertDetailPage),
-  YuanbaoWithdrawPage: () =>
-    import('./page/income/withdraw/YuanbaoWithdrawPage').then(file => file.YuanbaoWithdrawPage),
-  WithdrawMethodPage: () =>
-    import('./page/income/withdraw/WithdrawMethodPage').then(file => file.WithdrawMethodPage),
-  WithdrawDetailPage: () =>
-    import('./page/income/withdraw/WithdrawDetailPage').then(file => file.WithdrawDetailPage),
   MyYuanbaoPage: () => import('./page/income/MyYuanbaoPage').then(file => file.MyYuanbaoPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
   ShortDramaPlayerPage: () =>
@@ -103,6 +97,10 @@ export const screens = {
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
 export const modals: ScreenTable = {
+  CostumeCreatePage: () =>
+    import('./page/outfits/editor/CostumeCreatePage').then(file => file.CostumeCreatePage),
+  CostumePreviewPage: () =>
+    import('./page/outfits/preview/CostumePreviewPage').then(file => file.CostumePreviewPage),
   CodePushUpgradeModal: () => import('./modals/ScriptUpdateModal').then(file => file.ScriptUpdateModal),
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
   GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),

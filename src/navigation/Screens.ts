@@ -75,8 +75,13 @@ export interface Screens {
   RoleSettingNewPage: { roleId: Id; characterNo: string; roleData?: unknown }
   RoleSettingPage: { roleId: Id; characterNo: string }
 
-  CostumeCreatePage: { characterNo: string; operatorSource?: unknown; clothNo?: string; clothData?: unknown }
-  CostumePreviewPage: { characterNo: string; imageUrl: string; clothNo?: string; [outfit: string]: unknown }
+  CostumeCreatePage: {
+    characterNo: string
+    operatorSource?: number
+    clothNo?: string
+    clothData?: CharacterCloth
+  }
+  CostumePreviewPage: TryOnRequest
   MyVoicePage: Nothing
   VoiceCreatePage: Nothing
 

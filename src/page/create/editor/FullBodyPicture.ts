@@ -3,11 +3,12 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/jpegCopy'
 import { ApiClient } from '../../../services/ApiClient'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { handInPicture } from '../../../services/roles/handInPicture'
 import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import { choosePicture } from './choosePicture'
 import type { Overlays } from './Overlays'
-import { addressee, fileName, refusalOf } from './QuickPortrait'
+import { addressee } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
 import type { RoleOutfits } from './RoleOutfits'
 
@@ -42,23 +43,18 @@ export class FullBodyPicture {
 
   async upload({ path }: PictureFile) {
     const filePath = await uploadPicture(path)
-    const { data = {} } = await ApiClient.doPostRequest<{
-      imageUrl?: string
-      status?: number
-      characterNo?: string
-    }>('/api/character/uploadSelfCharacterPicture', {
-      fileName: fileName(filePath),
+    const { imageUrl = '', characterNo } = await handInPicture(
       filePath,
-      fileType: 1,
-      scene: 'appearance_refer_image',
-      appearanceImageType: AppearanceImageType.FullBody,
-      ...addressee(this.#model),
-    })
-    const refusal = refusalOf(data.status, 'roleCreate.toast.fullbody_upload_failed')
-    if (refusal) throw refusal
+      {
+        scene: 'appearance_refer_image',
+        appearanceImageType: AppearanceImageType.FullBody,
+        ...addressee(this.#model),
+      },
+      'roleCreate.toast.fullbody_upload_failed',
+    )
     runInAction(() => {
-      this.#model.fullBodyImageUrl = data.imageUrl ?? ''
-      this.#model.characterNo = data.characterNo || this.#model.characterNo
+      this.#model.fullBodyImageUrl = imageUrl
+      this.#model.characterNo = characterNo || this.#model.characterNo
       this.#model.hasExpertDraft = true
     })
     await this.#outfits.reqClothList()

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
-import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { t } from '../../../i18n/KeyedI18n'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { cutPicture, type Rectangle } from '../../../native/cutPicture'
 import { fileAddress } from '../../../native/fileAddress'
@@ -8,6 +8,7 @@ import type { PictureFile } from '../../../native/jpegCopy'
 import { ApiClient } from '../../../services/ApiClient'
 import { DeviceListService } from '../../../services/DeviceListService'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { fileName, refusalOf } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import { choosePicture } from './choosePicture'
@@ -30,15 +31,6 @@ export const locationOf = (round: Rectangle, { width, height }: PictureFile) => 
     originalH: height,
   },
 })
-
-/** What a status other than success means to people. */
-export function refusalOf(status: number | undefined, key: TextKey) {
-  if (status === ImageUploadStatus.SUCCESS) return
-  if (status === ImageUploadStatus.VIOLATED) return new Error(t('roleCreate.toast.image_sensitive'))
-  return new Error(t(key, { values: { status: status ?? '' } }))
-}
-
-export const fileName = (objectKey: string) => objectKey.slice(objectKey.lastIndexOf('/') + 1)
 
 /** To the role that is there, or to a new one for this phone. */
 export const addressee = ({ characterNo }: RoleCreateModel) =>

@@ -1,19 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { ApiClient } from '../../../services/ApiClient'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import type { Watch } from '../../../services/Watch'
 import type { RoleCreateModel } from './RoleCreateModel'
-
-const isRunning = (status?: number) =>
-  status === ClothTaskStatus.Pending || status === ClothTaskStatus.Handling
-
-export const isDrawn = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
-  !isRunning(costumeDesign?.status) && !isRunning(dialoguePortrait?.status)
 
 /** What keeps a picture of the role in this outfit from being made. */
 export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
@@ -57,17 +50,9 @@ export class RoleOutfits {
 
   /** Resolves with whether all of them are drawn. */
   async ask(): Promise<boolean> {
-    const size = ImageUrlUtil.getCompressParams(260)
-    const { data } = await ApiClient.doPostRequest<CharacterCloth[]>(
-      '/api/character/queryCharacterClothList',
-      {
-        characterNo: this.#model.characterNo,
-        preImageSize: size,
-        dialogueImageSize: size,
-      },
-    )
+    const outfits = await queryOutfits(this.#model.characterNo)
     runInAction(() => {
-      this.clothList = Array.isArray(data) ? data : []
+      this.clothList = outfits
     })
     return this.clothList.every(isDrawn)
   }

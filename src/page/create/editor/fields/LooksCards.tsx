@@ -9,9 +9,8 @@ import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
-import { ClothTaskStatus } from '../../../../services/roles/RoleCreateEnums'
+import { drawingUrl, isDrawn } from '../../../../services/outfits/drawings'
 import type { RoleCreateVM } from '../RoleCreateVM'
-import { isDrawn } from '../RoleOutfits'
 import { UploadTile } from './UploadTile'
 
 interface LooksCardProps {
@@ -57,13 +56,9 @@ export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }
   )
 })
 
-/** The drawing that is ready; that of the talking role first. */
-const drawingOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth) => {
-  const task = [dialoguePortrait, costumeDesign].find(
-    drawing => drawing?.status === ClothTaskStatus.Generated,
-  )
-  return task?.compressionClothFileUrl || task?.clothFileUrl
-}
+/** That of the talking role first. */
+const drawingOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth) =>
+  drawingUrl(dialoguePortrait) || drawingUrl(costumeDesign)
 
 const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) => {
   const { clothingName, applicableScene } = cloth

@@ -1,0 +1,172 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import more from '../../../assets/outfits/more.png'
+import { BottomDock } from '../../../components/BottomDock'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { DiamondIcon } from '../../../components/DiamondIcon'
+import { FormSection } from '../../../components/FormSection'
+import { DarkField } from '../../../components/inputs/DarkField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { TitledPage } from '../../../components/TitledPage'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { CostumeCreateVM } from './CostumeCreateVM'
+import { DrawingCard } from './DrawingCard'
+import { EditorSheets } from './EditorSheets'
+
+interface State {
+  /** Covered by the dock at the content's end. */
+  room: number
+}
+
+/** Makes one outfit of a role, or changes it. */
+export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
+  static override pageName = 'CostumeCreatePage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    // Every way out asks first.
+    popGesture: false,
+  }
+
+  override state: State = { room: 0 }
+  readonly #vm = new CostumeCreateVM(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.appear()
+  }
+
+  override hardwareBackPress() {
+    this.#vm.onBack()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    const { isEditMode } = vm
+    return (
+      <TitledPage
+        title={t(`costumeCreate.title.${isEditMode ? 'edit_clothing' : 'create_an_outfit'}`)}
+        bar={{ backPress: vm.onBack, menuNodes: isEditMode && <More onPress={vm.onMorePress} /> }}
+        over={<EditorSheets vm={vm} />}
+      >
+        {({ insets }) => (
+          <>
+            <View style={styles.form}>
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={{ paddingBottom: this.state.room }}
+              >
+                {this.#words()}
+                {this.#drawings()}
+                <Text style={styles.reminder}>
+                  {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
+                  <DiamondIcon style={styles.diamond} />{' '}
+                  <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
+                  {t('costumeCreate.text.cost_of_creation')}
+                </Text>
+              </ScrollView>
+              <BottomDock
+                inset={insets.bottom}
+                onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
+              >
+                <MainButton
+                  testID="outfit-save"
+                  title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
+                  onPress={() => void vm.onSubmit()}
+                />
+              </BottomDock>
+            </View>
+            <KeyboardRoom />
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #words() {
+    const vm = this.#vm
+    const typing = { onFocus: vm.onFocus, onBlur: vm.onBlur }
+    return (
+      <FormSection contentStyle={styles.card}>
+        <DarkField
+          {...typing}
+          testID="outfit-name"
+          label={t('costumeCreate.text.clothing_name')}
+          placeholder={t('costumeCreate.placeholder.name_this_outfit')}
+          value={vm.costumeName}
+          onChangeText={vm.onNameChange}
+        />
+        <DarkField
+          {...typing}
+          multiline
+          testID="outfit-scenes"
+          label={t('costumeCreate.text.applicable_scenarios')}
+          placeholder={t('costumeCreate.placeholder.fill_in_the_applicable_scenarios')}
+          value={vm.costumeScenes}
+          onChangeText={vm.onScenesChange}
+        />
+      </FormSection>
+    )
+  }
+
+  #drawings() {
+    const { drawings } = this.#vm
+    return (
+      <FormSection title={t('costumeCreate.title.clothing_settings')} contentStyle={styles.card}>
+        <Text style={styles.note}>{t('costumeCreate.text.for_dialogue_drawings_it_is')}</Text>
+        <View style={styles.cards}>
+          <DrawingCard kind="dialogue" drawings={drawings} label={t('costumeCreate.text.dialogue_drawing')}>
+            <Text style={styles.required}>*</Text>
+          </DrawingCard>
+          <DrawingCard kind="outfit" drawings={drawings} label={t('costumeCreate.text.full_body_painting')}>
+            <Text style={styles.optional}>({t('costumeCreate.text.optional')})</Text>
+          </DrawingCard>
+        </View>
+      </FormSection>
+    )
+  }
+}
+
+const More = ({ onPress }: { onPress(): void }) => (
+  <DebounceButton
+    testID="outfit-more"
+    accessibilityLabel={t('costumeCreate.title.delete_clothing')}
+    hitSlop={10}
+    onPress={onPress}
+  >
+    <Image source={more} style={styles.more} />
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    form: { flex: 1 },
+    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
+    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
+    cards: { flexDirection: 'row', justifyContent: 'space-between' },
+    required: { color: '#FF8A8A' },
+    optional: { color: 'rgba(255, 255, 255, 0.7)' },
+    reminder: {
+      marginTop: W(30),
+      marginHorizontal: W(42),
+      fontSize: W(24),
+      lineHeight: W(36),
+      color: '#FF8F1F',
+    },
+    diamond: { width: W(24), height: W(24) },
+    price: { fontWeight: '700' },
+    more: { width: W(48), height: W(48) },
+  }),
+)

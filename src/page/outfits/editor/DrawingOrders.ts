@@ -1,0 +1,278 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Keyboard } from 'react-native'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { chooseCrop } from '../../../modals/PictureCropModal'
+import { cutPicture } from '../../../native/cutPicture'
+import { fileAddress } from '../../../native/fileAddress'
+import type { PictureFile } from '../../../native/jpegCopy'
+import type { BaseModalHandle } from '../../../navigation/BaseModal'
+import { Router } from '../../../navigation/Router'
+import { isRefusal } from '../../../services/ApiResponse'
+import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
+import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import {
+  type DrawingKind,
+  type DrawingOrder,
+  drawingUrl,
+  isGenerated,
+  operationOf,
+  orderDrawing,
+  taskOf,
+} from '../../../services/outfits/drawings'
+import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
+import { ResponseCode } from '../../../services/ResponseCode'
+import { handInPicture } from '../../../services/roles/handInPicture'
+import { toast, toastError } from '../../../services/Toast'
+
+interface SheetOption {
+  title: string
+  isDanger?: boolean
+  onPress?(): void
+}
+
+export type EditorSheet =
+  | { kind: 'list'; options: SheetOption[] }
+  /** How a drawing is to be made. */
+  | { kind: 'choice'; drawing: DrawingKind }
+  /** What it is to show. */
+  | { kind: 'describe'; drawing: DrawingKind }
+
+/** A picture that a drawing is made from. */
+interface Reference {
+  url: string
+  key: string
+}
+
+interface DrawingOrdersHost {
+  readonly alert: ScreenAlert
+  readonly characterNo: string
+  readonly clothNo: string
+  readonly costumeName: string
+  readonly cloth?: CharacterCloth
+  readonly isOver: boolean
+  finishTyping(): Promise<void>
+  saveFirst(): Promise<boolean>
+  follow(): Promise<void>
+  covering<Result>(work: () => Promise<Result>): Promise<Result>
+}
+
+const JPEG = { compressImageQuality: 0.7, forceJpg: true }
+
+/** Has the outfit's drawings made: out of words and a picture, or out of a picture of the user's own. */
+export class DrawingOrders {
+  readonly #editor: DrawingOrdersHost
+  /** The servers haven't named a price for the others. */
+  prices: Readonly<Record<string, number>> = {}
+  sheet?: EditorSheet
+  /** Asks where a picture comes from, over whatever else is open. */
+  askForSource?: (source: PictureSource) => void
+  reference?: Reference
+  /** Shown until the drawing that is made from it is ready. */
+  uploadedUrl = ''
+  #uploadedKey = ''
+  /** The sheet that describes a drawing, while it is there. */
+  describing: BaseModalHandle | null = null
+
+  constructor(editor: DrawingOrdersHost) {
+    this.#editor = editor
+    makeAutoObservable(
+      this,
+      { sheet: observableRef, askForSource: observableRef, describing: false, prices: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  async fetchPrices() {
+    const configs = await CharacterOperateConfig.requestConfigs()
+    runInAction(() => {
+      this.prices = Object.fromEntries(configs.map(({ key, diamondValue }) => [key, diamondValue]))
+    })
+  }
+
+  task = (kind: DrawingKind) => taskOf(this.#editor.cloth, kind)
+
+  url = (kind: DrawingKind) => (kind === 'dialogue' && this.uploadedUrl) || drawingUrl(this.task(kind))
+
+  /** What an order of this drawing says of itself, with its price. */
+  order = (kind: DrawingKind): DrawingOrder => {
+    const { characterNo, clothNo, costumeName } = this.#editor
+    const key = operationOf(kind, this.task(kind))
+    return {
+      characterNo,
+      clothNo,
+      clothingName: costumeName.trim(),
+      key,
+      diamondValue: this.prices[key] ?? 0,
+    }
+  }
+
+  showSheet(sheet: EditorSheet) {
+    Keyboard.dismiss()
+    this.sheet = sheet
+  }
+
+  closeSheet() {
+    this.sheet = undefined
+  }
+
+  closeSource() {
+    this.askForSource = undefined
+  }
+
+  async onDrawing(drawing: DrawingKind) {
+    const editor = this.#editor
+    await editor.finishTyping()
+    // What is there can be looked at whatever the form says.
+    if (!(drawing === 'dialogue' && this.url(drawing)) && !(await editor.saveFirst())) return
+    if (!editor.isOver) this.showSheet({ kind: 'choice', drawing })
+  }
+
+  onDescribe(drawing: DrawingKind) {
+    const { cloth } = this.#editor
+    const [key, url] =
+      drawing === 'dialogue'
+        ? [cloth?.dialogueUserDefinePicPath, cloth?.dialogueUgcDefinePicUrl]
+        : [cloth?.userDefinePicPath, cloth?.ugcDefinePicUrl]
+    this.reference = key && url ? { key, url } : undefined
+    this.showSheet({ kind: 'describe', drawing })
+  }
+
+  onPickReference() {
+    this.#pick(async ({ path }) => {
+      this.reference = undefined
+      const reference = await this.#handIn(
+        path,
+        'reference_image',
+        'costumeCreate.text.failed_to_upload_clothing_reference',
+      )
+      runInAction(() => {
+        this.reference = reference
+      })
+    })
+  }
+
+  onDeleteReference() {
+    this.reference = undefined
+  }
+
+  async onGenerate(drawing: DrawingKind, words: string) {
+    const clothingDesc = words.trim()
+    const { reference } = this
+    if (!clothingDesc && !reference) return toast(t('costumeCreate.toast.please_fill_in_the_clothing'))
+    const isOrdered = await this.#place(drawing, {
+      createType: 0,
+      clothingDesc,
+      userDefinePicPath: reference?.key ?? '',
+    })
+    if (!isOrdered) return
+    if (drawing === 'dialogue') this.forgetUpload()
+    toast(
+      t(
+        drawing === 'dialogue'
+          ? 'costumeCreate.toast.dialogue_drawing_is_being_generated'
+          : 'costumeCreate.toast.full_body_portrait_is_being',
+      ),
+    )
+    if (this.describing) this.describing.hide(this.closeSheet)
+    else this.closeSheet()
+  }
+
+  /** Resolves with whether the servers draw it. Too few diamonds lead to the shop and back. */
+  async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
+    const editor = this.#editor
+    try {
+      await editor.covering(() => orderDrawing(this.order(drawing), drawing, source))
+      background(editor.follow(), 'follow the drawing')
+      return true
+    } catch (error) {
+      if (editor.isOver) return false
+      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) editor.alert.promptDiamonds()
+      else toastError(error)
+      return false
+    }
+  }
+
+  onUpload(drawing: DrawingKind) {
+    if (drawing === 'dialogue') this.#pick(picture => this.crop(picture), false)
+    else this.#pick(this.#uploadFullBody)
+  }
+
+  #pick(use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
+    const take = async (source: PictureSource) => {
+      const picture = await pickPicture(source, isJpeg ? JPEG : undefined)
+      if (picture && !this.#editor.isOver) await use(picture).catch(toastError)
+    }
+    this.askForSource = source => background(take(source), 'take a picture')
+  }
+
+  #handIn = (path: string, scene: string, failure: Parameters<typeof handInPicture>[2]) =>
+    this.#editor.covering(async (): Promise<Reference> => {
+      const key = await uploadPicture(path)
+      const { characterNo } = this.#editor
+      const { imageUrl = '' } = await handInPicture(key, { scene, characterNo }, failure)
+      return { key, url: imageUrl }
+    })
+
+  #uploadFullBody = async ({ path }: PictureFile) => {
+    const { key } = await this.#handIn(path, 'user_upload', 'costumeCreate.text.image_upload_failed_status')
+    await this.#place('outfit', { createType: 1, picPath: key })
+  }
+
+  /** A picture of the talking role is first seen in a scene. */
+  async crop(picture: PictureFile): Promise<void> {
+    const frame = await chooseCrop({
+      picture,
+      shape: 'free',
+      tip: t('costumeCreate.text.when_the_face_proportions_are'),
+      confirmText: t('costumeCreate.text.preview'),
+    })
+    if (!frame || this.#editor.isOver) return
+    const isJpeg = /\.jpe?g$/i.test(picture.path)
+    const { path, width, height } = await cutPicture(picture.path, frame, {
+      quality: isJpeg ? 0.7 : 1,
+      isJpeg,
+    })
+    const croppedImageSize = { originalW: Math.round(width), originalH: Math.round(height) }
+    Router.gotoPage('CostumePreviewPage', {
+      ...this.#previewed(),
+      imageUrl: fileAddress(path),
+      localImagePath: path,
+      croppedImageSize,
+      onUploaded: ({ imageUrl, sourceImageUrl }) => this.#takeUpload(imageUrl, sourceImageUrl),
+      onRecrop: () => background(this.crop(picture).catch(toastError), 'crop again'),
+    })
+  }
+
+  onPreview() {
+    const { cloth } = this.#editor
+    const { originalW, originalH } = cloth?.location?.size ?? {}
+    const imageUrl = this.url('dialogue')
+    Router.gotoPage('CostumePreviewPage', {
+      ...this.#previewed(),
+      imageUrl,
+      sourceImageUrl: this.#uploadedKey || cloth?.dialoguePortrait?.originImageUrl || imageUrl,
+      previewImageSize: originalW && originalH ? { originalW, originalH } : undefined,
+    })
+  }
+
+  #previewed() {
+    const { key: generateKey, ...order } = this.order('dialogue')
+    return { ...order, generateKey, onOptimized: this.forgetUpload }
+  }
+
+  #takeUpload(url: string, key: string) {
+    if (this.#editor.isOver) return
+    this.uploadedUrl = url
+    this.#uploadedKey = key
+  }
+
+  /** The servers draw something else. */
+  forgetUpload() {
+    this.uploadedUrl = ''
+    this.#uploadedKey = ''
+  }
+
+  isRedrawn = (kind: DrawingKind) => isGenerated(this.task(kind))
+}

@@ -1,0 +1,224 @@
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import enhance from '../../../assets/outfits/enhance.png'
+import failed from '../../../assets/outfits/failed.png'
+import { ActionBar } from '../../../components/ActionBar'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { MainButton } from '../../../components/buttons/MainButton'
+import { QuietButton } from '../../../components/buttons/QuietButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { SafeAreaFooter } from '../../../components/safeArea/SafeAreaOverlay'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/LinearGradient'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { CustomClothModal } from '../CustomClothModal'
+import { CostumePreviewVM } from './CostumePreviewVM'
+import { FigureInScene } from './FigureInScene'
+
+/** Shows somebody in a scene before their picture is taken for an outfit. */
+export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> {
+  static override pageName = 'CostumePreviewPage'
+  static override options: PageOptions = {
+    topBar: { visible: false },
+    statusBar: { style: 'light' },
+    // Fingers move the figure, and every way out ends the preview.
+    popGesture: false,
+  }
+
+  readonly #vm = new CostumePreviewVM(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    this.#vm.tryOn.resume()
+  }
+
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.tryOn.pause()
+  }
+
+  override hardwareBackPress() {
+    this.#vm.requestBack()
+    return true
+  }
+
+  _render() {
+    const vm = this.#vm
+    const { isReady, tryOn, hasFailed, alert } = vm
+    return (
+      <View style={styles.page}>
+        {!isReady && (
+          <Image
+            source={{ uri: vm.request.imageUrl }}
+            resizeMode="contain"
+            blurRadius={hasFailed ? 0 : 12}
+            style={[StyleSheet.absoluteFill, styles.source]}
+          />
+        )}
+        {tryOn.status === 'success' && <FigureInScene vm={vm} />}
+        {isReady && <LinearGradient colors={DOWN} style={[styles.haze, styles.upper]} />}
+        {isReady && <LinearGradient colors={UP} style={[styles.haze, styles.lower]} />}
+        {!isReady && this.#waiting()}
+        <View style={styles.bar}>
+          <ActionBar backPress={vm.requestBack} />
+        </View>
+        {isReady && this.#choices()}
+        {this.#enhancement()}
+        <ScreenAlertView alert={alert} />
+      </View>
+    )
+  }
+
+  #waiting() {
+    const { hasFailed, tryOn, isSubmitting, requestSkip, again } = this.#vm
+    const skip = t(isSubmitting ? 'costumePreview.btn.submitting' : 'costumePreview.text.skip_preview')
+    return (
+      <View style={styles.waiting}>
+        {hasFailed ? (
+          <Image source={failed} style={styles.mark} />
+        ) : (
+          <ActivityIndicator size="large" color="white" />
+        )}
+        <Text role="heading" style={styles.title}>
+          {t(
+            hasFailed
+              ? 'costumePreview.text.couldn_t_generate_the_preview'
+              : tryOn.status === 'success'
+                ? 'costumePreview.text.loading_preview'
+                : 'costumePreview.text.generating_preview',
+          )}
+        </Text>
+        <Text style={styles.hint}>
+          {t(
+            hasFailed
+              ? 'costumePreview.text.please_retry_or_skip_the'
+              : 'costumePreview.text.please_keep_your_screen_unlocked',
+          )}
+        </Text>
+        <View style={styles.ways}>
+          <QuietButton testID="preview-skip" title={skip} isDisabled={isSubmitting} onPress={requestSkip} />
+          {hasFailed && (
+            <MainButton
+              testID="preview-again"
+              title={t('costumePreview.text.preview_again')}
+              isDisabled={isSubmitting}
+              onPress={again}
+            />
+          )}
+        </View>
+      </View>
+    )
+  }
+
+  #choices() {
+    const { isSubmitting, enhancement, price, onConfirm } = this.#vm
+    const isBusy = isSubmitting || enhancement.isPreparing
+    return (
+      <SafeAreaFooter style={styles.foot}>
+        <View style={styles.choices}>
+          <DebounceButton
+            testID="preview-enhance"
+            activeOpacity={0.7}
+            disabled={isBusy}
+            style={[styles.enhance, isBusy && styles.off]}
+            onPress={() => void enhancement.open()}
+          >
+            <Image source={enhance} style={styles.icon} />
+            <Text numberOfLines={1} style={styles.enhanceText}>
+              {t('costumePreview.btn.ai_enhancement')}
+            </Text>
+          </DebounceButton>
+          <View style={styles.confirm}>
+            <MainButton
+              testID="preview-confirm"
+              title={t(isSubmitting ? 'costumePreview.btn.submitting' : 'identitySelect.btn.confirm')}
+              diamonds={price}
+              isBusy={isSubmitting}
+              onPress={() => void onConfirm()}
+            />
+          </View>
+        </View>
+        <Text style={styles.hint}>{t('costumePreview.text.the_background_is_for_preview')}</Text>
+      </SafeAreaFooter>
+    )
+  }
+
+  #enhancement() {
+    const { enhancement, isSubmitting, price } = this.#vm
+    if (!enhancement.isOpen) return null
+    return (
+      <CustomClothModal
+        ref={sheet => {
+          enhancement.sheet = sheet
+        }}
+        clothingDesc={enhancement.prompt}
+        customImageUrl={enhancement.referenceUrl}
+        diamonds={price}
+        submitting={isSubmitting || enhancement.isPreparing}
+        onGenerate={words => void enhancement.generate(words)}
+        onPickImage={() => void enhancement.pickReference()}
+        onDeleteImage={enhancement.deleteReference}
+        onClose={enhancement.closed}
+      />
+    )
+  }
+}
+
+const DOWN = ['#0D0917CC', '#0D091700']
+const UP = ['#0D091700', '#0D0917F2']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    page: { flex: 1, overflow: 'hidden', backgroundColor: '#191931' },
+    source: { opacity: 0.35 },
+    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+    upper: { top: 0, height: W(240) },
+    lower: { bottom: 0, height: W(520) },
+    bar: { position: 'absolute', left: 0, right: 0, top: 0 },
+    waiting: {
+      ...StyleSheet.absoluteFill,
+      paddingHorizontal: W(64),
+      alignItems: 'center',
+      justifyContent: 'center',
+      rowGap: W(20),
+    },
+    mark: { width: W(96), height: W(96) },
+    title: { fontSize: W(36), lineHeight: W(52), fontWeight: '700', textAlign: 'center', color: 'white' },
+    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
+    ways: { marginTop: W(28), flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: W(20) },
+    foot: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+    choices: {
+      marginBottom: W(20),
+      paddingHorizontal: W(42),
+      flexDirection: 'row',
+      alignSelf: 'center',
+      columnGap: W(24),
+      width: W(750),
+    },
+    enhance: {
+      flex: 1,
+      height: W(90),
+      paddingHorizontal: W(16),
+      borderRadius: W(45),
+      borderWidth: 1,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(12),
+      borderColor: 'rgba(255, 255, 255, 0.4)',
+      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+    },
+    off: { opacity: 0.5 },
+    icon: { width: W(36), height: W(36) },
+    enhanceText: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    confirm: { flex: 1 },
+  }),
+)

@@ -1,0 +1,192 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import type { Screens } from '../../../navigation/Screens'
+import { isRefusal } from '../../../services/ApiResponse'
+import { orderDrawing } from '../../../services/outfits/drawings'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { ResponseCode } from '../../../services/ResponseCode'
+import { handInPicture } from '../../../services/roles/handInPicture'
+import { toastError } from '../../../services/Toast'
+import { Enhancement } from './Enhancement'
+import { locationOf, TryOn } from './TryOn'
+
+/** Shows how a picture of the role would stand in a scene; then it is taken, enhanced, or another part of it cut out. */
+export class CostumePreviewVM {
+  readonly request: Screens['CostumePreviewPage']
+  readonly alert = new ScreenAlert('CostumePreviewPage')
+  readonly tryOn: TryOn
+  readonly enhancement = new Enhancement(this)
+  readonly #close: () => void
+  backgroundImageUrl = ''
+  /** The cut-out has been loaded: nobody sees an empty scene. */
+  isDrawn = false
+  isSubmitting = false
+  isOver = false
+  /** What has worked isn't sent again after something else has failed. */
+  #handedIn?: { key: string; imageUrl: string }
+  #isOrdered = false
+
+  constructor(request: Screens['CostumePreviewPage'], close: () => void) {
+    this.request = request
+    this.tryOn = new TryOn(request)
+    this.#close = close
+    makeAutoObservable(this, { request: false, tryOn: false, enhancement: false }, { autoBind: true })
+  }
+
+  get isReady() {
+    return this.tryOn.status === 'success' && this.isDrawn
+  }
+
+  get hasFailed() {
+    return this.tryOn.status === 'failed'
+  }
+
+  /** Nothing lies over the figure, and nothing has been decided. */
+  get mayMove() {
+    const { isOpen, isPreparing } = this.enhancement
+    return this.isReady && !this.isSubmitting && !this.alert.isShown && !isOpen && !isPreparing
+  }
+
+  get price() {
+    return Number(this.request.diamondValue ?? 0)
+  }
+
+  start() {
+    background(this.#loadBackground(), 'load the scene')
+    background(this.tryOn.start(), 'begin a preview')
+    return () => {
+      this.isOver = true
+      this.enhancement.end()
+      background(this.tryOn.end(), 'cancel the preview')
+    }
+  }
+
+  async #loadBackground() {
+    const key = 'clothingPreviewBackgroundImage'
+    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
+    runInAction(() => {
+      this.backgroundImageUrl = typeof configs[key] === 'string' ? configs[key].trim() : ''
+    })
+  }
+
+  again() {
+    this.isDrawn = false
+    background(this.tryOn.start(), 'begin a preview')
+  }
+
+  onResultImageLoad() {
+    this.isDrawn = true
+  }
+
+  /** Shows the servers the picture, once. */
+  async handIn(key = this.tryOn.sourceKey) {
+    if (this.#handedIn) return
+    if (!key) throw new Error(t('costumePreview.text.the_image_hasn_t_been'))
+    const { characterNo } = this.request
+    const { imageUrl } = await handInPicture(
+      key,
+      { scene: 'user_upload', characterNo },
+      'roleCreate.toast.image_upload_failed',
+    )
+    this.#handedIn = { key, imageUrl: imageUrl || this.request.imageUrl }
+  }
+
+  get order() {
+    const { characterNo, clothNo = '', clothingName = '', generateKey: key = '' } = this.request
+    return { characterNo, clothNo, clothingName, key, diamondValue: this.price }
+  }
+
+  /** @param isSeen it is taken as it stands in the scene */
+  async #take(isSeen: boolean) {
+    const { localImagePath, croppedImageSize, onUploaded } = this.request
+    const { result, sourceKey } = this.tryOn
+    const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = result
+    const picPath = localImagePath ? sourceKey : originImageObjectKey || sourceKey
+    await this.handIn(picPath)
+    if (this.isOver || this.#isOrdered) return
+    await orderDrawing(this.order, 'dialogue', {
+      createType: 1,
+      picPath,
+      ...locationOf(croppedImageSize),
+      paddedImageObjectKey,
+      originImageObjectKey: isSeen ? originImageObjectKey : sourceKey,
+      transparentImageObjectKey: isSeen ? transparentImageObjectKey : '',
+    })
+    this.#isOrdered = true
+    // Only now is it the outfit's: before, the servers could still have refused it.
+    const { key: sourceImageUrl, imageUrl } = this.#handedIn!
+    onUploaded?.({ imageUrl, sourceImageUrl })
+  }
+
+  /** One thing at a time. Too few diamonds lead to the shop and back. */
+  async submitting(work: () => Promise<unknown>, onFailure?: () => void) {
+    if (this.isSubmitting || this.isOver) return
+    this.isSubmitting = true
+    try {
+      await work()
+    } catch (error) {
+      if (this.isOver) return
+      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return this.alert.promptDiamonds()
+      onFailure?.()
+      toastError(error)
+    } finally {
+      runInAction(() => {
+        this.isSubmitting = false
+      })
+    }
+  }
+
+  async onConfirm() {
+    if (!this.isReady) return
+    await this.submitting(async () => {
+      await this.#take(true)
+      await this.finish()
+    })
+  }
+
+  requestSkip() {
+    if (this.isSubmitting) return
+    this.alert.showAlert({
+      title: FitStr('跳过预览'),
+      message: t('costumePreview.text.if_the_chat_portrait_doesn'),
+      onConfirm: () => background(this.skip(), 'skip the preview'),
+    })
+  }
+
+  /** The picture is taken as it is, with what is known of it by now. */
+  async skip() {
+    await this.submitting(async () => {
+      await this.tryOn.settle()
+      if (this.request.localImagePath) await this.#take(this.tryOn.isComplete)
+      await this.finish()
+    }, this.tryOn.fail)
+  }
+
+  /** Every way out. */
+  requestBack() {
+    if (this.isSubmitting || this.enhancement.isPreparing) return
+    if (this.enhancement.isOpen) return this.enhancement.close()
+    const { onRecrop } = this.request
+    if (!onRecrop) return background(this.submitting(this.finish), 'leave the preview')
+    this.alert.showAlert({
+      title: FitStr('重新编辑'),
+      message: t('costumePreview.text.return_to_the_crop_screen'),
+      onConfirm: () =>
+        background(
+          this.submitting(() => this.finish(onRecrop)),
+          'crop again',
+        ),
+    })
+  }
+
+  async finish(then?: () => void) {
+    if (this.isOver) return
+    await this.tryOn.cancel()
+    if (this.isOver) return
+    this.#close()
+    then?.()
+  }
+}

@@ -1,0 +1,138 @@
+import { makeAutoObservable, runInAction } from 'mobx'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { t } from '../../../i18n/KeyedI18n'
+import { fileAddress } from '../../../native/fileAddress'
+import type { BaseModalHandle } from '../../../navigation/BaseModal'
+import { type DrawingOrder, orderDrawing } from '../../../services/outfits/drawings'
+import type { TryOnRequest } from '../../../services/outfits/TryOnRequest'
+import { pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
+import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { handInPicture } from '../../../services/roles/handInPicture'
+import { toast, toastError } from '../../../services/Toast'
+import { locationOf, type TryOn } from './TryOn'
+
+const PROMPT = 'clothingPreviewOptimizePrompt'
+
+interface EnhancementHost {
+  readonly request: TryOnRequest
+  readonly tryOn: TryOn
+  readonly order: DrawingOrder
+  readonly isReady: boolean
+  readonly isSubmitting: boolean
+  readonly isOver: boolean
+  handIn(): Promise<void>
+  finish(): Promise<void>
+  submitting(work: () => Promise<unknown>): Promise<void>
+}
+
+/** Has a better picture drawn out of the one that is seen. */
+export class Enhancement {
+  readonly #preview: EnhancementHost
+  readonly #loading = new LoadingManager()
+  isOpen = false
+  /** The sheet is on its way, or a picture for it. */
+  isPreparing = false
+  prompt = ''
+  referenceUrl = ''
+  #referenceKey = ''
+  #isOrdered = false
+  sheet: BaseModalHandle | null = null
+
+  constructor(preview: EnhancementHost) {
+    this.#preview = preview
+    makeAutoObservable(this, { sheet: false }, { autoBind: true })
+  }
+
+  async #preparing(work: () => Promise<void>) {
+    const { isSubmitting, isOver } = this.#preview
+    if (this.isPreparing || isSubmitting || isOver) return
+    this.isPreparing = true
+    try {
+      await work()
+    } catch (error) {
+      if (!this.#preview.isOver) toastError(error)
+    } finally {
+      this.#loading.hide()
+      runInAction(() => {
+        this.isPreparing = false
+      })
+    }
+  }
+
+  async open() {
+    const { tryOn, isReady } = this.#preview
+    if (!isReady || this.isOpen) return
+    if (!tryOn.sourceKey) return toast(t('costumePreview.toast.original_image_not_found_please'))
+    await this.#preparing(async () => {
+      this.#loading.show()
+      const configs = await RemoteConfigCache.requestConfigs([PROMPT], { allowEmpty: true }).catch(
+        () => undefined,
+      )
+      if (this.#preview.isOver) return
+      runInAction(() => {
+        this.prompt = typeof configs?.[PROMPT] === 'string' ? configs[PROMPT] : ''
+        this.referenceUrl = tryOn.result.originImageUrl ?? ''
+        this.#referenceKey = tryOn.result.originImageObjectKey ?? ''
+        this.isOpen = true
+      })
+    })
+  }
+
+  async pickReference() {
+    await this.#preparing(async () => {
+      const picture = await pickPicture('album', { compressImageQuality: 0.7, forceJpg: true })
+      if (!picture || this.#preview.isOver) return
+      this.#loading.show()
+      const key = await uploadPicture(picture.path)
+      const { characterNo } = this.#preview.request
+      await handInPicture(
+        key,
+        { scene: 'reference_image', characterNo },
+        'roleCreate.toast.image_upload_failed',
+      )
+      runInAction(() => {
+        this.#referenceKey = key
+        this.referenceUrl = fileAddress(picture.path)
+      })
+    })
+  }
+
+  deleteReference() {
+    this.referenceUrl = ''
+    this.#referenceKey = ''
+  }
+
+  close() {
+    if (this.sheet) this.sheet.hide(this.closed)
+    else this.closed()
+  }
+
+  closed() {
+    this.isOpen = false
+  }
+
+  async generate(words: string) {
+    if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
+    const { request, order, handIn, finish, submitting } = this.#preview
+    await submitting(async () => {
+      if (!this.#isOrdered) {
+        if (request.localImagePath) await handIn()
+        if (this.#preview.isOver) return
+        await orderDrawing(order, 'dialogue', {
+          createType: 0,
+          userDefinePicPath: this.#referenceKey,
+          prefixMode: true,
+          garmentPrompt: words.trim(),
+          ...locationOf(request.croppedImageSize),
+        })
+        this.#isOrdered = true
+        request.onOptimized?.()
+      }
+      await finish()
+    })
+  }
+
+  end() {
+    this.#loading.hide()
+  }
+}

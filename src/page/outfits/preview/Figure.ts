@@ -1,0 +1,97 @@
+import { Animated } from 'react-native'
+import type { Movable, Movement } from '../../../components/camera/Fingers'
+import { clamp } from '../../../core/clamp'
+
+interface Size {
+  width: number
+  height: number
+}
+
+interface Pose {
+  zoom: number
+  x: number
+  y: number
+}
+
+/** The scene reaches a little beyond the figure's canvas: no edge of it is ever seen. */
+const SCENE_ZOOM = 1.1
+/** Upright, how small and large the figure may become. */
+const SMALLEST = 5 / 6
+const LARGEST = 1.5
+/** How far it may be pulled below the screen, as a part of its canvas. */
+const SINKS = 0.3
+
+/** The pose that is nearest to the wished one and leaves no edge in sight, and where that puts figure and scene. */
+export function standing({ width, height }: Size, canvas: number, wish: Pose) {
+  const isLying = width > height
+  const zoom = isLying ? clamp(wish.zoom, height / canvas, 1) : clamp(wish.zoom, SMALLEST, LARGEST)
+  // Upright, the scene grows along, but never shrinks.
+  const sceneZoom = isLying ? 1 : Math.max(1, zoom)
+  const aside = Math.max(0, (canvas * (isLying ? zoom : sceneZoom) - width) / 2)
+  const over = Math.max(0, (canvas * sceneZoom - height) / 2)
+  const x = clamp(wish.x, -aside, aside)
+  const y = isLying ? 0 : clamp(wish.y, -over, SINKS * canvas * zoom)
+  const base = isLying
+    ? (height * (zoom - 1)) / 2
+    : (height * (1 - zoom)) / 2 + (canvas * sceneZoom - height) / 2
+  return {
+    pose: { zoom, x, y },
+    figure: { scale: zoom, x, y: base + y },
+    scene: { scale: SCENE_ZOOM * sceneZoom, x, y: clamp(y, -over, over) },
+  }
+}
+
+/** Somebody in a scene: two fingers make them larger, one moves them. The script draws nothing meanwhile. */
+export class Figure implements Movable {
+  readonly #mayMove: () => boolean
+  #size: Size = { width: 0, height: 0 }
+  #canvas = 0
+  #pose: Pose = { zoom: 1, x: 0, y: 0 }
+  #held = this.#pose
+  readonly #shown = {
+    figure: { scale: new Animated.Value(1), x: new Animated.Value(0), y: new Animated.Value(0) },
+    scene: { scale: new Animated.Value(SCENE_ZOOM), x: new Animated.Value(0), y: new Animated.Value(0) },
+  }
+  readonly transforms = { figure: this.#transform('figure'), scene: this.#transform('scene') }
+
+  constructor(mayMove: () => boolean) {
+    this.#mayMove = mayMove
+  }
+
+  #transform(part: 'figure' | 'scene') {
+    const { scale, x, y } = this.#shown[part]
+    return [{ translateX: x }, { translateY: y }, { scale }]
+  }
+
+  /** @param canvas the side of the square in which it stands */
+  fit(size: Size, canvas: number) {
+    this.#size = size
+    this.#canvas = canvas
+    this.#stand(this.#pose)
+  }
+
+  wants = () => this.#mayMove()
+
+  hold() {
+    this.#held = this.#pose
+  }
+
+  follow({ isPinch, dx, dy, stretch }: Movement) {
+    if (!this.#mayMove()) return
+    const { zoom, x, y } = this.#held
+    this.#stand(isPinch ? { ...this.#pose, zoom: zoom * stretch } : { zoom, x: x + dx, y: y + dy })
+  }
+
+  letGo() {}
+
+  #stand(wish: Pose) {
+    if (!this.#size.width || !this.#size.height) return
+    const { pose, ...places } = standing(this.#size, this.#canvas, wish)
+    this.#pose = pose
+    for (const part of ['figure', 'scene'] as const) {
+      this.#shown[part].scale.setValue(places[part].scale)
+      this.#shown[part].x.setValue(places[part].x)
+      this.#shown[part].y.setValue(places[part].y)
+    }
+  }
+}

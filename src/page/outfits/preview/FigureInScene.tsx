@@ -1,0 +1,69 @@
+import { observer } from 'mobx-react-lite'
+import { useLayoutEffect, useState } from 'react'
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { movedByFingers } from '../../../components/camera/Fingers'
+import { t } from '../../../i18n/KeyedI18n'
+import { SCREEN_HEIGHT } from '../../../look/LayoutScale'
+import type { CostumePreviewVM } from './CostumePreviewVM'
+import { Figure } from './Figure'
+
+/** The cut-out in front of a sample scene, where fingers move it. */
+export const FigureInScene = observer(function FigureInScene({ vm }: { vm: CostumePreviewVM }) {
+  const { isReady, backgroundImageUrl, tryOn } = vm
+  const { width, height } = useWindowDimensions()
+  const canvas = Math.max(SCREEN_HEIGHT, width, height)
+  /** Width by height of the cut-out. */
+  const [shape, setShape] = useState(1)
+  const [{ figure, fingers }] = useState(() => {
+    const figure = new Figure(() => vm.mayMove)
+    return { figure, fingers: movedByFingers(figure, 0) }
+  })
+  useLayoutEffect(() => figure.fit({ width, height }, canvas), [figure, width, height, canvas])
+  const box =
+    shape >= 1 ? { width: canvas, height: canvas / shape } : { width: canvas * shape, height: canvas }
+  const isLying = width > height
+  return (
+    <View style={[StyleSheet.absoluteFill, !isReady && styles.hidden]}>
+      {!!backgroundImageUrl && (
+        <Animated.Image
+          source={{ uri: backgroundImageUrl }}
+          style={[
+            styles.scene,
+            { left: (width - canvas) / 2, top: (height - canvas) / 2, width: canvas, height: canvas },
+            { transform: figure.transforms.scene },
+          ]}
+        />
+      )}
+      <Animated.View
+        style={[styles.holder, isLying && styles.lying, { transform: figure.transforms.figure }]}
+      >
+        <Animated.Image
+          key={tryOn.result.transparentImageUrl}
+          testID="preview-figure"
+          accessibilityLabel={t('costumeCreate.title.preview_outfit')}
+          source={{ uri: tryOn.result.transparentImageUrl }}
+          resizeMode="contain"
+          style={box}
+          onLoad={({ nativeEvent: { source } }) => {
+            if (source.width > 0 && source.height > 0) setShape(source.width / source.height)
+            vm.onResultImageLoad()
+          }}
+          onError={tryOn.fail}
+        />
+      </Animated.View>
+      {isReady && <View testID="preview-touch" style={StyleSheet.absoluteFill} {...fingers} />}
+    </View>
+  )
+})
+
+const styles = StyleSheet.create({
+  hidden: { opacity: 0 },
+  scene: { position: 'absolute', pointerEvents: 'none' },
+  holder: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    pointerEvents: 'none',
+  },
+  lying: { justifyContent: 'flex-start' },
+})

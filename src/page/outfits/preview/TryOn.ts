@@ -1,0 +1,194 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { ApiClient } from '../../../services/ApiClient'
+import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
+import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { toastError } from '../../../services/Toast'
+import { Watch } from '../../../services/Watch'
+
+/** What the servers made of the picture: who stands on it, with nothing around. */
+interface TryOnResult {
+  transparentImageUrl?: string
+  originImageUrl?: string
+  originImageObjectKey?: string
+  paddedImageObjectKey?: string
+  transparentImageObjectKey?: string
+}
+type Reply = TryOnResult & { taskId?: number | string; status?: string }
+
+const FIELDS = [
+  'transparentImageUrl',
+  'originImageUrl',
+  'originImageObjectKey',
+  'paddedImageObjectKey',
+  'transparentImageObjectKey',
+] as const
+
+/** A size that the servers can use. */
+export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) =>
+  Number(originalW) > 0 && Number(originalH) > 0 ? { location: { size: { originalW, originalH } } } : {}
+
+const query = async (body: Record<string, unknown>): Promise<Reply> =>
+  (await ApiClient.doPostRequest<Reply>('/api/character/queryClothingPreview', body)).data ?? {}
+
+/** Has somebody cut out of a picture. It takes the servers a while, and only as long as somebody waits for it. */
+export class TryOn {
+  readonly #request: TryOnRequest
+  readonly #news = new Watch({ every: 3 * SECOND })
+  status: 'loading' | 'success' | 'failed' = 'loading'
+  result: TryOnResult = {}
+  /** The picture on the servers. */
+  sourceKey: string
+  /** The task that is running. */
+  #taskId?: Reply['taskId']
+  #starting?: Promise<void>
+  #isOver = false
+  /** Nobody is kept here by servers that can't be reached: the second time it goes without them. */
+  #hasFailedToCancel = false
+
+  constructor(request: TryOnRequest) {
+    this.#request = request
+    this.sourceKey = request.sourceImageUrl ?? (request.localImagePath ? '' : request.imageUrl)
+    makeAutoObservable(this, { result: observableRef }, { autoBind: true })
+  }
+
+  get isComplete() {
+    const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = this.result
+    return Boolean(originImageObjectKey && paddedImageObjectKey && transparentImageObjectKey)
+  }
+
+  /** Also begins anew after a failure. */
+  start(): Promise<void> {
+    this.#starting ??= this.#run().finally(() => {
+      this.#starting = undefined
+    })
+    return this.#starting
+  }
+
+  async #run() {
+    this.status = 'loading'
+    this.result = {}
+    try {
+      await this.cancel()
+      const { characterNo, clothNo, localImagePath, previewImageSize, croppedImageSize } = this.#request
+      const known = localImagePath ? {} : await query({ characterNo, clothNo })
+      if (this.#isOver) return
+      if (known.transparentImageObjectKey) {
+        this.#take({ ...known, status: 'success' })
+        return
+      }
+      if (!this.sourceKey) this.sourceKey = await uploadPicture(localImagePath!)
+      const { data } = await ApiClient.doPostRequest<Reply>('/api/character/previewClothing', {
+        characterNo,
+        clothNo,
+        sourceImageUrl: this.sourceKey,
+        ...locationOf(previewImageSize ?? croppedImageSize),
+      })
+      if (data?.taskId === undefined) throw new Error(t('costumePreview.text.couldn_t_start_the_preview'))
+      this.#taskId = data.taskId
+      // Somebody left while it began.
+      if (this.#isOver) return await this.cancel()
+      await this.#follow()
+    } catch (error) {
+      this.#fail(error)
+    }
+  }
+
+  async #follow() {
+    if (!(await this.#ask())) this.#news.until('task', this.#ask)
+  }
+
+  /** Resolves with whether it has ended. */
+  #ask = async (): Promise<boolean> => {
+    const taskId = this.#taskId
+    if (taskId === undefined || this.#isOver) return true
+    try {
+      const reply = await query({ taskId })
+      if (this.#isOver || taskId !== this.#taskId) return true
+      return this.#take(reply)
+    } catch (error) {
+      this.#fail(error)
+      return true
+    }
+  }
+
+  #take(reply: Reply): boolean {
+    const { status } = reply
+    if (status === 'in_progress') {
+      const { transparentImageUrl, transparentImageObjectKey, ...source } = reply
+      this.#merge(source)
+      return false
+    }
+    if (status !== 'success' && status !== 'failed_retry')
+      throw new Error(t('costumePreview.text.unexpected_preview_task_status'))
+    this.#taskId = undefined
+    if (status === 'success' && !reply.transparentImageUrl)
+      throw new Error(t('costumePreview.text.preview_result_image_not_found'))
+    this.#merge(reply)
+    runInAction(() => {
+      this.status = status === 'success' ? 'success' : 'failed'
+    })
+    return true
+  }
+
+  #merge(reply: Reply) {
+    const news = FIELDS.flatMap(field => (reply[field] ? [[field, reply[field]] as const] : []))
+    runInAction(() => {
+      this.result = { ...this.result, ...Object.fromEntries(news) }
+    })
+  }
+
+  #fail(error: unknown) {
+    if (this.#isOver) return
+    toastError(error)
+    this.fail()
+  }
+
+  fail() {
+    this.status = 'failed'
+  }
+
+  /** Somebody looks again. */
+  resume() {
+    if (this.#taskId !== undefined && !this.#starting) void this.#follow()
+  }
+
+  pause() {
+    this.#news.end()
+  }
+
+  /** Takes what there is by now, and asks no more. */
+  async settle() {
+    await this.#starting
+    this.pause()
+    if (this.#taskId === undefined) return
+    try {
+      this.#take(await query({ taskId: this.#taskId }))
+    } catch {
+      // What is known has to do.
+    }
+  }
+
+  /** A task that nobody waits for costs the servers their time. */
+  async cancel() {
+    const taskId = this.#taskId
+    this.pause()
+    if (taskId === undefined) return
+    try {
+      await ApiClient.doPostRequest('/api/character/cancelClothingPreviewTask', { taskId })
+    } catch (error) {
+      if (!this.#hasFailedToCancel && !this.#isOver) {
+        this.#hasFailedToCancel = true
+        throw error
+      }
+    }
+    this.#taskId = undefined
+  }
+
+  /** The screen has gone. */
+  async end() {
+    this.#isOver = true
+    await this.cancel()
+  }
+}

@@ -1,0 +1,62 @@
+import { ApiClient } from '../ApiClient'
+import { ImageUrlUtil } from '../ImageUrlUtil'
+import { ClothingScene, ClothTaskStatus } from '../roles/RoleCreateEnums'
+import type { CharacterCloth, ClothImageTask } from './CharacterCloth'
+
+/** The role as it talks, and from head to foot. */
+export type DrawingKind = 'dialogue' | 'outfit'
+
+export const taskOf = (cloth: CharacterCloth | undefined, kind: DrawingKind) =>
+  kind === 'dialogue' ? cloth?.dialoguePortrait : cloth?.costumeDesign
+
+export const isGenerated = (task?: ClothImageTask) => task?.status === ClothTaskStatus.Generated
+
+export const isBeingDrawn = (task?: ClothImageTask) =>
+  task?.status === ClothTaskStatus.Pending || task?.status === ClothTaskStatus.Handling
+
+/** Nothing is being drawn of it. */
+export const isDrawn = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
+  !isBeingDrawn(costumeDesign) && !isBeingDrawn(dialoguePortrait)
+
+/** Empty unless it is there. */
+export const drawingUrl = (task?: ClothImageTask): string =>
+  (isGenerated(task) && (task?.compressionClothFileUrl || task?.clothFileUrl)) || ''
+
+/** The role's wardrobe. */
+export async function queryOutfits(characterNo: string): Promise<CharacterCloth[]> {
+  const size = ImageUrlUtil.getCompressParams(260)
+  const { data } = await ApiClient.doPostRequest<CharacterCloth[]>('/api/character/queryCharacterClothList', {
+    characterNo,
+    preImageSize: size,
+    dialogueImageSize: size,
+  })
+  return Array.isArray(data) ? data : []
+}
+
+/** Which price an order has. */
+export const operationOf = (kind: DrawingKind, task?: ClothImageTask) =>
+  `${isGenerated(task) ? 'regenerate' : 'generate'}_${kind === 'dialogue' ? 'dialogue' : 'concept'}_art`
+
+export interface DrawingOrder {
+  characterNo: string
+  clothNo: string
+  clothingName: string
+  /** The operation, and the price that people were shown. */
+  key: string
+  diamondValue: number
+}
+
+/** Resolves when the servers have accepted it: the outfit's list tells how far it is. */
+export async function orderDrawing(
+  order: DrawingOrder,
+  kind: DrawingKind,
+  source: { createType: 0 | 1; clothingDesc?: string; [detail: string]: unknown },
+): Promise<void> {
+  await ApiClient.doPostRequest('/api/character/generateCharacterClothing', {
+    scene: ClothingScene.Define,
+    clothingType: kind === 'dialogue' ? 2 : 1,
+    clothingDesc: '',
+    ...order,
+    ...source,
+  })
+}

@@ -1,0 +1,38 @@
+import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { ApiClient } from '../ApiClient'
+import { ImageUploadStatus } from './RoleCreateEnums'
+
+/** What a status other than success means to people. */
+export function refusalOf(status: number | undefined, key: TextKey) {
+  if (status === ImageUploadStatus.SUCCESS) return
+  if (status === ImageUploadStatus.VIOLATED) return new Error(t('roleCreate.toast.image_sensitive'))
+  return new Error(t(key, { values: { status: status ?? '' } }))
+}
+
+export const fileName = (objectKey: string) => objectKey.slice(objectKey.lastIndexOf('/') + 1)
+
+interface HandedIn {
+  imageUrl?: string
+  status?: number
+  characterNo?: string
+}
+
+/**
+ * Shows the servers a picture that lies in the object storage: they look whether it may be used. Throws what people are
+ * to be told.
+ */
+export async function handInPicture(
+  filePath: string,
+  details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
+  failure: TextKey,
+): Promise<HandedIn> {
+  const { data = {} } = await ApiClient.doPostRequest<HandedIn>('/api/character/uploadSelfCharacterPicture', {
+    fileName: fileName(filePath),
+    filePath,
+    fileType: 1,
+    ...details,
+  })
+  const refusal = refusalOf(data.status && Number(data.status), failure)
+  if (refusal) throw refusal
+  return data
+}
