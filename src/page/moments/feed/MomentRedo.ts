@@ -3,11 +3,11 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { WhileSeen } from '../WhileSeen'
-import { canRedoMoment, type Moment, MomentLevel } from './Moment'
+import { canRedoMoment, type Moment } from './Moment'
+import { isPriceOf, type RedoPrice } from './redoPrice'
 
 const log = createLog('MomentRedo')
 
@@ -24,16 +24,6 @@ interface MomentRedoHost {
   reread(libraryIds: readonly string[]): Promise<void>
 }
 
-/** What a redo costs: a pack pays, or diamonds. */
-export interface RedoPrice {
-  currentLevel: number
-  diamondPrice: number
-  coveredByPack: boolean
-  videoSeconds?: number
-  packBalance?: number
-  diamondBalance?: number
-}
-
 interface RedoResult {
   libraryId?: string | number | null
   success?: boolean
@@ -46,40 +36,6 @@ interface Job {
   /** The server may not list it yet. */
   graceUntil: number
   forgetAt: number
-}
-
-const isAmount = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0
-
-const isPriceOf = (moment: Moment, price: Partial<RedoPrice> | undefined): price is RedoPrice =>
-  Number(price?.currentLevel) === Number(moment.currentLevel) &&
-  isAmount(price?.diamondPrice) &&
-  typeof price.coveredByPack === 'boolean' &&
-  (Number(moment.currentLevel) !== MomentLevel.VIDEO ||
-    (isAmount(price.videoSeconds) && price.videoSeconds > 0))
-
-/** The price in words, and what is left to pay it with. */
-export function priceLines(price: RedoPrice): string[] {
-  const { diamondPrice, coveredByPack, packBalance, diamondBalance, videoSeconds: seconds } = price
-  const isFilm = Number(price.currentLevel) === MomentLevel.VIDEO
-  const left = (text: string, balance: number | undefined) =>
-    isAmount(balance) ? [FitStr(text, { values: { balance } })] : []
-  if (coveredByPack)
-    return isFilm
-      ? [
-          FitStr('本次消耗 ${seconds} 秒视频包', { values: { seconds } }),
-          ...left('当前余额：${balance} 秒', packBalance),
-        ]
-      : [FitStr('本次消耗 1 次图片包'), ...left('当前余额：${balance} 次', packBalance)]
-  if (!diamondPrice)
-    return [
-      FitStr('本次重做免费'),
-      ...(isFilm ? [FitStr('视频时长：${seconds} 秒', { values: { seconds } })] : []),
-    ]
-  const values = { seconds, price: diamondPrice }
-  return [
-    FitStr(isFilm ? '视频时长：${seconds} 秒，消耗 ${price} 钻石' : '本次消耗 ${price} 钻石', { values }),
-    ...left('当前钻石余额：${balance}', diamondBalance),
-  ]
 }
 
 /** Has a moment's pictures or film made anew: the price first, then the order, then word of how it ended. */

@@ -15,7 +15,8 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Theme } from '../../../look/Theme'
 import { MomentLevel } from './Moment'
-import { type MomentRedo, priceLines } from './MomentRedo'
+import type { MomentRedo } from './MomentRedo'
+import { priceLines } from './redoPrice'
 
 /** Says what making a moment anew costs, and asks whether it is wanted. */
 export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { redo: MomentRedo }) {

@@ -1,0 +1,94 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import type { PropItem } from '../../../services/props/propUtil'
+import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
+import type { MomentProps } from './MomentProps'
+import { OptionCard } from './OptionCard'
+import type { Presentation } from './Presentation'
+import { PriceButton } from './PriceButton'
+import { SettingBox } from './SettingBox'
+
+const TYPES = [
+  { type: ScheduleType.TEXT, title: '文字版朋友圈', note: '免费生成文字版朋友圈' },
+  { type: ScheduleType.IMAGE, title: '图片版朋友圈', note: '' },
+  { type: ScheduleType.VIDEO, title: '视频版朋友圈', note: '' },
+] as const
+
+interface PresentationBoxProps {
+  presentation: Presentation
+  props: MomentProps
+}
+
+/** What moments are made of, and the packs that pay for it. */
+export const PresentationBox = observer(function PresentationBox({
+  presentation,
+  props,
+}: PresentationBoxProps) {
+  const { choice, prompts, lengths, isLoaded } = presentation
+  return (
+    <SettingBox
+      title={t('momentSetting.section.presentation.title')}
+      note={t('momentSetting.section.presentation.subtitle')}
+    >
+      {TYPES.map(({ type, title, note }) => {
+        const isChosen = type === choice.type
+        return (
+          <View key={type} style={styles.group}>
+            <OptionCard
+              testID={`type-${type}`}
+              title={FitStr(title)}
+              note={FitStr(prompts[type] ?? note)}
+              isChosen={isChosen}
+              onPress={() => presentation.choose(type)}
+            >
+              {isChosen && type === ScheduleType.VIDEO && lengths.length > 0 && (
+                <VideoTierSlider
+                  value={choice.seconds}
+                  disabled={!isLoaded}
+                  hint={t('momentSetting.video_slider.hint')}
+                  onChange={seconds => presentation.choose(type, seconds)}
+                  style={styles.slider}
+                />
+              )}
+            </OptionCard>
+            {isChosen &&
+              props
+                .packsFor(type)
+                .map(pack => <Pack key={pack.propId} pack={pack} onBuy={() => props.select(pack)} />)}
+          </View>
+        )
+      })}
+    </SettingBox>
+  )
+})
+
+const Pack = ({ pack, onBuy }: { pack: PropItem; onBuy(): void }) => (
+  <View style={styles.pack}>
+    <View style={styles.packWords}>
+      <Text numberOfLines={1} style={styles.packName}>
+        {FitStr(pack.propName || '--')}
+      </Text>
+      <Text numberOfLines={2} style={styles.note}>
+        {FitStr(pack.propDesc)}
+      </Text>
+    </View>
+    <PriceButton prop={pack} onPress={onBuy} />
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    group: { gap: W(16) },
+    slider: { marginTop: W(26) },
+    pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    packWords: { flex: 1 },
+    packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+  }),
+)

@@ -1,0 +1,59 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { AccessibleSwitch } from '../../../components/buttons/AccessibleSwitch'
+import { ListCard } from '../../../components/lists/ListCard'
+import { ListRow } from '../../../components/lists/ListRow'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { Router } from '../../../navigation/Router'
+import type { MomentPushSettings } from '../../../services/MomentPushSettings'
+
+/** Whether the phone announces this role's moments. */
+export const PushCard = observer(function PushCard({ push }: { push: MomentPushSettings }) {
+  const title = t('momentPushSettings.text.moment_notifications')
+  return (
+    <View>
+      <ListCard>
+        <ListRow title={title} note={t('momentPushSettings.text.turn_off_to_stop_moment')}>
+          <AccessibleSwitch
+            testID="push"
+            accessibilityLabel={title}
+            value={push.isOn === true}
+            disabled={push.isLocked}
+            onValueChange={isOn => {
+              // The switch of the whole account stands there.
+              if (push.isBlocked) Router.gotoPage('PermissionSettingPage')
+              else background(push.toggle(isOn), 'switch notifications of moments')
+            }}
+          />
+        </ListRow>
+      </ListCard>
+      {push.isBlocked && (
+        <Text style={[styles.hint, styles.warning]}>
+          {t('momentPushSettings.text.moment_notifications_are_turned_off')}
+        </Text>
+      )}
+      {push.isFailed && (
+        <Text role="button" style={styles.hint} onPress={() => background(push.refresh(), 'ask again')}>
+          {t('momentPushSettings.text.couldn_t_load_tap_to')}
+        </Text>
+      )}
+    </View>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    hint: {
+      marginTop: W(12),
+      marginHorizontal: W(32),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: 'rgba(255, 255, 255, 0.6)',
+    },
+    warning: { color: '#FF8A8C' },
+  }),
+)

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+/** Options of which one is chosen, under a heading. */
+export const SettingBox = ({
+  title,
+  note,
+  children,
+}: {
+  title: string
+  note: string
+  children: ReactNode
+}) => (
+  <View style={styles.box}>
+    <Text role="heading" style={styles.title}>
+      {title}
+    </Text>
+    <Text style={styles.note}>{note}</Text>
+    <View role="radiogroup" accessibilityLabel={title} style={styles.options}>
+      {children}
+    </View>
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    box: { padding: W(28), borderRadius: W(32), backgroundColor: 'rgba(40, 40, 65, 0.86)' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    options: { marginTop: W(20), gap: W(16) },
+  }),
+)
