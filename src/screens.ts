@@ -82,6 +82,12 @@ export const screens = {
     import('./page/income/convert/IngotConvertPage').then(file => file.IngotConvertPage),
   IngotConvertDetailPage: () =>
     import('./page/income/convert/IngotConvertDetailPage').then(file => file.IngotConvertDetailPage),
+  YuanbaoWithdrawPage: () =>
+    import('./page/income/withdraw/YuanbaoWithdrawPage').then(file => file.YuanbaoWithdrawPage),
+  WithdrawMethodPage: () =>
+    import('./page/income/withdraw/WithdrawMethodPage').then(file => file.WithdrawMethodPage),
+  WithdrawDetailPage: () =>
+    import('./page/income/withdraw/WithdrawDetailPage').then(file => file.WithdrawDetailPage),
   MyYuanbaoPage: () => import('./page/income/MyYuanbaoPage').then(file => file.MyYuanbaoPage),
   WebPage: () => import('./page/web/WebPage').then(file => file.WebPage),
   ShortDramaPlayerPage: () =>

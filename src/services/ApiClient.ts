@@ -105,7 +105,7 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
     origin ??= error
   }
   const message = t('common.text.unknown_error_please_try_again')
-  return { code: -1, data: {}, message, originError: origin }
+  return { code: ResponseCode.UNREADABLE, data: {}, message, originError: origin }
 }
 
 /**

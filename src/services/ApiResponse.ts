@@ -52,6 +52,10 @@ export class TransportFailure extends Error {
 export const isUnreachable = (error: unknown): boolean =>
   error instanceof TransportFailure || isRefusal(error, ResponseCode.NET_INVALID)
 
+/** Whether the server may have done it all the same: no answer came, or none that can be read. */
+export const isOutcomeUnknown = (error: unknown): boolean =>
+  !(error instanceof ApiFailure) || isUnreachable(error) || isRefusal(error, ResponseCode.UNREADABLE)
+
 /** The caller's signal ended the request; nobody needs to be told. */
 export class RequestCancelled extends Error {
   override name = 'RequestCancelled'

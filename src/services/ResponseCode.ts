@@ -10,6 +10,8 @@ export const ResponseCode = {
   SIGN_ERROR: '4501011',
   /** Ours: no reply, and the phone is offline. */
   NET_INVALID: '-100001',
+  /** Ours: what came is no reply. */
+  UNREADABLE: -1,
   ChangeAddressFail: 5000004,
   MOBILE_BIND_OTHERS: 200009,
   MOBILE_WRITE_OFF: 200005,

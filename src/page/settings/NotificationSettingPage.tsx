@@ -6,12 +6,12 @@ import { TitledPage } from '../../components/TitledPage'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { noTranslate } from '../../i18n/SourceTextI18n'
+import { DAYLIGHT } from '../../look/daylight'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { storage } from '../../native/storage'
 import { basePage } from '../../navigation/basePage'
 import { toast } from '../../services/Toast'
-import { DAYLIGHT } from './daylight'
 
 const KEY = 'NOTIFICATION_STATUS'
 

@@ -6,13 +6,13 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { noTranslate } from '../../i18n/SourceTextI18n'
+import { DAYLIGHT } from '../../look/daylight'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
 import type { UserInfo } from '../../services/LocalCacheStore'
-import { DAYLIGHT } from './daylight'
 
 class Contact {
   userInfo: UserInfo = {}

@@ -1,0 +1,51 @@
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { Colors } from '../../../look/Colors'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+
+interface DayButtonProps {
+  title: string
+  /** The system's bar below it. */
+  inset: number
+  /** Something is missing, and a press says what. */
+  isDim?: boolean
+  onPress: () => void
+  testID?: string
+}
+
+/** What a light page wants pressed, at its lower end. */
+export function DayButton({ title, inset, isDim = false, onPress, testID }: DayButtonProps) {
+  useLayoutScaleWidth()
+  return (
+    <DebounceButton
+      testID={testID}
+      activeOpacity={0.8}
+      style={[styles.button, isDim && styles.dim, { marginBottom: Math.max(inset, W(20)) }]}
+      onPress={() => onPress()}
+    >
+      <Text numberOfLines={1} style={[styles.title, isDim && styles.dimTitle]}>
+        {title}
+      </Text>
+    </DebounceButton>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    button: {
+      height: W(104),
+      marginTop: W(20),
+      marginHorizontal: W(48),
+      borderRadius: W(52),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Colors.primary,
+    },
+    dim: { backgroundColor: '#CCC1FF' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
+    dimTitle: { color: '#453585' },
+  }),
+)

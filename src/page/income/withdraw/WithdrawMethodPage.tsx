@@ -1,0 +1,135 @@
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { TitledPage } from '../../../components/TitledPage'
+import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { Colors } from '../../../look/Colors'
+import { DAYLIGHT } from '../../../look/daylight'
+import { W } from '../../../look/LayoutScale'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { basePage } from '../../../navigation/basePage'
+import type { Screens } from '../../../navigation/Screens'
+import { DayButton } from './DayButton'
+import { METHODS } from './methods'
+import { WithdrawMethodVM } from './WithdrawMethodVM'
+
+/** Where the cash goes. */
+export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> {
+  static override pageName = 'WithdrawMethodPage'
+  static override options = {
+    topBar: { visible: false },
+    statusBar: { style: 'dark' as const },
+    eventName: 'WithdrawMethodPage',
+    eventTitle: '提现方式',
+  }
+
+  readonly #vm = new WithdrawMethodVM(this.props, this.handlerBack)
+
+  override start() {
+    return this.#vm.start()
+  }
+
+  override componentDidAppear() {
+    super.componentDidAppear()
+    background(this.#vm.fetchAccounts(), 'load the accounts')
+  }
+
+  _render() {
+    return (
+      <TitledPage title={t('withdrawMethod.title.withdrawal_method')} {...DAYLIGHT}>
+        {({ insets }) => (
+          <>
+            <ScrollView contentContainerStyle={styles.content}>{this.#wechat()}</ScrollView>
+            <DayButton
+              testID="method-confirm"
+              title={t('common.btn.ok')}
+              inset={insets.bottom}
+              onPress={this.#vm.onConfirm}
+            />
+          </>
+        )}
+      </TitledPage>
+    )
+  }
+
+  #wechat() {
+    const { accounts, selected, onWechat, bind } = this.#vm
+    const { wechat } = accounts
+    const isSelected = selected === 'wechat'
+    const name = t('common.text.wechat')
+    const wish = MarketConfig.requiresRealNameAuth
+      ? t('withdrawMethod.text.please_bind_the_real_name')
+      : t('withdrawMethod.text.please_link')
+    return (
+      <View style={styles.card}>
+        <DebounceButton
+          testID="method-wechat"
+          accessibilityRole={wechat ? 'radio' : 'button'}
+          accessibilityLabel={wechat ? name : `${name}, ${t('withdrawMethod.btn.go_to_binding')}`}
+          aria-checked={wechat && isSelected}
+          activeOpacity={0.7}
+          style={styles.row}
+          onPress={() => background(onWechat(), 'choose WeChat')}
+        >
+          <Image source={METHODS.wechat.icon} style={styles.logo} />
+          <View style={styles.words}>
+            <Text style={styles.name}>{name}</Text>
+            <Text style={styles.note}>
+              {wechat
+                ? `${t('withdrawMethod.text.bound')} ${wechat.nickname}`
+                : `${wish}${name}${t('withdrawMethod.text.account')}`}
+            </Text>
+          </View>
+          {wechat ? (
+            <Image
+              source={isSelected ? Res.icon.checked : Res.icon.unchecked}
+              style={[styles.mark, isSelected && styles.chosen]}
+            />
+          ) : (
+            <Text style={styles.bind}>{t('withdrawMethod.btn.go_to_binding')}</Text>
+          )}
+        </DebounceButton>
+        {wechat && (
+          <DebounceButton
+            testID="method-rebind"
+            activeOpacity={0.7}
+            style={styles.change}
+            onPress={() => background(bind(), 'bind another account')}
+          >
+            <Text style={styles.link}>{t('withdrawMethod.text.change_the_binding')} ›</Text>
+          </DebounceButton>
+        )}
+      </View>
+    )
+  }
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    content: { padding: W(32) },
+    card: { paddingHorizontal: W(32), borderRadius: W(24), backgroundColor: 'white' },
+    row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+    logo: { width: W(64), height: W(64) },
+    words: { flex: 1 },
+    name: { fontSize: W(32), lineHeight: W(46), color: Colors.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+    mark: { width: W(48), height: W(48), tintColor: '#9FA3B0' },
+    chosen: { tintColor: Colors.primary },
+    bind: {
+      paddingHorizontal: W(20),
+      paddingVertical: W(10),
+      borderWidth: 1,
+      borderColor: Colors.primary,
+      borderRadius: W(28),
+      overflow: 'hidden',
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: '#6A4EE0',
+    },
+    change: { paddingLeft: W(88), paddingBottom: W(28) },
+    link: { fontSize: W(26), lineHeight: W(38), color: '#6A4EE0' },
+  }),
+)

@@ -1,0 +1,245 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { Scope } from '../../../core/Scope'
+import { t } from '../../../i18n/KeyedI18n'
+import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/ApiClient'
+import { isOutcomeUnknown } from '../../../services/ApiResponse'
+import { IdentifyService } from '../../../services/IdentifyService'
+import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
+import { toast, toastError } from '../../../services/Toast'
+import { centsOf, ingotSummary } from '../ingotAccount'
+import { centsIn, plainAmount, typedAmount } from './amountText'
+import { type Accounts, isMethod, METHODS, type Method, withdrawAccounts } from './methods'
+
+interface WithdrawConfig {
+  /** In yuan. */
+  wechatMinAmount?: number
+  wechatMaxAmount?: number
+  dailyWithdrawLimit?: number
+}
+
+/** In yuan, but for the ingots. */
+export interface WithdrawPreview {
+  ingotAmount?: number
+  withdrawAmount?: number
+  taxAmount?: number
+  feeAmount?: number
+  actualAmount?: number
+}
+
+interface WithdrawApplyResult {
+  withdrawNo?: string
+  /** For WeChat's own confirmation. */
+  packageInfo?: string
+  /** Stripe's answer. */
+  actionCode?: 'WITHDRAW_CREATED' | 'STRIPE_ACCOUNT_ONBOARDING_REQUIRED'
+  accountLinkUrl?: string
+}
+
+/** Ingots are cents. */
+const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
+
+/** Ingots into cash: an amount, what it costs, a yes. A request whose answer is lost is never sent again by itself. */
+export class YuanbaoWithdrawVM {
+  readonly #life = new Scope()
+  readonly #loading = new LoadingManager()
+  readonly #balance = new Latest()
+  readonly #accounts = new Latest()
+  /** Cents that Stripe sends as soon as the user's account is open there: tried once after the visit. */
+  #waitingForStripe = 0
+  #hasAppeared = false
+  method?: Method
+  amount = ''
+  ingots = 0
+  availableCents = 0
+  config: WithdrawConfig = {}
+  /** What waits for a yes. */
+  preview?: WithdrawPreview = undefined
+  /** Nobody knows whether the last request was carried out. */
+  isUnconfirmed = false
+
+  constructor() {
+    makeAutoObservable(this, { config: observableRef, preview: observableRef }, { autoBind: true })
+  }
+
+  get canWithdraw() {
+    return centsIn(this.amount) > 0
+  }
+
+  start() {
+    this.#life.own(this.#balance.cancel)
+    this.#life.own(this.#accounts.cancel)
+    this.#life.own(this.#loading.hide)
+    return this.#life.end
+  }
+
+  appeared() {
+    background(this.fetchWithdrawInfo(), 'load what can be withdrawn')
+    background(this.#fetchAccounts(), 'load the accounts')
+    background(this.#fetchConfig(), 'load the rules')
+    const cents = this.#waitingForStripe
+    this.#waitingForStripe = 0
+    if (this.#hasAppeared && cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
+    this.#hasAppeared = true
+  }
+
+  async fetchWithdrawInfo(): Promise<void> {
+    try {
+      await this.#balance.run(ingotSummary, ({ totalIngotCnt, withdrawableAmount }) => {
+        this.ingots = Number(totalIngotCnt) || 0
+        this.availableCents = centsOf(withdrawableAmount)
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  onAmountChange(text: string) {
+    this.amount = typedAmount(text, this.availableCents) ?? this.amount
+  }
+
+  onWithdrawAllPress() {
+    this.amount = plainAmount(this.availableCents)
+  }
+
+  onMethodPress() {
+    Router.gotoPage('WithdrawMethodPage', {
+      selectedMethod: this.method ?? '',
+      onSelect: method =>
+        runInAction(() => {
+          if (isMethod(method)) this.method = method
+        }),
+    })
+  }
+
+  async onAuthPress(): Promise<void> {
+    const identity = await IdentifyService.queryResult()
+    if (identity?.isCertified) toast(t('yuanbaoWithdraw.toast.you_have_completed_real_name'))
+    else if (identity) Router.gotoPage('IdentifyPage')
+  }
+
+  async onWithdrawPress(): Promise<void> {
+    if (!this.canWithdraw) return toast(t('yuanbaoWithdraw.placeholder.please_enter_the_withdrawal_amount'))
+    const identity = await IdentifyService.queryResult()
+    if (!identity || this.#life.isEnded) return
+    if (!identity.isCertified) {
+      toast(t('yuanbaoWithdraw.toast.please_complete_real_name_authentication'))
+      return Router.gotoPage('IdentifyPage')
+    }
+    if (!this.method) return this.#askForMethod()
+    await this.#covered(async () => {
+      const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
+        '/api/withdraw/preview',
+        amountsOf(centsIn(this.amount)),
+      )
+      runInAction(() => {
+        this.preview = data ?? {}
+      })
+    })
+  }
+
+  onCloseConfirmModal() {
+    this.preview = undefined
+  }
+
+  async onConfirmWithdraw(): Promise<void> {
+    if (!this.preview) return
+    // The account may have gone meanwhile.
+    if (!this.method) return this.#askForMethod()
+    // What people said yes to, whatever the field holds.
+    await this.#apply(this.method, centsOf(this.preview.withdrawAmount), true)
+  }
+
+  #askForMethod = () => toast(t('yuanbaoWithdraw.text.please_select_a_withdrawal_method'))
+
+  async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
+    this.#setUnconfirmed(false)
+    await this.#covered(async () => {
+      try {
+        const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
+          payChannel: METHODS[method].channel,
+          ...amountsOf(cents),
+        })
+        if (method === 'stripe') this.#followStripe(data, cents, mayOpenAccount)
+        else this.#finish(method, data)
+      } catch (error) {
+        if (!isOutcomeUnknown(error)) throw error
+        this.#clear()
+        this.#setUnconfirmed(true)
+        await this.fetchWithdrawInfo()
+      }
+    })
+  }
+
+  #followStripe(data: WithdrawApplyResult, cents: number, mayOpenAccount: boolean) {
+    const { actionCode, accountLinkUrl: url } = data
+    if (actionCode === 'WITHDRAW_CREATED') return this.#finish('stripe', data)
+    if (actionCode !== 'STRIPE_ACCOUNT_ONBOARDING_REQUIRED')
+      return toast(t('yuanbaoWithdraw.toast.withdrawal_application_failed_please_try'))
+    if (!mayOpenAccount || !url) return toast(t('yuanbaoWithdraw.toast.the_withdrawal_account_opening_is'))
+    this.#waitingForStripe = cents
+    this.onCloseConfirmModal()
+    Router.gotoPage('WebPage', {
+      url,
+      title: t('yuanbaoWithdraw.title.withdrawal_account_opened'),
+      showCloseButton: true,
+    })
+  }
+
+  #finish(method: Method, { withdrawNo = '', packageInfo }: WithdrawApplyResult) {
+    this.#clear()
+    const isWechat = method === 'wechat'
+    if (isWechat && packageInfo)
+      background(WechatPayBridge.merchantTransfer({ query: packageInfo }), 'hand the transfer to WeChat')
+    if (!this.#life.isEnded)
+      Router.gotoPage('WithdrawDetailPage', { withdrawNo, fromWechatTransfer: isWechat })
+  }
+
+  #clear() {
+    this.preview = undefined
+    this.amount = ''
+  }
+
+  #setUnconfirmed(isUnconfirmed: boolean) {
+    this.isUnconfirmed = isUnconfirmed
+  }
+
+  async #covered(work: () => Promise<void>) {
+    this.#loading.show()
+    try {
+      await work()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      this.#loading.hide()
+    }
+  }
+
+  async #fetchAccounts() {
+    try {
+      await this.#accounts.run(withdrawAccounts, accounts => {
+        this.method ??= accounts.known.find(method => method !== 'alipay')
+        if (this.method && !canReceive(accounts, this.method)) this.method = undefined
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+
+  async #fetchConfig() {
+    try {
+      const { data } = await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')
+      runInAction(() => {
+        this.config = data ?? {}
+      })
+    } catch (error) {
+      toastError(error)
+    }
+  }
+}
+
+const canReceive = ({ wechat, hasStripe }: Accounts, method: Method) =>
+  method === 'wechat' ? wechat !== undefined : method === 'alipay' || hasStripe
