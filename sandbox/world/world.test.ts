@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import type { OutfitPack } from '../../src/page/chat/interaction/OutfitPack'
 import { Files } from '../Files'
+import type { Person } from '../Records'
+import { newcomer } from '../works/newcomer'
+import type { Work } from '../works/Work'
 import { TOUCH_TOPICS } from './touches'
 import { INTENTS, type MediaFile, type Role, type Spoken, TRANSLATED, voiceFile } from './types'
 import { readVoice } from './voice'
@@ -31,7 +34,23 @@ function* mediaOf({
   for (const { film, cover } of films) yield* [film, cover]
 }
 
-test.each(world.roles.map(role => [role.name.en, role] as const))(
+/** One of each figure that people can have made, each with a manner of its own. */
+const made = [
+  ['Rowan', 1, 'Quiet and serious. He likes the sea.'],
+  ['Hazel', 2, 'A cheerful beekeeper who reads books.'],
+  ['Wisp', 3, 'A kind spirit of the forest.'],
+].map(([nameCustom, gender, roleSetting], index) => {
+  const raceCustom = gender === 3 ? '非人类' : '人类'
+  const steps = {
+    characterAppearance: { appearanceSetting: { gender } },
+    characterProfile: { characterProfileCustom: { nameCustom, raceCustom, roleSetting } },
+  }
+  const out = { steps, portrait: 'pictures/gift.webp', isQuick: true, outfits: [{ id: 1, name: 'First' }] }
+  const work: Work = { id: index, characterNo: `U${index}`, changedAt: 0, source: 1, outfits: [] }
+  return newcomer(work, { ...out, readyAt: 0, isAgain: false }, { id: 1 } as Person)
+})
+
+test.each([...world.roles, ...made].map(role => [role.name.en, role] as const))(
   'nothing is missing of %s',
   (_name, role) => {
     const { lines, scenes, outfits, interests } = role

@@ -1,11 +1,12 @@
-import { lines } from '../roles/telling'
+import { lines, translatedLines } from '../roles/telling'
+import { newcomerTranslations } from './newcomerTranslations'
 
 /** How somebody speaks; lines whose ids begin with one of these are theirs alone. */
 export const MANNERS = ['warm', 'cool', 'lively'] as const
 export type Manner = (typeof MANNERS)[number]
 
 /** What roles say that people have made: all voices speak all of it, and the persona decides what is chosen. */
-export const newcomerLines = lines([
+const spoken = lines([
   ['warm-hello', 'hello', 'happy', 'There you are. I kept a seat for you.', '你来啦，我给你留了位置。'],
   ['cool-hello', 'hello', 'calm', 'You again. Good.', '又是你。挺好。'],
   ['lively-hello', 'hello', 'happy', 'Finally! I have so much to tell you!', '你终于来了！我有好多话要说！'],
@@ -251,3 +252,5 @@ export const newcomerLines = lines([
     '我还剩一个愿望，先留着。',
   ],
 ])
+
+export const newcomerLines = translatedLines(spoken, newcomerTranslations)

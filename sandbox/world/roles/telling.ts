@@ -31,12 +31,15 @@ export const lines = (rows: readonly Row[]): Line[] =>
 /** Lines by their ids, in the languages that are only read. */
 export type Translations = Record<string, readonly [es: string, ja: string, ko: string]>
 
-export const translated = (role: Role, translations: Translations): Role => ({
-  ...role,
-  lines: role.lines.map(line => {
+export const translatedLines = (lines: Line[], translations: Translations): Line[] =>
+  lines.map(line => {
     const [es, ja, ko] = translations[line.id]?.map(text => text.split('|')) ?? []
     return { ...line, text: { ...line.text, es, ja, ko } }
-  }),
+  })
+
+export const translated = (role: Role, translations: Translations): Role => ({
+  ...role,
+  lines: translatedLines(role.lines, translations),
 })
 
 /** What a role likes to talk about, best first. */
