@@ -96,6 +96,11 @@ export class Control {
       for (const { person, role, view } of this.#sandbox.chats)
         if (role) giveCommonPast(person, role, view, Number(rounds ?? 120))
     },
+    // The next day of the check-in begins for everybody.
+    day: () => {
+      for (const person of this.#sandbox.records.people) person.daysAhead = (person.daysAhead ?? 0) + 1
+      this.#sandbox.records.changed()
+    },
     // A badge leaves the factory, or comes back to servers that forgot it.
     badge: ({ macId }) => {
       const { toySn, macId: address } = this.#sandbox.badges.make(macId ? String(macId) : undefined)

@@ -96,6 +96,8 @@ export interface Person {
   voices?: ClonedVoice[]
   /** Days on which the daily reward was taken: `2026-01-31`. */
   checkins: string[]
+  /** So many days came sooner than the calendar says. */
+  daysAhead?: number
 }
 
 /** The phone as the chat knows it: a badge without a body. */

@@ -234,7 +234,7 @@ test('spoken words break in on a reply and are recognised; a picture is looked a
     { userId: phone.device.userId, key: 'night.jpg' },
     { sealed: true },
   )
-  expect(seen.data.imageText).toBe('An upright photo')
+  expect(seen.data.imageText).toBe('An upright photo, mostly blue')
   phone.heard.length = 0
   phone.send({ ...listen('start'), button_type: 2 })
   phone.send({
@@ -244,5 +244,8 @@ test('spoken words break in on a reply and are recognised; a picture is looked a
     images: [{ key: 'night.jpg' }],
   })
   await phone.next('reply')
-  expect(told(phone.heard)).toEqual(['So that is what you see by day.'])
+  expect(told(phone.heard)).toEqual([
+    'So that is what you see by day.',
+    ' So much blue, I nearly swam away.',
+  ])
 })

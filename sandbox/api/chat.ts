@@ -1,7 +1,8 @@
+import { lookOf } from '../lookOf'
 import { pictureSize } from '../pictureSize'
 import type { Person, Round } from '../Records'
+import { nameOfLook } from '../world/glances'
 import { suggestions } from '../world/suggestions'
-import type { Texts } from '../world/types'
 import { badRequest, type Call, type Routes, sealed } from './Call'
 
 /** For demonstrations: a message that holds this never passes. */
@@ -40,15 +41,17 @@ function history(call: Call): { at: number; record(): unknown }[] {
   return [...rounds, ...offers].sort((one, other) => one.at - other.at)
 }
 
-/** What the picture shows, as far as somebody can tell who only knows its size. */
-function describe(bytes: Uint8Array): Texts {
-  const size = pictureSize(bytes)
-  if (!size) return { en: 'A picture', zh: '一张图片' }
-  const { width, height } = size
-  if (width === height) return { en: 'A square photo', zh: '一张方形的照片' }
-  return width > height
-    ? { en: 'A wide photo', zh: '一张横向的照片' }
-    : { en: 'An upright photo', zh: '一张竖向的照片' }
+/** What the picture shows, as far as somebody can tell who sees its shape and colours. */
+function describe(bytes: Uint8Array, { view }: Call): string {
+  const { width = 1, height = 1 } = pictureSize(bytes) ?? {}
+  const shape =
+    width === height
+      ? { en: 'A square photo', zh: '一张方形的照片' }
+      : width > height
+        ? { en: 'A wide photo', zh: '一张横向的照片' }
+        : { en: 'An upright photo', zh: '一张竖向的照片' }
+  const look = lookOf(bytes)
+  return [shape, ...(look ? [nameOfLook(look)] : [])].map(view.read).join(view.read({ en: ', ', zh: '，' }))
 }
 
 const roundsWith = (person: Person, role: string) =>
@@ -63,7 +66,7 @@ export const chat: Routes = {
   '/api/scc/biz/chain/understandImage': sealed(call => {
     const bytes = call.sandbox.storage.read(call.text('key'))
     if (!bytes) throw badRequest('key names no uploaded picture')
-    return { imageText: call.view.read(describe(bytes)) }
+    return { imageText: describe(bytes, call) }
   }),
   '/api/scc/infra/message/page': call => {
     const rounds = history(call).reverse()

@@ -7,9 +7,12 @@ import { settled } from './income'
 
 const REWARDS = [100, 20, 20, 20, 20, 20, 200]
 
+const todayOf = ({ daysAhead = 0 }: Person) => day(Date.now() + daysAhead * DAY)
+
 /** Seven days, one reward a day; a missed one is lost. */
-function checkins({ checkins }: Person) {
-  const today = day()
+function checkins(person: Person) {
+  const { checkins } = person
+  const today = todayOf(person)
   const first = checkins[0] ?? today
   const currentDay = Math.round((Date.parse(today) - Date.parse(first)) / DAY) + 1
   const isEnded = currentDay > REWARDS.length
@@ -51,7 +54,7 @@ export const wallet: Routes = {
     const { canClaimToday, ended, todayReward } = checkins(user)
     if (!canClaimToday)
       return { success: false, reason: ended ? 'ENDED' : 'ALREADY_CLAIMED', status: checkins(user) }
-    user.checkins.push(day())
+    user.checkins.push(todayOf(user))
     // The app knows this remark and says it in the reader's language.
     credit(user, todayReward, { en: '签到奖励', zh: '签到奖励' })
     return { success: true, reason: 'SUCCESS', diamondAmount: todayReward, status: checkins(user) }

@@ -4,11 +4,13 @@ import { DEFAULT_AUDIO_PARAMS } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
 import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
 import { canPayRound, payRound } from '../api/chatGoods'
+import { lookOf } from '../lookOf'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
 import type { Viewpoint } from '../Viewpoint'
 import { nextLine, REMEMBERED } from '../world/Conversation'
+import { glanceAt } from '../world/glances'
 import { suggestions } from '../world/suggestions'
 import { answersTouch } from '../world/touches'
 import { type Line, type Role, voiceFile } from '../world/types'
@@ -201,7 +203,12 @@ export class Replies {
   /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
   #choose(person: Person, role: Role, { id, text, photo }: Turn): Line {
     const recent = person.lines[role.id] ?? []
-    const line = nextLine(role, { text, hasPhoto: photo !== undefined }, recent)
+    const bytes = photo && this.#chat.sandbox.storage.read(photo)
+    const look = bytes ? lookOf(bytes) : undefined
+    const line = {
+      ...nextLine(role, { text, hasPhoto: photo !== undefined }, recent),
+      aside: look && glanceAt(look),
+    }
     person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)
     person.rounds.push({
       id: id ?? crypto.randomUUID(),

@@ -45,6 +45,7 @@ export function wordingOf(line: Line, { view: phone, tie, voiceOf }: Listener): 
   }
 
   let sentences = read(line)
+  if (line.aside) sentences = sentences.toSpliced(1, 0, ...read(line.aside))
   const said = sentences.filter(({ text }) => !isAction(text))
   if (replySetting === 0 && said.length) sentences = said
   if (replySetting === 1 && said.length === sentences.length)

@@ -20,6 +20,8 @@ export interface World {
   media: string
   /** In the order of the home screen. The first one that is neither expired nor locked greets new people. */
   roles: Role[]
+  /** Who lives in the square only, until somebody unlocks them. */
+  neighbours?: Role[]
   /** Pictures that belong to no single role. A world without them shows no offers. */
   posters?: Record<Poster, MediaFile>
 }
@@ -210,6 +212,8 @@ export interface Line {
   expression?: string
   /** One entry a sentence, one to four of them; see `isAction`. */
   text: InLanguages<string[]>
+  /** Said after the first sentence, because of what the role was shown. */
+  aside?: Line
   /** Takes the role to another of its scenes. */
   scene?: string
   /** What people might answer: offered as reply suggestions. */

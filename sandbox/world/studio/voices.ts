@@ -5,6 +5,7 @@ import os from 'node:os'
 import path from 'node:path'
 import type { Page } from 'playwright-core'
 import { GESTURES } from '../gestures'
+import { glanceAt, LOOKS } from '../glances'
 import { newcomerSpeakers } from '../newcomers/newcomerVoices'
 import { isAction, type Line, type Role, type Spoken, voiceFile } from '../types'
 import { writeVoice } from '../voice'
@@ -107,7 +108,9 @@ const studio = await openStudio()
 const page = await studio.page()
 const speakers: Speaker[] = [...world.roles, ...newcomerSpeakers]
 for (const role of speakers.filter(({ folder }) => wanted === 'all' || wanted === folder)) {
-  const lines = [...GESTURES, ...role.lines].filter(({ id }) => !ids.length || ids.includes(id))
+  const lines = [...GESTURES, ...LOOKS.map(glanceAt), ...role.lines].filter(
+    ({ id }) => !ids.length || ids.includes(id),
+  )
   for (const line of lines)
     for (const language of ['en', 'zh'] as const) await record(page, role, line, language)
   console.log(`${role.name.en}: ${lines.length} lines in two languages`)

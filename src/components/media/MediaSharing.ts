@@ -28,6 +28,9 @@ export class MediaSharing {
     this.#isBusy = true
     try {
       if (channel === 'save') {
+        // The question needs the user's finger: nothing may cover it.
+        if (item.supportType === 'image' && !(await PermissionManager.checkMediaSavePermission()))
+          throw new Error()
         this.#loading.show()
         await save(item)
       } else if (!(await give(channel, item))) toast(t('mediaPreview.toast.sharing_failed'))
@@ -47,7 +50,6 @@ async function save(item: MediaItem) {
   const source = sourceOf(item)
   if (item.supportType === 'video')
     return FileUtil.saveToPhotoLibrary(await ensureCachedPreviewVideoFile(source))
-  if (!(await PermissionManager.checkMediaSavePermission())) throw new Error()
   const saved = isRemote(source) ? gallery.saveCachedImage(source) : gallery.saveImage(source)
   await saved.then(
     () => toast(t('identitySelect.toast.save_success')),
