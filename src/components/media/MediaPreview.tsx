@@ -16,7 +16,7 @@ import { PreviewControls } from './PreviewControls'
 import { type ShareAction, ShareActionSheet } from './ShareActionSheet'
 import { ZoomablePage } from './ZoomablePage'
 
-export interface MediaPreviewProps {
+interface MediaPreviewProps {
   medias: readonly MediaItem[]
   /** The page that it opens with. */
   curIndex?: number

@@ -20,7 +20,7 @@ const POLL_EVERY = 20 * SECOND
 const DIARY = 9
 
 /** A page of a role's diary. */
-export interface DiaryEntry {
+interface DiaryEntry {
   id: string | number
   endTime?: string
   summaryOutput?: string
