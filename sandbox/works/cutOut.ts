@@ -7,13 +7,27 @@ const WIDTH = 600
 const STEP = 12
 const REACH = 80
 
+interface Size {
+  width: number
+  height: number
+}
+
 const typeOf = (bytes: Uint8Array) => (bytes[0] === 0x89 ? 'png' : bytes[0] === 0xff ? 'jpeg' : 'webp')
 
-function pixelsOf(bytes: Uint8Array, { width, height }: { width: number; height: number }) {
-  const address = `data:image/${typeOf(bytes)};base64,${Buffer.from(bytes).toString('base64')}`
+/** The picture, as far as the mask lets it through: a little less at the edges, where the ground shines in. */
+function draw(bytes: Uint8Array, { width, height }: Size, mask?: Uint8Array) {
+  const image = (data: Uint8Array, more = '') =>
+    `<image width="${width}" height="${height}" preserveAspectRatio="none" ${more} ` +
+    `xlink:href="data:image/${typeOf(data)};base64,${Buffer.from(data).toString('base64')}"/>`
+  const edge = (3 * width) / WIDTH
+  const cover =
+    mask &&
+    `<filter id="edge"><feGaussianBlur stdDeviation="${edge}"/><feComponentTransfer><feFuncA type="linear" ` +
+      `slope="2.4" intercept="-1.4"/></feComponentTransfer></filter>` +
+      `<mask id="mask" mask-type="alpha">${image(mask, 'filter="url(#edge)"')}</mask>`
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" ` +
-    `height="${height}"><image width="${width}" height="${height}" xlink:href="${address}"/></svg>`
+    `height="${height}">${cover ?? ''}${image(bytes, cover && 'mask="url(#mask)"')}</svg>`
   return new Resvg(svg, { fitTo: { mode: 'width', value: WIDTH }, font: { loadSystemFonts: false } }).render()
 }
 
@@ -21,12 +35,8 @@ function pixelsOf(bytes: Uint8Array, { width, height }: { width: number; height:
  * Takes a plain ground away, from the edges inwards, and leaves who stands on it. Nothing if nobody is left: then it was
  * no picture of anybody.
  */
-export function cutOut(
-  bytes: Uint8Array,
-  size: { width: number; height: number },
-): Uint8Array<ArrayBuffer> | undefined {
-  const { width, height, pixels: drawn } = pixelsOf(bytes, size)
-  const pixels = Uint8Array.from(drawn)
+export function cutOut(bytes: Uint8Array, size: Size): Uint8Array<ArrayBuffer> | undefined {
+  const { width, height, pixels: drawn } = draw(bytes, size)
   const apart = (one: number, other: number) => {
     let most = 0
     for (let channel = 0; channel < 4; channel++)
@@ -49,7 +59,6 @@ export function cutOut(
     const edge = queue.pop()!
     const place = queue.pop()!
     const x = place % width
-    pixels.fill(0, place * 4, place * 4 + 4)
     const around = [place - width, place + width]
     if (x > 0) around.push(place - 1)
     if (x < width - 1) around.push(place + 1)
@@ -59,5 +68,7 @@ export function cutOut(
   }
   const ground = isGround.reduce((sum, one) => sum + one, 0)
   if (ground > 0.98 * isGround.length) return
-  return Uint8Array.from(encodePng({ width, height, pixels }))
+  const pixels = new Uint8Array(drawn.length)
+  for (const [place, gone] of isGround.entries()) if (!gone) pixels.fill(255, place * 4, place * 4 + 4)
+  return Uint8Array.from(draw(bytes, size, encodePng({ width, height, pixels })).asPng())
 }

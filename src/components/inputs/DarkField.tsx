@@ -35,6 +35,8 @@ type DarkFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' |
   /** Says nothing above it: the label is for screen readers. */
   isLabelHidden?: boolean
   inputRef?: Ref<TextInput>
+  /** So many are in sight before anything is written. */
+  lines?: number
   style?: StyleProp<ViewStyle>
 }
 
@@ -46,6 +48,7 @@ export function DarkField({
   isLabelHidden = false,
   maxLength,
   multiline = false,
+  lines,
   inputRef,
   style,
   onFocus,
@@ -72,7 +75,12 @@ export function DarkField({
         maxLength={maxLength}
         multiline={multiline}
         accessibilityLabel={label}
-        style={[styles.field, multiline && styles.tall, isFocused && styles.focused]}
+        style={[
+          styles.field,
+          multiline && styles.tall,
+          !!lines && { minHeight: W(40 * lines + 38) },
+          isFocused && styles.focused,
+        ]}
         onChange={typed.onChange}
         onFocus={event => {
           setFocused(true)

@@ -68,6 +68,7 @@ export function CustomClothModal({
           <SheetHandle />
           <DarkField
             multiline
+            lines={6}
             testID="drawing-words"
             label={t('roleCreate.custom_cloth.desc_label')}
             placeholder={t('roleCreate.custom_cloth.desc_placeholder')}

@@ -83,7 +83,7 @@ export function DrawingChoiceSheet({
           </View>
         )}
       </Choice>
-      <Choice title={t('common.title.cancel')} onPress={leave()} />
+      <Choice isLast title={t('common.title.cancel')} onPress={leave()} />
     </BaseActionSheet>
   )
 }
@@ -92,13 +92,19 @@ interface ChoiceProps {
   title: string
   diamonds?: number
   note?: string
+  isLast?: boolean
   onPress(): void
   children?: ReactNode
   testID?: string
 }
 
-const Choice = ({ title, diamonds = 0, note, onPress, children, testID }: ChoiceProps) => (
-  <DebounceButton testID={testID} activeOpacity={0.6} style={styles.choice} onPress={onPress}>
+const Choice = ({ title, diamonds = 0, note, isLast = false, onPress, children, testID }: ChoiceProps) => (
+  <DebounceButton
+    testID={testID}
+    activeOpacity={0.6}
+    style={[styles.choice, !isLast && styles.line]}
+    onPress={onPress}
+  >
     <View style={styles.head}>
       <Text style={styles.title}>{title}</Text>
       {diamonds > 0 && (
@@ -120,11 +126,10 @@ const styles = responsiveStyles(() =>
       minHeight: W(112),
       paddingVertical: W(24),
       paddingHorizontal: W(48),
-      borderBottomWidth: borderWidth,
       alignItems: 'center',
       justifyContent: 'center',
-      borderBottomColor: 'rgba(255, 255, 255, 0.08)',
     },
+    line: { borderBottomWidth: borderWidth, borderBottomColor: 'rgba(255, 255, 255, 0.08)' },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
     title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
     note: {
