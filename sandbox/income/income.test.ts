@@ -1,31 +1,14 @@
 import { expect, test } from 'vitest'
 import type { Person } from '../Records'
 import { Sandbox } from '../Sandbox'
+import { madeRole } from '../testing/madeRole'
 import { Phone } from '../testing/Phone'
 import { tinyWorld } from '../testing/tinyWorld'
-import type { Work } from '../works/Work'
 import { sendFans } from './fans'
-
-const work: Work = {
-  id: 9000,
-  characterNo: 'U9000',
-  changedAt: 0,
-  source: 1,
-  isClosed: true,
-  outfits: [],
-  out: {
-    steps: { characterProfile: { characterProfileCustom: { nameCustom: 'Juniper' } } },
-    portrait: '/storage/juniper.png',
-    isQuick: true,
-    outfits: [{ id: 1, name: 'Apron' }],
-    readyAt: Date.now(),
-    isAgain: false,
-  },
-}
 
 async function author(market: string, details: Partial<Person> = {}) {
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
-  const person = sandbox.welcome({ isGuest: false, diamonds: 0, works: [structuredClone(work)], ...details })
+  const person = sandbox.welcome({ isGuest: false, diamonds: 0, works: [madeRole()], ...details })
   const phone = new Phone(sandbox, { market })
   phone.token = sandbox.records.startSession(person)
   sendFans([person], 25)

@@ -60,7 +60,7 @@ function pressReturn(field: Field) {
 }
 
 /** Draws the keys; a press goes to the field as if it were typed, and never takes the focus from it. */
-function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 'digits') {
+function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 'digits' | 'decimals') {
   const key = (label: string, press: () => void, kind = '', name = label) => {
     const button = element('button', { class: kind, tabindex: '-1', 'aria-label': name }, label)
     button.onclick = press
@@ -74,9 +74,10 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
   const row = (...keys: Node[]) => element('div', {}, ...keys)
   const characters = (text: string) =>
     [...text].map(character => (character === ' ' ? element('span') : key(character, () => type(character))))
-  board.classList.toggle('digits', plane === 'digits')
-  if (plane === 'digits') {
-    const rows = DIGITS.map(characters)
+  const isNumber = plane === 'digits' || plane === 'decimals'
+  board.classList.toggle('digits', isNumber)
+  if (isNumber) {
+    const rows = [...DIGITS, plane === 'decimals' ? '.0' : ' 0'].map(characters)
     rows.at(-1)!.push(erase)
     board.replaceChildren(...rows.map(keys => row(...keys)))
     return
@@ -157,7 +158,7 @@ export function installKeyboard(screen: HTMLElement) {
   refreshKeys = () => {
     const field = focusedField()
     const isNumber = field?.type === 'tel' || ['numeric', 'decimal'].includes(field?.inputMode ?? '')
-    drawKeys(board, isNumber ? 'digits' : 'letters')
+    drawKeys(board, isNumber ? (field?.inputMode === 'decimal' ? 'decimals' : 'digits') : 'letters')
   }
   const isSeen = () => document.activeElement?.matches(':focus-visible') === true
   document.addEventListener('focusin', ({ relatedTarget }) => {

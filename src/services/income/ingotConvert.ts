@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { storage } from '../../native/storage'
 import { ApiClient } from '../ApiClient'
+import { ApiFailure } from '../ApiResponse'
 import { UserCenter } from '../UserCenter'
 
 const log = createLog('IngotConvert')
@@ -139,8 +140,9 @@ const UNKNOWN_CONVERSION = 61010
 
 /** It may stand in the envelope or in its data. */
 function codeOf(failure: unknown): number {
-  if (!isRecord(failure)) return Number.NaN
-  return Number(failure.code || (isRecord(failure.data) && failure.data.code) || Number.NaN)
+  if (!(failure instanceof ApiFailure)) return Number.NaN
+  const { code, data } = failure
+  return Number(code || (isRecord(data) && data.code) || Number.NaN)
 }
 
 export const isRefused = (failure: unknown) => REASONS[codeOf(failure)]?.isRefused === true

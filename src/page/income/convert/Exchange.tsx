@@ -24,7 +24,11 @@ export function Exchange({
   useLayoutScaleWidth()
   const side = (name: string, amount: number | string, tone?: object) => (
     <View accessible accessibilityLabel={`${name} ${amount}`} style={styles.side}>
-      <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.amount, tone]}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        style={[styles.amount, String(amount).length > 7 && styles.long, tone]}
+      >
         {amount}
       </Text>
       <Text style={styles.name}>{name}</Text>
@@ -46,6 +50,7 @@ const styles = responsiveStyles(() =>
     row: { flexDirection: 'row', alignItems: 'center', paddingVertical: W(24) },
     side: { flex: 1, paddingHorizontal: W(12), alignItems: 'center' },
     amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: 'white' },
+    long: { fontSize: W(32) },
     accent: { color: '#B9A5FF' },
     gold: { color: '#FFDA84' },
     name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },

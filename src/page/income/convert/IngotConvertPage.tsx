@@ -178,7 +178,7 @@ export class IngotConvertPage extends basePage {
       else background(next(), 'ask for a quote')
     }
     return (
-      <View style={[styles.footer, { paddingBottom: Math.max(bottom, W(20)) }]}>
+      <View style={[styles.footer, { paddingBottom: Math.max(bottom, 20) }]}>
         <Text style={styles.hint}>
           {isPending
             ? t('ingotConvert.text.a_conversion_is_processing_check')

@@ -23,7 +23,7 @@ export function DayButton({ title, inset, isDim = false, onPress, testID }: DayB
     <DebounceButton
       testID={testID}
       activeOpacity={0.8}
-      style={[styles.button, isDim && styles.dim, { marginBottom: Math.max(inset, W(20)) }]}
+      style={[styles.button, isDim && styles.dim, { marginBottom: Math.max(inset, 20) }]}
       onPress={() => onPress()}
     >
       <Text numberOfLines={1} style={[styles.title, isDim && styles.dimTitle]}>

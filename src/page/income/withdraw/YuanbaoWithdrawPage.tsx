@@ -56,9 +56,11 @@ export class YuanbaoWithdrawPage extends basePage {
               style={styles.fill}
               contentContainerStyle={styles.content}
             >
-              <View accessibilityLiveRegion="polite">
-                {isUnconfirmed && <Text style={styles.warning}>{FitStr('结果尚未确认，请刷新查询')}</Text>}
-              </View>
+              {isUnconfirmed && (
+                <Text testID="unconfirmed" accessibilityLiveRegion="polite" style={styles.warning}>
+                  {FitStr('结果尚未确认，请刷新查询')}
+                </Text>
+              )}
               {this.#method()}
               {this.#amount()}
               {this.#rules()}
@@ -100,7 +102,7 @@ export class YuanbaoWithdrawPage extends basePage {
   }
 
   #amount() {
-    const { amount, ingots, availableCents, onAmountChange, onWithdrawAllPress } = this.#vm
+    const { amount, ingots, availableCents = 0, onAmountChange, onWithdrawAllPress } = this.#vm
     const label = t('yuanbaoWithdraw.text.withdraw_amount')
     return (
       <View style={styles.card}>

@@ -54,7 +54,8 @@ export class YuanbaoWithdrawVM {
   method?: Method
   amount = ''
   ingots = 0
-  availableCents = 0
+  /** Nothing as long as it isn't known. */
+  availableCents?: number = undefined
   config: WithdrawConfig = {}
   /** What waits for a yes. */
   preview?: WithdrawPreview = undefined
@@ -102,7 +103,7 @@ export class YuanbaoWithdrawVM {
   }
 
   onWithdrawAllPress() {
-    this.amount = plainAmount(this.availableCents)
+    if (this.availableCents !== undefined) this.amount = plainAmount(this.availableCents)
   }
 
   onMethodPress() {

@@ -1,5 +1,5 @@
 /** What somebody types for an amount in yuan, as far as it can be one; nothing when the change doesn't count. */
-export function typedAmount(text: string, mostCents: number): string | undefined {
+export function typedAmount(text: string, mostCents = Number.POSITIVE_INFINITY): string | undefined {
   const cleaned = text.replace(/[^\d.]/g, '')
   if (!/^\d*(\.\d{0,2})?$/.test(cleaned)) return
   return centsIn(cleaned) > mostCents ? plainAmount(mostCents) : cleaned

@@ -1,0 +1,19 @@
+import type { Work } from '../works/Work'
+
+/** A role that somebody made and that is out. */
+export const madeRole = (nameCustom = 'Juniper', id = 9000): Work => ({
+  id,
+  characterNo: `U${id}`,
+  changedAt: 0,
+  source: 1,
+  isClosed: true,
+  outfits: [],
+  out: {
+    steps: { characterProfile: { characterProfileCustom: { nameCustom } } },
+    portrait: 'girl/outfit-1/portrait.webp',
+    isQuick: true,
+    outfits: [{ id: 1, name: 'Apron' }],
+    readyAt: Date.now(),
+    isAgain: false,
+  },
+})

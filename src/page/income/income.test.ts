@@ -1,0 +1,180 @@
+import { configure } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { sendFans } from '../../../sandbox/income/fans'
+import { incomeOf } from '../../../sandbox/income/Income'
+import { Sandbox } from '../../../sandbox/Sandbox'
+import { madeRole } from '../../../sandbox/testing/madeRole'
+import { Phone } from '../../../sandbox/testing/Phone'
+import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { MINUTE, SECOND } from '../../core/time'
+import { storage } from '../../native/storage'
+import { Router } from '../../navigation/Router'
+import type { Screens } from '../../navigation/Screens'
+import { ApiClient } from '../../services/ApiClient'
+import { ApiFailure, TransportFailure } from '../../services/ApiResponse'
+import { IdentifyService } from '../../services/IdentifyService'
+import { loadIntent } from '../../services/income/ingotConvert'
+import { UserCenter } from '../../services/UserCenter'
+import { dice, MORNING, stories } from '../chat/testing/dice'
+import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
+import { IngotConvertVM } from './convert/IngotConvertVM'
+import { centsIn, typedAmount } from './withdraw/amountText'
+import { YuanbaoWithdrawVM } from './withdraw/YuanbaoWithdrawVM'
+
+configure({ enforceActions: 'always' })
+
+type Weather = 'fair' | 'question lost' | 'answer lost'
+
+/** Somebody whose role has earned 2500 ingots, on a network with a weather of its own. */
+async function earner(weather: (path: string) => Weather = () => 'fair') {
+  for (const level of ['info', 'warn', 'error'] as const)
+    vi.spyOn(console, level).mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: MORNING })
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 1 })
+  const certified = { name: '林*', idNumber: '310***11' }
+  const person = sandbox.welcome({ isGuest: false, diamonds: 0, works: [madeRole()], certified })
+  sendFans([person], 25)
+  // Nobody else comes meanwhile.
+  person.works = []
+  const phone = new Phone(sandbox)
+  phone.token = sandbox.records.startSession(person)
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
+    const now = weather(path)
+    if (now === 'question lost') throw new TransportFailure()
+    const reply = await phone.ask(path, params)
+    if (now === 'answer lost') throw new TransportFailure()
+    if (reply.code !== 0) throw new ApiFailure(reply)
+    return { ...reply, data: reply.data ?? {} }
+  })
+  vi.spyOn(UserCenter, 'userId').mockReturnValue(String(person.id))
+  vi.spyOn(IdentifyService, 'queryResult').mockResolvedValue({ isCertified: true })
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  onTestFinished(() => {
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  })
+  return { sandbox, person, opened, income: incomeOf(person) }
+}
+
+/** Requests take their turns while the clock goes on. */
+async function pass(time: number) {
+  for (let passed = 0; passed < time; passed += SECOND) {
+    await vi.advanceTimersByTimeAsync(SECOND)
+    for (let turn = 0; turn < 4; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+}
+
+test.each(stories(40))('whatever gets lost, ingots are converted once (story %i)', async story => {
+  const roll = dice(story)
+  let isStormy = true
+  const { person, opened, income } = await earner(() =>
+    isStormy ? roll(['fair', 'fair', 'question lost', 'answer lost']) : 'fair',
+  )
+  let seen = ''
+  for (let visit = 0; seen !== 'credited'; visit++) {
+    expect(visit).toBeLessThan(20)
+    isStormy = visit < 10
+    opened.mockClear()
+    const page = new IngotConvertVM()
+    await page.refresh()
+    page.changeAmount('1005')
+    await page.next()
+    // People leave when they like, or the app ends.
+    if (roll([true, false])) void page.confirm()
+    else await page.confirm()
+    if (page.isPending && !opened.mock.calls.length) page.continuePending()
+    const [name, props] = opened.mock.lastCall ?? []
+    if (name === 'IngotConvertDetailPage') {
+      const result = new IngotConvertDetailVM(props as Screens['IngotConvertDetailPage'])
+      const leave = result.start()
+      result.appeared()
+      await pass(roll([5 * SECOND, MINUTE]))
+      seen = result.state
+      leave()
+    }
+    page.end()
+    await pass(SECOND)
+  }
+  expect(income.conversions.map(({ status }) => status)).toEqual(['SUCCESS'])
+  expect(person.diamonds).toBe(100)
+  isStormy = false
+  const last = new IngotConvertVM()
+  await last.refresh()
+  expect(last).toMatchObject({ isPending: false, config: { availableIngot: 1495 } })
+})
+
+test.each([
+  ['what is no JSON', '{'],
+  ['a request without a number', '{}'],
+  ['a token of another form', `{"requestNo":"ic_0123456789abcdef","quoteToken":"${'A'.repeat(32)}"}`],
+])('%s doesn’t lock the conversion for good', async (_case, stored) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  await storage.setItem('ingot_convert_intent_v1_7', stored)
+  expect(await loadIntent('7')).toBeUndefined()
+  expect(await storage.getItem('ingot_convert_intent_v1_7')).toBeNull()
+})
+
+test.each([
+  ['12.345', 5000, undefined],
+  ['1.2.3', 5000, undefined],
+  ['12,5', 50_000, '125'],
+  ['abc', 5000, ''],
+  ['10', 850, '8.5'],
+  ['8.', 850, '8.'],
+])('typed %s of %i cents: %s', (typed, most, shown) => expect(typedAmount(typed, most)).toBe(shown))
+
+test.each([
+  ['0.29', 29],
+  ['1.15', 115],
+  ['12.5', 1250],
+  ['.', 0],
+])('%s yuan are %i ingots', (amount, cents) => expect(centsIn(amount)).toBe(cents))
+
+/** Has been told what it costs. */
+async function beforeTheYes(amount: string) {
+  const page = new YuanbaoWithdrawVM()
+  onTestFinished(page.start())
+  page.appeared()
+  await pass(SECOND)
+  page.onAmountChange(amount)
+  await page.onWithdrawPress()
+  expect(page.preview).toBeDefined()
+  return page
+}
+
+test('a withdrawal whose answer is lost isn’t sent again, and the page says that nobody knows yet', async () => {
+  const { income } = await earner(path => (path.endsWith('/apply') ? 'answer lost' : 'fair'))
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('12.5')
+  await page.onConfirmWithdraw()
+  expect(page).toMatchObject({ isUnconfirmed: true, preview: undefined, amount: '', ingots: 1250 })
+  page.appeared()
+  await page.onConfirmWithdraw()
+  expect(income.withdrawals).toHaveLength(1)
+})
+
+test('Stripe gets the request once more after the visit to its page, and no third time', async () => {
+  const { income, opened } = await earner()
+  income.stripe = { id: 'account', isOpen: false }
+  const page = await beforeTheYes('10')
+  await page.onConfirmWithdraw()
+  expect(opened.mock.lastCall?.[0]).toBe('WebPage')
+  income.stripe.isOpen = true
+  for (let time = 0; time < 2; time++) {
+    page.appeared()
+    await pass(SECOND)
+  }
+  expect(income.withdrawals).toMatchObject([{ channel: 'STRIPE', ingots: 1000 }])
+  expect(opened.mock.lastCall?.[0]).toBe('WithdrawDetailPage')
+})
+
+test('an account that has gone meanwhile gets no money, and no other one either', async () => {
+  const { income } = await earner()
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('10')
+  income.wechat = undefined
+  page.appeared()
+  await pass(SECOND)
+  await page.onConfirmWithdraw()
+  expect(income.withdrawals).toEqual([])
+})
