@@ -1,14 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentProps, ReactElement, ReactNode } from 'react'
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
-import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { PagedList } from '../../services/lists/PagedList'
 import { EmptyView } from '../EmptyView'
 import { LateSpinner } from '../LateSpinner'
+import { LoadFailed } from '../LoadFailed'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
 
@@ -97,16 +96,7 @@ export const PagedRows = observer(function PagedRows<Row>({
 
 /** What stands where rows would be. */
 const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPages<Row>; empty: ReactNode }) {
-  if (list.isFailed)
-    return (
-      <EmptyView
-        factor={0.35}
-        icon={Res.icon.empty_error}
-        tips={FitStr('加载失败，请重试')}
-        action={FitStr('重试')}
-        onPress={list.load}
-      />
-    )
+  if (list.isFailed) return <LoadFailed factor={0.35} onRetry={list.load} />
   if (list.isEmpty) return <>{empty}</>
   return (
     <View style={styles.loading}>

@@ -9,7 +9,7 @@ import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { GradientText } from '../../components/GradientText'
-import { t } from '../../i18n/KeyedI18n'
+import { t, tOr } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Res } from '../../look/Res'
@@ -32,7 +32,7 @@ interface SquareHeaderProps {
 export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
   useLayoutScaleWidth()
   const [isSorting, setSorting] = useState(false)
-  const placeholder = FitStr(vm.searchPlaceholder) || t('square.search.placeholder')
+  const placeholder = tOr('apollo.square.search_placeholder', FitStr(vm.searchPlaceholder))
   return (
     <>
       <View style={styles.row}>

@@ -5,6 +5,7 @@ import { AIContentWatermark } from '../../components/AIContentWatermark'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
 import { LateSpinner } from '../../components/LateSpinner'
+import { LoadFailed } from '../../components/LoadFailed'
 import { PageBackground } from '../../components/PageBackground'
 import { RoleCard } from '../../components/roles/RoleCard'
 import { RoleGrid } from '../../components/roles/RoleGrid'
@@ -28,6 +29,8 @@ export class SquarePage extends basePage {
 
   readonly #vm = new SquareVM()
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
+  /** Tabs move the pager, too: only where a finger leads, another topic is meant. */
+  #isDragged = false
 
   override start() {
     return this.#vm.start()
@@ -39,6 +42,7 @@ export class SquarePage extends basePage {
   }
 
   #show = (index: number, width: number) => {
+    this.#isDragged = false
     this.#vm.show(index)
     this.#pager.current?.scrollTo({ x: index * width, animated: true })
   }
@@ -49,7 +53,7 @@ export class SquarePage extends basePage {
         <SafeAreaLayout>
           {({ insets, contentWidth: width, height }) => {
             const top = isAndroid ? this.getNavigationStatusBarHeight() : insets.top
-            const { identified, secondCategories, currentPageIndex } = this.#vm
+            const { identified } = this.#vm
             return (
               <View style={[styles.page, { paddingTop: top, marginHorizontal: insets.left }]}>
                 <SquareHeader
@@ -58,31 +62,43 @@ export class SquarePage extends basePage {
                   onCategory={index => this.#show(index, width)}
                 />
                 {identified === false && <RealNameCard />}
-                <ScrollView
-                  // A turned phone has pages of another width.
-                  key={width}
-                  ref={this.#pager}
-                  horizontal
-                  pagingEnabled
-                  showsHorizontalScrollIndicator={false}
-                  contentOffset={{ x: currentPageIndex * width, y: 0 }}
-                  onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) =>
-                    this.#vm.show(Math.round(contentOffset.x / width))
-                  }
-                >
-                  {secondCategories.map((category, index) => (
-                    <View key={category.id} style={{ width }}>
-                      {Math.abs(index - currentPageIndex) <= 1 &&
-                        this.#topic(category, width, height - top - insets.bottom, insets.bottom)}
-                    </View>
-                  ))}
-                </ScrollView>
+                {this.#topics(width, height - top - insets.bottom, insets.bottom)}
                 <AIContentWatermark />
               </View>
             )
           }}
         </SafeAreaLayout>
       </PageBackground>
+    )
+  }
+
+  #topics(width: number, height: number, bottom: number) {
+    const { isFailed, load, secondCategories, currentPageIndex, show } = this.#vm
+    if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(load(), 'load the square')} />
+    if (!secondCategories.length) return <LateSpinner color="white" />
+    return (
+      <ScrollView
+        // A turned phone has pages of another width.
+        key={width}
+        ref={this.#pager}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        contentOffset={{ x: currentPageIndex * width, y: 0 }}
+        onScrollBeginDrag={() => {
+          this.#isDragged = true
+        }}
+        onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) => {
+          if (this.#isDragged) show(Math.round(contentOffset.x / width))
+          this.#isDragged = false
+        }}
+      >
+        {secondCategories.map((category, index) => (
+          <View key={category.id} style={{ width }}>
+            {Math.abs(index - currentPageIndex) <= 1 && this.#topic(category, width, height, bottom)}
+          </View>
+        ))}
+      </ScrollView>
     )
   }
 

@@ -43,11 +43,10 @@ export type Sort = (typeof SORTS)[number]
 /** Highest first, what has no number before all; equals in the reverse of the server's order. */
 export const inOrder = (items: readonly { id: number; configKey: string; configValue?: string }[]) =>
   items
-    .map(({ id, configKey: name, configValue }) => ({
-      id,
-      name,
-      rank: Number.parseInt(configValue ?? '', 10) || Number.POSITIVE_INFINITY,
-    }))
+    .map(({ id, configKey: name, configValue }) => {
+      const rank = Number.parseInt(configValue ?? '', 10)
+      return { id, name, rank: Number.isNaN(rank) ? Number.POSITIVE_INFINITY : rank }
+    })
     .sort((one, other) => (one.rank === other.rank ? 0 : one.rank - other.rank))
     .reverse()
     .map(({ id, name }): SquareCategory => ({ id, name }))
@@ -57,10 +56,13 @@ export class SquareVM {
   secondCategories: readonly SquareCategory[] = []
   currentPageIndex = 0
   sortBy: Sort = 'recommend'
-  audienceGender = ''
+  /** Unknown until the server tells it; empty for who hasn't chosen. */
+  audienceGender: string | undefined
+  /** The topics couldn't be had, or who asks for them. */
+  isFailed = false
   /** A certified adult, where that matters; unknown at first. */
   identified: boolean | undefined = !MarketConfig.requiresRealNameAuth || undefined
-  searchPlaceholder = ''
+  searchPlaceholder = t('square.search.placeholder_example')
   #ads: readonly SquareAd[] = []
   lists = new Map<string, PagedList<SquareCard>>()
 
@@ -80,8 +82,11 @@ export class SquareVM {
     )
     life.own(
       appEvents.on('SEXUAL_ORIENTATION_SELECTED', ({ audienceGender }) => {
-        if (String(audienceGender) === this.audienceGender) return
+        if (audienceGender === this.audienceGender) return
         this.#forget()
+        runInAction(() => {
+          this.audienceGender = String(audienceGender)
+        })
         background(this.load(), 'load the square')
       }),
     )
@@ -101,20 +106,26 @@ export class SquareVM {
 
   /** Everything, beginning with what the phone kept of the last visit. */
   async load(): Promise<void> {
-    const [gender] = await Promise.all([
-      this.#loadGender(),
-      this.#loadCategories(),
-      this.#loadConfiguration(),
-    ])
+    this.isFailed = false
+    await Promise.all([this.#loadGender(), this.#loadCategories(), this.#loadConfiguration()])
+    const { audienceGender: gender, curSecondCategory: category } = this
+    if (gender === undefined || !category)
+      return runInAction(() => {
+        this.isFailed = true
+      })
     if (!gender || gender === 'teenager') return
-    const category = this.curSecondCategory
-    if (!category) return
     const list = this.#open(category)
-    const kept = await storedJson(this.#cacheKey)
-    if (Array.isArray(kept) && !list.rows.length) list.change(() => kept)
+    const key = `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}`
+    const viewer = `${UserCenter.userId()} ${gender} ${category.id}`
+    const [kept, keptFor] = await Promise.all([storedJson(key), storedJson(`${key}_FOR`)])
+    // Others see other roles, and other marks on them.
+    if (keptFor === viewer && Array.isArray(kept) && !list.rows.length) list.change(() => kept)
     if (await list.load())
       background(
-        storage.setItem(this.#cacheKey, JSON.stringify(list.rows.filter(isRole).slice(0, 20))),
+        storage.multiSet([
+          [key, JSON.stringify(list.rows.filter(isRole).slice(0, 20))],
+          [`${key}_FOR`, JSON.stringify(viewer)],
+        ]),
         'keep the square',
       )
   }
@@ -130,6 +141,7 @@ export class SquareVM {
     const gender = await this.#loadGender()
     if (gender === '' || gender === 'teenager')
       Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' })
+    else if (this.isFailed) await this.load()
   }
 
   /** A topic was tapped, or swiped to. */
@@ -151,10 +163,6 @@ export class SquareVM {
   async onAdPress({ jumpUrl }: SquareAd): Promise<void> {
     if (/^https?:\/\//.test(jumpUrl ?? '')) await Linking.openURL(jumpUrl!)
     else if (jumpUrl) Router.runURIAction(jumpUrl)
-  }
-
-  get #cacheKey() {
-    return `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}`
   }
 
   #forget = () => {

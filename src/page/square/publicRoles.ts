@@ -31,8 +31,12 @@ export async function publicRoles(
 }
 
 /** Who the user is to the roles: empty for a guest and for who hasn't said it, undefined when the server doesn't answer. */
-export async function audienceGender(): Promise<string | undefined> {
+export async function audienceGender(isSilent = false): Promise<string | undefined> {
   if (UserCenter.isNotLogin()) return ''
-  const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
+  const user = await ApiClient.commonPost<UserInfo>(
+    '/api/user/getUserInfo',
+    { params_encrypt: true },
+    isSilent,
+  )
   return user && String(user.audienceGender ?? '')
 }

@@ -26,7 +26,9 @@ export class CharacterSearchVM {
   /** The word that the results are for. */
   #wanted = ''
   readonly results = new PagedList<SquareRole>({
-    ask: async page => publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender() }),
+    // Roles are found without knowing who asks, too.
+    ask: async page =>
+      publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender(true) }),
     keyOf: ({ id }) => id,
   })
 

@@ -1,0 +1,103 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { storage } from '../../native/storage'
+import { Router } from '../../navigation/Router'
+import { ApiClient } from '../../services/ApiClient'
+import { ApiFailure } from '../../services/ApiResponse'
+import { UserCenter } from '../../services/UserCenter'
+import { withAds } from './ads'
+import { inOrder, SquareVM } from './SquareVM'
+
+test('topics stand by their number, the highest first; who has none is in front of all', () => {
+  const topics = [
+    ['A', '3'],
+    ['B', '10'],
+    ['C', ''],
+    ['D', '10'],
+    ['E', '0'],
+  ] as const
+  const names = inOrder(topics.map(([configKey, configValue], id) => ({ id, configKey, configValue })))
+  expect(names.map(({ name }) => name).join('')).toBe('CDBAE')
+})
+
+test('advertisements stand at their places in the final list', () => {
+  const ad = (index: string | number, url: string, category = 'All') => ({ index, url, category })
+  const ads = [
+    ad('3', 'c'),
+    ad(0, 'a'),
+    ad(0, 'b'),
+    ad(3.5, 'x'),
+    ad(-1, 'x'),
+    ad(9, 'x'),
+    ad(1, 'x', 'Other'),
+  ]
+  const cards = withAds(['1', '2', '3'], ads, 'All')
+  expect(cards.map(card => (typeof card === 'string' ? card : card.url)).join('')).toBe('ba1c23')
+})
+
+/** A server for somebody who looks at the square. */
+function openSquare() {
+  const server = { isDown: false, gender: 'male', roles: [{ id: 1, characterNo: 'C1' }] }
+  const answers: Record<string, () => unknown> = {
+    '/api/user/getUserInfo': () => ({ audienceGender: server.gender }),
+    '/api/user/config/queryConfigItemList': () => [{ id: 118, configKey: 'All', configValue: '1' }],
+    '/api/character/getCharacterList': () => ({ resultList: server.roles }),
+  }
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    const answer = answers[path]
+    if (server.isDown || !answer) throw new ApiFailure({ code: 500, message: 'busy' })
+    return { code: 0, data: answer() } as never
+  })
+  vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
+    ApiClient.doPostRequest(path, params).then(
+      ({ data }) => data as never,
+      () => undefined,
+    ),
+  )
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  const user = vi.spyOn(UserCenter, 'userId').mockReturnValue('1')
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const shown = (square: SquareVM) =>
+    square.secondCategories.flatMap(topic => square.listOf(topic)?.rows.map(card => 'id' in card && card.id))
+  onTestFinished(async () => {
+    vi.restoreAllMocks()
+    await storage.multiRemove([...(await storage.getAllKeys())])
+  })
+  return { server, user, opened, shown }
+}
+
+test('a square that could not be had comes when it is looked at again, and nobody is asked who they are', async () => {
+  const { server, opened, shown } = openSquare()
+  server.isDown = true
+  const square = new SquareVM()
+  await square.load()
+  await square.appeared()
+  expect(square.isFailed).toBe(true)
+  server.isDown = false
+  await square.appeared()
+  expect([square.isFailed, shown(square), opened.mock.calls]).toEqual([false, [1], []])
+})
+
+test('the phone keeps the first roles for the person who saw them, and for nobody else', async () => {
+  const { server, user, shown } = openSquare()
+  await new SquareVM().load()
+  await vi.waitFor(async () => expect(await storage.getAllKeys()).toHaveLength(2))
+
+  /** What is there although the list can't be loaded. */
+  const kept = async () => {
+    const square = new SquareVM()
+    const list = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+    vi.mocked(ApiClient.doPostRequest).mockImplementation(async (path, ...rest) => {
+      if (path === '/api/character/getCharacterList') throw new ApiFailure({ code: 500, message: 'busy' })
+      return list(path, ...rest)
+    })
+    await square.load()
+    vi.mocked(ApiClient.doPostRequest).mockImplementation(list)
+    return shown(square)
+  }
+  expect(await kept()).toEqual([1])
+  server.gender = 'female'
+  expect(await kept()).toEqual([])
+  server.gender = 'male'
+  user.mockReturnValue('2')
+  expect(await kept()).toEqual([])
+})
