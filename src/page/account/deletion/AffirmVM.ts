@@ -67,6 +67,8 @@ export class AffirmVM {
 
   goNext() {
     this.step = 'reasons'
+    // Whoever has come so far has shown who they are, and shouldn't have to again.
+    if (!this.reasonList.length) background(this.fetchReasonList(), 'load the reasons')
   }
 
   /** One step back; true when the screen itself is left. */

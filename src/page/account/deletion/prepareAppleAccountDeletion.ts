@@ -14,9 +14,7 @@ export async function prepareAppleAccountDeletion(wait: Wait): Promise<boolean> 
   if (!appleConnected || appleRevocationReady) return true
   if (isIOS) {
     // Whatever goes wrong, the question below decides.
-    const renewed = await wait(
-      linkProvider('apple', promise => Promise.resolve(promise)).catch(() => undefined),
-    )
+    const renewed = await wait(linkProvider('apple', wait).catch(() => undefined))
     if (renewed?.appleConnected && renewed.appleRevocationReady) return true
   }
   return wait(

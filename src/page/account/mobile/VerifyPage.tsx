@@ -4,6 +4,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { VCodeInput } from '../../../components/login/VCodeInput'
 import { TitledPage } from '../../../components/TitledPage'
+import { AppConfig } from '../../../config/AppConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -61,7 +62,12 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
                 </>
               ) : (
                 <>
-                  <Text style={styles.words}>{vm.desc}</Text>
+                  <Text
+                    style={styles.words}
+                    onPress={AppConfig.IS_DEBUG ? () => Router.gotoPage('DebugPage') : undefined}
+                  >
+                    {vm.desc}
+                  </Text>
                   <DarkField
                     testID="mobile"
                     label={vm.countryCode}
