@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { Latest } from '../../core/Latest'
 import { ApiClient } from '../../services/ApiClient'
 import { DeviceListService } from '../../services/DeviceListService'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
@@ -7,6 +8,7 @@ import { UserCenter } from '../../services/UserCenter'
 
 /** What the home screen shows, and how it moves. */
 export class HomeStyleSettingVM {
+  readonly #reading = new Latest()
   /** The server keeps it for the phone's own device. */
   showSchedule = false
 
@@ -22,17 +24,23 @@ export class HomeStyleSettingVM {
     void HomeStyleStore.loadForUser(UserCenter.userId())
     const serialNumber = DeviceListService.getVirtualToySn()
     if (!serialNumber) return
-    const device = await ApiClient.commonPost<{ scheduleOverviewSwitch?: string }>(
-      '/api/dcc/dcc/device/queryDeviceBaseInfo',
-      { serialNumber, bizCode: 'badge', withConfig: true },
+    await this.#reading.run(
+      () =>
+        ApiClient.commonPost<{ scheduleOverviewSwitch?: string }>('/api/dcc/dcc/device/queryDeviceBaseInfo', {
+          serialNumber,
+          bizCode: 'badge',
+          withConfig: true,
+        }),
+      device => {
+        this.showSchedule = device?.scheduleOverviewSwitch === 'open'
+      },
     )
-    runInAction(() => {
-      this.showSchedule = device?.scheduleOverviewSwitch === 'open'
-    })
   }
 
   /** Shown at once, and taken back if the server refuses. */
   async setShowSchedule(isShown: boolean): Promise<void> {
+    // What the server had before is no longer of interest.
+    this.#reading.cancel()
     const before = this.showSchedule
     this.showSchedule = isShown
     const serialNumber = DeviceListService.getVirtualToySn()
