@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { RoleHaze } from '../../components/roles/RoleCard'
 import { WWImage } from '../../components/WWImage'
-import { parseJson } from '../../core/parseJson'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/LinearGradient'
@@ -26,7 +26,6 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
   const size = { width, height: (610 * width) / 345 }
   const name = `${role.characterName ?? ''}  ${role.exactAge ?? role.age ?? ''}`
   const picture = role.appImageUrl || role.characterTransparentImageUrl || role.avatarImageUrl || ''
-  const colour = colourOf(role)
   return (
     <DebounceButton
       testID={`gift-role-${role.roleId}`}
@@ -53,7 +52,7 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
           transparentBackground
           style={styles.picture}
         />
-        <LinearGradient colors={[`${colour}00`, colour]} style={styles.haze} />
+        <RoleHaze imageStyle={role.imageStyle} />
         <View style={styles.words}>
           <Text numberOfLines={1} style={styles.name}>
             {name}
@@ -65,12 +64,6 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
       </View>
     </DebounceButton>
   )
-}
-
-/** Many roles have no colour of their own. */
-function colourOf({ imageStyle }: GiftRole): string {
-  const hex = String(Object(parseJson(imageStyle)).hex)
-  return /^#[\da-f]{6}$/i.test(hex) ? hex : '#282841'
 }
 
 const styles = responsiveStyles(() =>
@@ -87,7 +80,6 @@ const styles = responsiveStyles(() =>
     /** Still bright enough to be compared. */
     dim: { opacity: 0.8 },
     picture: { width: '100%', height: '100%' },
-    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280) },
     words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },
     name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: 'white' },
     description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.8)' },

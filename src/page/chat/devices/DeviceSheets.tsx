@@ -1,12 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { DeviceSelectActionSheet } from '../../../components/devices/DeviceSelectActionSheet'
 import { ScanModal } from '../../../components/devices/ScanModal'
+import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { t } from '../../../i18n/KeyedI18n'
-import type { HomeScreen } from '../screen/HomeScreen'
+import type { DeviceModel, HomeDevices } from './HomeDevices'
 
-/** Puts the role on a badge, and adds one. */
-export const DeviceSheets = observer(function DeviceSheets({ home: { model, chat } }: { home: HomeScreen }) {
-  const { devices } = chat
+interface DeviceSheetsProps {
+  model: DeviceModel
+  devices: HomeDevices
+  title: string
+  confirmBtnText: string
+}
+
+/** Puts the role on a badge, which may be a new one that gets its name here. */
+export const DeviceSheets = observer(function DeviceSheets({ model, devices, ...words }: DeviceSheetsProps) {
   return (
     <>
       {model.showDeviceSelector && (
@@ -14,8 +21,7 @@ export const DeviceSheets = observer(function DeviceSheets({ home: { model, chat
           ref={sheet => {
             devices.sheet = sheet
           }}
-          title={t('chat.put_tolvi.title')}
-          confirmBtnText={t('chat.put_tolvi.btn.confirm')}
+          {...words}
           deviceList={model.deviceList}
           selectedToySn={model.selectedDevice?.toySn}
           authSubmitting={model.deviceSelectorSubmitting}
@@ -27,6 +33,17 @@ export const DeviceSheets = observer(function DeviceSheets({ home: { model, chat
       )}
       {model.showScanModal && (
         <ScanModal onSuccess={devices.onScanSuccess} onClose={devices.closeScanModal} />
+      )}
+      {model.showEditNameModal && (
+        <EditNameModal
+          title={t('chat.device_rename.title')}
+          tips={t('chat.device_rename.tips')}
+          placeholder={t('chat.device_rename.input.placeholder')}
+          name={model.scannedDevice?.name}
+          length={10}
+          onConfirm={devices.onConfirmEditName}
+          onClose={devices.onCloseEditNameModal}
+        />
       )}
     </>
   )

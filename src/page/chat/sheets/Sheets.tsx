@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
-import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { NoticeAlert } from '../../../components/dialogs/NoticeAlert'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -31,10 +30,14 @@ export function Sheets({ home }: SheetProps) {
       <ShareCard home={home} />
       <OfferedPhoto home={home} />
       <CreationSheets chat={home.chat} />
-      <DeviceSheets home={home} />
+      <DeviceSheets
+        model={home.model}
+        devices={home.chat.devices}
+        title={t('chat.put_tolvi.title')}
+        confirmBtnText={t('chat.put_tolvi.btn.confirm')}
+      />
       <SidePanel home={home} />
       <StoreAlert home={home} />
-      <DeviceName home={home} />
       <Picture home={home} />
       <PushPermissionModal chat={home.chat} />
       <PushAnswers home={home} />
@@ -114,21 +117,6 @@ const TouchSheets = observer(function TouchSheets({ home: { model, interaction }
       onSelect={haptics.choose}
       onClose={interaction.closeSettings}
       onOpenGuide={interaction.showTutorial}
-    />
-  )
-})
-
-const DeviceName = observer(function DeviceName({ home: { model, chat } }: SheetProps) {
-  if (!model.showEditNameModal) return null
-  return (
-    <EditNameModal
-      title={t('chat.device_rename.title')}
-      tips={t('chat.device_rename.tips')}
-      placeholder={t('chat.device_rename.input.placeholder')}
-      name={model.scannedDevice?.name}
-      length={10}
-      onClose={chat.devices.onCloseEditNameModal}
-      onConfirm={chat.devices.onConfirmEditName}
     />
   )
 })
