@@ -11,7 +11,7 @@ import { appPackage } from '../native/appPackage'
 import { deviceBrand, isAndroid, OS } from '../native/platform'
 import { ApiClient } from '../services/ApiClient'
 import { ServiceManager } from '../services/ServiceManager'
-import { toast } from '../services/Toast'
+import { toast, toastError } from '../services/Toast'
 import { UserCenter } from '../services/UserCenter'
 import { updateChannel } from '../services/updates/UpdateChannel'
 import { updateSync } from '../services/updates/UpdateSync'
@@ -40,6 +40,8 @@ export function offerOf(
   installed: string,
 ): 'none' | 'offered' | 'forced' {
   if (!open || !version || !isGreaterVersion(installed, version)) return 'none'
+  // Who forces an update has to say on whom.
+  if (force_update && !force_update_version) return 'none'
   return force_update && isGreaterVersion(installed, force_update_version) ? 'forced' : 'offered'
 }
 
@@ -59,6 +61,8 @@ class UpdateCheck {
       overlay.show(true)
       try {
         if (!(MarketConfig.isChina && (await this.#offerHostApp()))) await this.#offerScript()
+      } catch (error) {
+        toastError(error)
       } finally {
         overlay.hide()
       }
@@ -102,7 +106,10 @@ class UpdateCheck {
 
   async #offerScript() {
     await versionPolicy.load()
-    const update = versionPolicy.mayUpdate ? await updateChannel.checkForUpdate() : null
+    if (!versionPolicy.mayUpdate) return toast('当前为最新版本')
+    // Who can't ask doesn't know whether there is a newer one.
+    if (!(await updateChannel.configure())) throw new Error('')
+    const update = await updateChannel.checkForUpdate()
     const isInstalled = updateSync.status === 'installed'
     if (update || isInstalled) await ScriptUpdateModal.push({ isInstalled })
     else toast('当前为最新版本')

@@ -1,0 +1,29 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { nativeToast } from '../native/toast'
+import { updateChannel } from '../services/updates/UpdateChannel'
+import { versionPolicy } from '../services/updates/VersionPolicy'
+import { AppUpdateManager, offerOf } from './AppUpdateManager'
+
+test.each([
+  ['a newer one', {}, 'offered'],
+  ['none newer', { version: '1.9.0' }, 'none'],
+  ['one that isn’t open yet', { open: false }, 'none'],
+  ['one that older apps need', { force_update: true, force_update_version: '1.9.1' }, 'forced'],
+  ['one that only much older apps need', { force_update: true, force_update_version: '1.9.0' }, 'offered'],
+  ['one that nobody knows who needs', { force_update: true }, 'none'],
+])('the host app 1.9.0 hears of %s', (_case, update, offer) =>
+  expect(offerOf({ open: true, version: '1.10.0', ...update }, '1.9.0')).toBe(offer),
+)
+
+test('who can’t reach the update service isn’t told that the app is up to date', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(versionPolicy, 'load').mockResolvedValue()
+  const reach = vi.spyOn(updateChannel, 'configure').mockResolvedValue(false)
+  vi.spyOn(updateChannel, 'checkForUpdate').mockResolvedValue(null)
+  const toast = vi.spyOn(nativeToast, 'show')
+  onTestFinished(() => void vi.restoreAllMocks())
+  await AppUpdateManager.check()
+  reach.mockResolvedValue(true)
+  await AppUpdateManager.check()
+  expect(toast.mock.calls.map(([{ message }]) => message)).toEqual(['出错了，请稍后重试~', '当前为最新版本'])
+})
