@@ -4,6 +4,7 @@ import outline from '../../../../assets/chat/touch/outline.png'
 import shard from '../../../../assets/chat/touch/shard.png'
 import star from '../../../../assets/chat/touch/star.png'
 import { Scope } from '../../../../core/Scope'
+import type { CurtainShow, Curtains } from './Curtains'
 import {
   type CurtainItem,
   curtainDelay,
@@ -13,7 +14,6 @@ import {
   peripheralPieces,
   starAnchor,
 } from './curtain'
-import type { CurtainShow, TouchLight } from './TouchLight'
 
 /** The pictures are larger than what shines in them: of so many parts the glyph spans as many. */
 const PICTURE = 1254
@@ -60,7 +60,7 @@ const along = (progress: Animated.Value, [inputRange, outputRange]: Keys) =>
   progress.interpolate({ inputRange, outputRange, extrapolate: 'clamp' })
 
 /** The role reacts: stars around the touch, and more that drift at the edges of the screen. */
-export function ReactionCurtain({ show, light }: { show: CurtainShow; light: TouchLight }) {
+export function ReactionCurtain({ show, curtains }: { show: CurtainShow; curtains: Curtains }) {
   const { token, touch, stage, controls, isReduced } = show
   const [items] = useState(() => {
     const anchor = starAnchor(touch, stage, controls)
@@ -74,7 +74,7 @@ export function ReactionCurtain({ show, light }: { show: CurtainShow; light: Tou
   const [hasStarted, setStarted] = useState(false)
   const hasAnchor = items.anchor !== undefined
   useEffect(() => {
-    if (!hasAnchor) light.curtainIncomplete('no_room')
+    if (!hasAnchor) curtains.tell('no_room')
     const time = new Scope()
     time.after(curtainDelay, () => {
       const duration = durationForMotion(isReduced)
@@ -84,10 +84,10 @@ export function ReactionCurtain({ show, light }: { show: CurtainShow; light: Tou
       const fall = Animated.timing(progress, { toValue, duration, easing, useNativeDriver: true })
       time.own(() => fall.stop())
       fall.start()
-      light.curtainStarted(token, duration)
+      curtains.started(token, duration)
     })
     return time.end
-  }, [light, token, isReduced, hasAnchor, progress])
+  }, [curtains, token, isReduced, hasAnchor, progress])
 
   const main = along(progress, isReduced ? REDUCED : MAIN)
   const near = isReduced ? main : Animated.multiply(main, along(progress, NEAR))

@@ -2,26 +2,24 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import { Scope } from '../../../../core/Scope'
 import { measureInWindow, type SeenView } from '../measureInWindow'
-import type { ReportStage } from '../reportOutfitInteraction'
 import type { OutfitFeedbackEvent } from '../touch/InteractionHost'
 import { isPlace } from '../touch/Measurement'
 import { isSameRect, type Rect, type WindowPoint } from '../touch/picture'
-import { curtainDelay, durationForMotion, estimatedStage } from './curtain'
+import { Curtains, type CurtainsHost } from './Curtains'
+import { estimatedStage } from './curtain'
 import { accentPoints, type Point, visibleStrokePoint } from './place'
+import { Ribbon } from './Ribbon'
 import { TrailStars } from './TrailStars'
-import { appendTrail, type TrailPoint } from './trail'
 
 const RIPPLE = 420
 const LEAVES = 350
 const RIM_LEAVES = 160
 /** The trail fades once the finger rests so long. */
 const TAIL_RESTS = 400
-const REMEMBERED = 64
 
-/** The light at the finger. */
-interface Marker extends Point {
+/** The light at the finger. Where that is, animated values know. */
+interface Marker {
   kind: 'contact' | 'rub'
-  trail: TrailPoint[]
   hasTail: boolean
   /** Something answers there. */
   isHot: boolean
@@ -35,21 +33,8 @@ interface Ripple extends Point {
   isAccepted: boolean
 }
 
-/** The stars of one reaction, with the room that they were placed in. */
-export interface CurtainShow {
-  token: number
-  touch: Point
-  stage: Rect
-  controls: Rect[]
-  isReduced: boolean
-  alternate: boolean
-}
-
-interface TouchLightHost {
+interface TouchLightHost extends CurtainsHost {
   readonly controls: { measure(): Promise<Rect[] | null> }
-  report: ReportStage
-  /** The stars begin to fall. */
-  celebrate(token: number, duration: number): void
 }
 
 const fade = (value: Animated.Value, toValue: number, duration: number) =>
@@ -59,8 +44,12 @@ const fade = (value: Animated.Value, toValue: number, duration: number) =>
 export class TouchLight {
   readonly #host: TouchLightHost
   marker: Marker | null = null
+  readonly place = new Animated.ValueXY()
+  /** Where the light of a stroke is seen. */
+  readonly head = new Animated.ValueXY()
+  readonly ribbon = new Ribbon()
   ripple: Ripple | null = null
-  curtain: CurtainShow | null = null
+  readonly curtains: Curtains
   readonly stars = new TrailStars()
   readonly opacity = {
     marker: new Animated.Value(1),
@@ -78,22 +67,23 @@ export class TouchLight {
   #tailFrom?: Point
   #isLeaving = false
   #ripples = 0
-  #shown: number[] = []
-  #started?: number
   readonly #tail = new Scope()
   readonly #rippleTime = new Scope()
-  readonly #curtainTime = new Scope()
 
   constructor(host: TouchLightHost) {
     this.#host = host
+    this.curtains = new Curtains(host)
     makeAutoObservable(
       this,
       {
+        place: false,
+        head: false,
+        ribbon: false,
         stars: false,
         opacity: false,
         marker: observableRef,
         ripple: observableRef,
-        curtain: observableRef,
+        curtains: false,
         bounds: observableRef,
       },
       { autoBind: true },
@@ -107,7 +97,7 @@ export class TouchLight {
         this.#touchId = 0
         this.clearMarker()
         this.endRipple()
-        return this.endCurtain()
+        return this.curtains.end()
       case 'clear-base':
         this.clearMarker()
         if (!this.ripple?.isAccepted) this.endRipple()
@@ -138,20 +128,28 @@ export class TouchLight {
       this.#beginRipple(point, false, false)
     } else if (marker?.kind !== 'rub') fade(opacity.rim, 0, this.isReduced ? 0 : RIM_LEAVES).start()
     const spark = visibleStrokePoint(point, bounds!)
-    if (kind === 'contact') stars.begin(spark)
-    else if (!this.isReduced) stars.move(spark, time, bounds!, marker?.isHot === true)
+    this.place.setValue(point)
+    this.head.setValue(spark)
+    if (kind === 'contact') {
+      stars.begin(spark)
+      this.ribbon.begin(spark, time)
+    } else if (!this.isReduced) {
+      stars.move(spark, time, bounds!, marker?.isHot === true)
+      this.ribbon.extend(spark, time)
+    }
     if (isNew) {
       this.#isLeaving = false
       opacity.marker.setValue(1)
     }
-    this.marker = {
-      ...point,
-      kind,
-      trail: appendTrail(kind === 'rub' && marker ? marker.trail : [], point, time),
-      hasTail: kind === 'rub' && this.#pullTail(point, marker?.hasTail === true),
-      isHot: kind === 'rub' && marker?.isHot === true,
-      accents: kind === 'contact' ? accentPoints(point, bounds!) : [],
-    }
+    const hasTail = kind === 'rub' && this.#pullTail(point, marker?.hasTail === true)
+    // While a hand strokes, nothing is drawn anew.
+    if (kind === 'contact' || marker?.kind !== kind || marker.hasTail !== hasTail)
+      this.marker = {
+        kind,
+        hasTail,
+        isHot: kind === 'rub' && marker?.isHot === true,
+        accents: kind === 'contact' ? accentPoints(point, bounds!) : [],
+      }
     if (kind === 'contact') this.#restTail(point)
   }
 
@@ -173,8 +171,7 @@ export class TouchLight {
   }
 
   cutTail() {
-    if (this.marker && !this.#isLeaving)
-      this.marker = { ...this.marker, trail: this.marker.trail.slice(-1), hasTail: false }
+    if (this.marker && !this.#isLeaving) this.marker = { ...this.marker, hasTail: false }
   }
 
   #answer({ touchId, inside, press }: Extract<OutfitFeedbackEvent, { kind: 'zone' }>) {
@@ -226,51 +223,16 @@ export class TouchLight {
     const { token, hotspot, kind } = event
     const point = this.#inside(event)
     if (!point) return this.clearMarker()
-    if (this.#shown.includes(token)) return
-    this.#shown = [...this.#shown, token].slice(-REMEMBERED)
+    if (this.curtains.has(token)) return
     this.#beginRipple(point, hotspot, true)
-    if (this.curtain) this.#tell('superseded')
-    this.#started = undefined
-    this.curtain = {
+    this.curtains.show({
       token,
       touch: point,
       stage: this.#stage ?? estimatedStage(this.bounds!),
       controls: this.#controls ?? [],
       isReduced: this.isReduced,
       alternate: kind === 'bonus',
-    }
-    this.#tell('scheduled')
-    this.#endCurtainAfter(curtainDelay + durationForMotion(this.isReduced))
-  }
-
-  curtainStarted(token: number, duration: number) {
-    if (this.curtain?.token !== token || this.#started === token) return
-    this.#started = token
-    this.#endCurtainAfter(duration)
-    this.#tell('started')
-    this.#host.celebrate(token, duration)
-  }
-
-  /** The main star found no room. */
-  curtainIncomplete(reason: string) {
-    this.#tell(reason)
-  }
-
-  #tell(reason: string) {
-    if (!this.curtain) return
-    const { token, alternate } = this.curtain
-    this.#host.report('reaction_effect', { reaction_token: token, alternate, reason })
-  }
-
-  #endCurtainAfter(duration: number) {
-    this.#curtainTime.clear()
-    this.#curtainTime.after(duration, this.endCurtain)
-  }
-
-  endCurtain() {
-    this.#curtainTime.clear()
-    this.#started = undefined
-    this.curtain = null
+    })
   }
 
   // The room
@@ -278,7 +240,7 @@ export class TouchLight {
   setReduced(isReduced: boolean) {
     if (isReduced === this.isReduced) return
     this.isReduced = isReduced
-    this.endCurtain()
+    this.curtains.end()
     if (isReduced) this.stars.clear()
   }
 
@@ -300,7 +262,7 @@ export class TouchLight {
     const places = controls && [own(stage), ...controls.map(own)]
     const before = this.#controls && this.#stage && [this.#stage, ...this.#controls]
     const isSame = before && places?.every((place, at) => isSameRect(place, before[at]!))
-    if (before && !isSame) this.endCurtain()
+    if (before && !isSame) this.curtains.end()
     this.bounds = bounds
     this.#stage = places ? places[0]! : null
     this.#controls = places?.slice(1) ?? null

@@ -6,7 +6,7 @@ import spark from '../../../../assets/chat/touch/spark.png'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
 import { useLessMotion } from '../../../../look/useLessMotion'
 import type { SeenView } from '../measureInWindow'
-import { type Point, visibleStrokePoint } from './place'
+import type { Point } from './place'
 import { ReactionCurtain } from './ReactionCurtain'
 import type { TouchLight } from './TouchLight'
 import { TouchTrailStroke } from './TouchTrailStroke'
@@ -19,6 +19,9 @@ interface LightProps {
 /** A square or disc around a point. */
 const around = ({ x, y }: Point, size: number) =>
   ({ position: 'absolute', left: x - size / 2, top: y - size / 2, width: size, height: size }) as const
+
+/** In a view that moves with the finger. */
+const HERE = { x: 0, y: 0 }
 
 /** All light over the touched role. It lets every touch through. */
 export const TouchLightView = observer(function TouchLightView({
@@ -34,7 +37,7 @@ export const TouchLightView = observer(function TouchLightView({
     const stopWatching = isWatched(() => void light.measure(overlay.current, stage.current))
     const app = AppState.addEventListener('change', state => {
       if (state === 'active') return
-      light.endCurtain()
+      light.curtains.end()
       light.stars.clear()
     })
     return () => {
@@ -57,13 +60,14 @@ export const TouchLightView = observer(function TouchLightView({
 })
 
 const Curtain = observer(function Curtain({ light }: LightProps) {
-  const { curtain } = light
-  return curtain && <ReactionCurtain key={curtain.token} show={curtain} light={light} />
+  const { curtains } = light
+  const { shown } = curtains
+  return shown && <ReactionCurtain key={shown.token} show={shown} curtains={curtains} />
 })
 
 const Marker = observer(function Marker({ light }: LightProps) {
-  const { marker, opacity, bounds, isReduced } = light
-  if (!marker || !bounds) return null
+  const { marker, place, head, ribbon, opacity, isReduced } = light
+  if (!marker) return null
   const { isHot, accents } = marker
   const [ring, rim, heart] = isHot ? [86, 90, 56] : [78, 82, 48]
   return (
@@ -72,18 +76,19 @@ const Marker = observer(function Marker({ light }: LightProps) {
       style={[styles.overlay, { opacity: opacity.marker }]}
     >
       {marker.hasTail && !isReduced && (
-        <TouchTrailStroke
-          points={marker.trail.map(point => visibleStrokePoint(point, bounds))}
-          opacity={opacity.tail}
-          strong={isHot}
-        />
+        <>
+          <TouchTrailStroke ribbon={ribbon} opacity={opacity.tail} strong={isHot} />
+          <Animated.View style={{ opacity: opacity.tail, transform: head.getTranslateTransform() }}>
+            <Image source={spark} style={around(HERE, 24)} />
+          </Animated.View>
+        </>
       )}
-      <Animated.View style={[styles.overlay, { opacity: opacity.rim }]}>
-        <Image source={lens} style={[around(marker, ring * 1.4), { opacity: isHot ? 1 : 0.6 }]} />
-        <View style={[around(marker, ring), styles.ring, isHot && styles.hotRing]} />
-        <View style={[around(marker, rim), styles.rim]} />
+      <Animated.View style={{ opacity: opacity.rim, transform: place.getTranslateTransform() }}>
+        <Image source={lens} style={[around(HERE, ring * 1.4), { opacity: isHot ? 1 : 0.6 }]} />
+        <View style={[around(HERE, ring), styles.ring, isHot && styles.hotRing]} />
+        <View style={[around(HERE, rim), styles.rim]} />
+        {marker.kind === 'contact' && <Image source={spark} style={around(HERE, heart)} />}
       </Animated.View>
-      {marker.kind === 'contact' && <Image source={spark} style={around(marker, heart)} />}
       {accents.map((point, at) =>
         at ? (
           <View key={at} style={[around(point, at === 1 ? 4 : 3), styles.dot]} />

@@ -1,7 +1,9 @@
+import type { Animated } from 'react-native'
 import { expect, test } from 'vitest'
 import { dice } from '../../testing/dice'
 import { localCompanions, peripheralPieces, starAnchor } from './curtain'
-import { appendTrail, ribbon, type TrailPoint } from './trail'
+import type { Point } from './place'
+import { LONGEST, Ribbon } from './Ribbon'
 
 const STAGE = { x: 24, y: 48, width: 342, height: 750 }
 const CONTROLS = [
@@ -29,17 +31,43 @@ test('the stars of a reaction cover no control, wherever it was touched', () => 
   expect(starAnchor({ x: 195, y: 400 }, STAGE, CONTROLS)).toMatchObject({ x: 195, y: 304 })
 })
 
-test('the ribbon stays short behind the finger, however that goes', () => {
+const read = (value: Animated.Value | Animated.ValueXY) =>
+  (value as unknown as { __getValue(): never }).__getValue()
+
+/** The pieces that are seen, the newest first, each with its ends. */
+const seen = ({ pieces, way, seen }: Ribbon) =>
+  pieces
+    .map(piece => {
+      const length: number = read(piece.length)
+      const turn: number = read(piece.turn)
+      const { x, y }: Point = read(piece.middle)
+      const end = (side: 1 | -1) => ({
+        x: x + (side * length * Math.cos(turn)) / 2,
+        y: y + (side * length * Math.sin(turn)) / 2,
+      })
+      return { length, behind: read(way) - read(piece.way), from: end(-1), to: end(1) }
+    })
+    .filter(({ length, behind }) => length > 0 && behind < read(seen))
+    .toSorted((one, other) => one.behind - other.behind)
+
+test('the ribbon hangs together and stays short behind the finger, however that goes', () => {
   const roll = dice(3)
-  let trail: TrailPoint[] = []
+  const ribbon = new Ribbon()
   let finger = { x: 200, y: 400 }
+  ribbon.begin(finger, 0)
   for (let time = 0; time < 20_000; time += roll([8, 16, 40])) {
-    finger = { x: finger.x + roll([-9, -1, 0, 0, 2, 14]), y: finger.y + roll([-12, -1, 0, 0, 1, 11]) }
-    trail = appendTrail(trail, finger, time)
-    expect(trail.at(-1)).toMatchObject(finger)
-    const pieces = ribbon(trail)
-    expect(pieces.reduce((sum, { length }) => sum + length, 0)).toBeLessThan(77)
-    expect(pieces.every(({ part }) => part >= 0 && part <= 1)).toBe(true)
+    finger = {
+      x: finger.x + roll([-40, -9, -1, 0, 0, 2, 14]),
+      y: finger.y + roll([-12, -1, 0, 0, 1, 11, 35]),
+    }
+    ribbon.extend(finger, time)
+    const pieces = seen(ribbon)
+    const gap = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
+    expect(pieces.reduce((sum, { length }) => sum + length, 0)).toBeLessThan(LONGEST + 15)
+    if (pieces[0]) expect(gap(pieces[0].to, finger)).toBeLessThan(7)
+    for (const [at, piece] of pieces.entries())
+      if (at) expect(gap(pieces[at - 1]!.from, piece.to)).toBeLessThan(0.01)
   }
-  expect(appendTrail(trail, finger, 30_000)).toHaveLength(1)
+  ribbon.extend({ x: 10, y: 10 }, 30_000)
+  expect(seen(ribbon)).toEqual([])
 })

@@ -1,15 +1,12 @@
 import { Scope } from '../../../../core/Scope'
-import { hitRegion, hitSlots } from '../hitRegions'
-import { type OutfitSlot, type PicturePoint, requiredLikingLevel } from '../OutfitPack'
 import type { InteractionHost, RawTouch } from './InteractionHost'
 import { Measurement } from './Measurement'
-import type { HitModes } from './OutfitAttemptTracker'
 import type { OutfitInteraction } from './OutfitInteraction'
 import { type CalmFrame, isSamePicture, type Measured, Placement, type WindowPoint } from './picture'
+import { TouchSteps } from './TouchSteps'
 
 /** The second tap of a double tap waits so long for the next calm clip. */
 const LONGEST_GAP = 300
-const BETWEEN_NOTICES = 1200
 
 export interface Sample extends WindowPoint {
   kind: 'down' | 'move' | 'up'
@@ -59,23 +56,27 @@ export type ContactsHost = Pick<
 export class Contacts {
   readonly #owner: ContactsHost
   readonly #measurement: Measurement
+  readonly #steps: TouchSteps
   #queue: Contact[] = []
   /** The clip that was touched last. */
   #picture: CalmFrame | null = null
-  /** Where the picture was at the last tap, while more are awaited. */
-  tapBox: Measured | null = null
   /** For a contact between two clips. */
   readonly #gap = new Scope()
   #isDeferred = false
-  #noticedAt = Number.NEGATIVE_INFINITY
 
   constructor(owner: ContactsHost) {
     this.#owner = owner
     this.#measurement = new Measurement(owner, this)
+    this.#steps = new TouchSteps(owner)
   }
 
   get #host(): InteractionHost {
     return this.#owner.host
+  }
+
+  /** Where the picture was at the last tap, while more are awaited. */
+  get tapBox() {
+    return this.#steps.tapBox
   }
 
   // From the screen
@@ -174,7 +175,7 @@ export class Contacts {
     this.#isDeferred = false
     this.#queue = []
     this.#owner.gesture.reset()
-    this.tapBox = null
+    this.#steps.tapBox = null
   }
 
   isWaiting = (contact: Contact) => this.#queue.includes(contact)
@@ -240,110 +241,7 @@ export class Contacts {
     const isOfFinger = contact.touchId === this.#owner.finger.touchId
     if (isOfFinger && sample.kind !== 'up')
       this.#owner.finger.look(place, sample.kind === 'down' ? sample : undefined)
-    const at = { contact, sample, place, frame, point: place.at(sample) }
-    const slot = { down: this.#down, move: this.#move, up: this.#up }[sample.kind](at)
+    const slot = this.#steps[sample.kind]({ contact, sample, place, frame, point: place.at(sample) })
     if (slot) this.#owner.reactions.begin(slot, sample, contact.touchId)
   }
-
-  #down = ({ contact, sample, place, frame, point }: At): undefined => {
-    const { gesture, attempts, slotsAt, isUnlocked } = this.#owner
-    const { taps } = gesture
-    const candidates = slotsAt(sample, place)
-    const slot = this.#grip(candidates, sample, place)
-    contact.canAcquireRub = !candidates.length
-    const { time } = sample
-    attempts.begin({ time, slot, taps, cycle: frame.cycle, hitModes: this.#hitModes(place, point) })
-    if (slot) return this.#pull(slot, place, point, frame)
-    const locked = candidates.filter(one => !isUnlocked(one))
-    attempts.stop('attempt_end', locked.length ? 'affinity_locked' : 'outside_zone')
-    this.#tellLocked(locked, time)
-  }
-
-  #move = (at: At): OutfitSlot | null => {
-    const { gesture, attempts, warp } = this.#owner
-    if (!gesture.grip && at.contact.canAcquireRub && this.#slideOnto(at)) return null
-    const { grip } = gesture
-    const slot = gesture.move(at.point, at.sample.time)
-    attempts.metrics(at.sample.time, grip)
-    if (slot) return slot
-    if (grip && !gesture.grip) attempts.stop('gesture_incomplete', 'left_zone')
-    if (gesture.grip && !gesture.grip.isOutside) warp.move(at.point)
-    else warp.release()
-    return null
-  }
-
-  #up = ({ contact, sample: { time }, point }: At): OutfitSlot | null => {
-    const { gesture, attempts, warp } = this.#owner
-    const { grip } = gesture
-    warp.release()
-    attempts.tapUp(
-      time,
-      gesture.taps,
-      grip?.matches.find(({ id }) => id === gesture.taps?.id),
-    )
-    const slot = gesture.up(point, time)
-    attempts.metrics(time, grip)
-    const { taps } = gesture
-    this.tapBox = taps && contact.box
-    if (slot) return slot
-    const tapped = taps && this.#host.pack.slots.find(({ id }) => id === taps.id)
-    if (tapped?.gesture.kind === 'poke' && attempts.active) attempts.wait(taps!, tapped.gesture.gapMs)
-    else attempts.stop('gesture_incomplete', grip && !grip.isOutside ? 'threshold_not_met' : 'left_zone')
-    return null
-  }
-
-  /** True when the finger comes upon something that can be stroked. */
-  #slideOnto({ contact, sample, place, frame, point }: At): boolean {
-    const { attempts, hotspots, isUnlocked } = this.#owner
-    const rubs = this.#host.pack.slots.filter(({ gesture }) => gesture.kind === 'rub')
-    const found = hitSlots(rubs, point, place.aspect, place.shortSide, hotspots)
-    if (!found.length) return false
-    contact.canAcquireRub = false
-    const slot = this.#grip(found, sample, place)
-    if (slot) {
-      const hitModes = this.#hitModes(place, point)
-      attempts.begin({ time: sample.time, slot, cycle: frame.cycle, hitModes, reason: 'entered_zone' })
-      this.#pull(slot, place, point, frame)
-    } else {
-      attempts.blocked('affinity_locked')
-      const locked = found.filter(one => !isUnlocked(one))
-      this.#tellLocked(locked, sample.time)
-    }
-    return true
-  }
-
-  #grip(slots: OutfitSlot[], sample: Sample, place: Placement) {
-    const { gesture, hotspots, isUnlocked } = this.#owner
-    const usable = slots.filter(isUnlocked)
-    return gesture.down(usable, place.at(sample), sample.time, place.aspect, place.shortSide, hotspots)
-  }
-
-  #hitModes = (place: Placement, point: PicturePoint): HitModes =>
-    new Map(
-      this.#owner.gesture.grip?.matches.map(slot => [
-        slot.id,
-        this.#region(slot, place, point)?.distance ? 'margin' : 'direct',
-      ]),
-    )
-
-  #region = (slot: OutfitSlot, place: Placement, point: PicturePoint) =>
-    hitRegion(slot, point, place.aspect, place.shortSide, this.#owner.hotspots)
-
-  #pull(slot: OutfitSlot, place: Placement, point: PicturePoint, frame: CalmFrame): undefined {
-    this.#owner.warp.start(slot, point, this.#region(slot, place, point)?.region, frame)
-  }
-
-  #tellLocked(slots: OutfitSlot[], time: number) {
-    if (!slots.length || time - this.#noticedAt < BETWEEN_NOTICES) return
-    this.#noticedAt = time
-    this.#host.onLocked(Math.min(...slots.map(requiredLikingLevel)))
-  }
-}
-
-interface At {
-  contact: Contact
-  sample: Sample
-  place: Placement
-  frame: CalmFrame
-  point: PicturePoint
 }

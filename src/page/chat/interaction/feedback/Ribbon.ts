@@ -1,0 +1,95 @@
+import { Animated } from 'react-native'
+import type { Point } from './place'
+
+/** Along the way, in points. */
+export const LONGEST = 76
+/** Short enough that no corner shows, and as few as can be. */
+const PIECE = 7
+/** After such a rest the hand begins another way, in milliseconds. */
+const PAUSE = 750
+
+const between = (one: Point, other: Point) => Math.hypot(other.x - one.x, other.y - one.y)
+const mixed = (one: Point, other: Point, share: number): Point => ({
+  x: one.x + share * (other.x - one.x),
+  y: one.y + share * (other.y - one.y),
+})
+
+/** A straight piece of the ribbon. */
+export class Piece {
+  readonly middle = new Animated.ValueXY()
+  /** In radians. */
+  readonly turn = new Animated.Value(0)
+  readonly length = new Animated.Value(0)
+  /** How far the finger had come. */
+  readonly way = new Animated.Value(0)
+
+  lay(from: Point, to: Point, way: number) {
+    this.middle.setValue(mixed(from, to, 0.5))
+    this.turn.setValue(Math.atan2(to.y - from.y, to.x - from.x))
+    this.length.setValue(between(from, to))
+    this.way.setValue(way)
+  }
+}
+
+/**
+ * The light that a stroking finger draws behind it, thinner the longer ago. A step of the finger only moves pieces that
+ * are there already, the oldest first: React has nothing to do.
+ */
+export class Ribbon {
+  readonly pieces = Array.from({ length: Math.ceil(LONGEST / PIECE) + 1 }, () => new Piece())
+  /** How far the finger has come, and how much of that is seen. */
+  readonly way = new Animated.Value(0)
+  readonly seen = new Animated.Value(1)
+  #way = 0
+  #corner?: Point
+  /** Where the finger was going there; a length of 1. */
+  #course?: Point
+  #time = 0
+  #oldest = 0
+
+  begin(point: Point, time: number) {
+    this.#corner = point
+    this.#course = undefined
+    this.#time = time
+    this.#way = 0
+    for (const piece of this.pieces) piece.length.setValue(0)
+    // What the phone itself has once animated it goes on moving itself, with all that hangs on it.
+    Animated.timing(this.way, { toValue: 0, duration: 0, useNativeDriver: true }).start()
+  }
+
+  extend(point: Point, time: number) {
+    const corner = this.#corner
+    if (!corner || time - this.#time > PAUSE) return this.begin(point, time)
+    this.#time = time
+    const step = between(corner, point)
+    // The newest piece reaches to the finger, until it is long enough to stay.
+    if (step < PIECE) this.#lay(corner, point)
+    else this.#bend(corner, point, step)
+    const way = this.#way + (step < PIECE ? step : 0)
+    this.way.setValue(way)
+    this.seen.setValue(Math.max(1, Math.min(LONGEST, way)))
+  }
+
+  /** The screen tells few places of a quick finger: between two of them it goes on as it was going. */
+  #bend(corner: Point, point: Point, step: number) {
+    const course = this.#course ?? { x: (point.x - corner.x) / step, y: (point.y - corner.y) / step }
+    const ahead = { x: corner.x + (course.x * step) / 2, y: corner.y + (course.y * step) / 2 }
+    const count = Math.floor(step / PIECE)
+    let from = corner
+    for (let piece = 1; piece <= count; piece++) {
+      const share = piece / count
+      const to = mixed(mixed(corner, ahead, share), mixed(ahead, point, share), share)
+      this.#lay(from, to)
+      this.#way += between(from, to)
+      this.#oldest = (this.#oldest + 1) % this.pieces.length
+      from = to
+    }
+    const last = between(ahead, point) || 1
+    this.#course = { x: (point.x - ahead.x) / last, y: (point.y - ahead.y) / last }
+    this.#corner = point
+  }
+
+  #lay(from: Point, to: Point) {
+    this.pieces[this.#oldest]!.lay(from, to, this.#way + between(from, to) / 2)
+  }
+}
