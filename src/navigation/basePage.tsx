@@ -23,6 +23,7 @@ export abstract class basePage<Props = object>
   }
 
   #end?: () => void
+  #hasAppeared = false
 
   /** The screen's content. */
   abstract _render(): ReactNode
@@ -37,7 +38,12 @@ export abstract class basePage<Props = object>
     this.#end?.()
   }
   /** The screen has come into view, for the first time or again. */
-  componentDidAppear() {}
+  componentDidAppear() {
+    if (this.#hasAppeared) this.componentDidReappear()
+    this.#hasAppeared = true
+  }
+  /** What lay over it has gone: something may have changed there. */
+  componentDidReappear() {}
   /** The screen has left the view: another one lies over it, or it closes. */
   componentDidDisappear() {}
 

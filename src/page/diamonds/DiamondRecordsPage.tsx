@@ -29,9 +29,9 @@ export class DiamondRecordsPage extends basePage {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   _render() {

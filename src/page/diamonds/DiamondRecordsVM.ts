@@ -32,7 +32,6 @@ export class DiamondRecordsVM {
     },
     keyOf: ({ key }) => key,
   })
-  #hasAppeared = false
 
   constructor() {
     makeAutoObservable(this, { records: false }, { autoBind: true })
@@ -56,11 +55,9 @@ export class DiamondRecordsVM {
   }
 
   /** Abroad ingots may have become diamonds meanwhile. */
-  appeared() {
-    if (this.#hasAppeared && this.#isGlobal) {
-      background(this.fetchDiamondBalance(), 'load the balance')
-      background(this.records.load(), 'load the records')
-    }
-    this.#hasAppeared = true
+  reappeared() {
+    if (!this.#isGlobal) return
+    background(this.fetchDiamondBalance(), 'load the balance')
+    background(this.records.load(), 'load the records')
   }
 }

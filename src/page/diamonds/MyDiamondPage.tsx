@@ -39,7 +39,6 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   }
 
   readonly #vm = new MyDiamondVM(this.props)
-  #hasAppeared = false
 
   override start() {
     return this.#vm.start()
@@ -48,9 +47,12 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   override componentDidAppear() {
     super.componentDidAppear()
     ProductAnalytics.track('paywall_shown', { entryPoint: 'recharge' })
-    // Something may have been paid meanwhile.
-    if (this.#hasAppeared) void this.#vm.packages.initializeRecharge()
-    this.#hasAppeared = true
+  }
+
+  /** Something may have been paid meanwhile. */
+  override componentDidReappear() {
+    super.componentDidReappear()
+    void this.#vm.packages.initializeRecharge()
   }
 
   _render() {

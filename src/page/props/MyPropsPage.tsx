@@ -1,20 +1,18 @@
 import { Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
-import { DebounceButton } from '../../components/buttons/DebounceButton'
-import { LEFT, RIGHT } from '../../components/buttons/GradientButton'
 import { EmptyView } from '../../components/EmptyView'
 import { LateSpinner } from '../../components/LateSpinner'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { SectionHeading } from '../../components/lists/SectionHeading'
+import { TextTabs } from '../../components/lists/TextTabs'
 import { getCommonPropIconSource } from '../../components/props/propIcons'
 import { TitledPage } from '../../components/TitledPage'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { LinearGradient } from '../../native/LinearGradient'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import { utcToLocal } from '../../services/DateUtil'
@@ -30,51 +28,34 @@ export class MyPropsPage extends basePage {
   }
 
   readonly #vm = new MyPropsVM()
-  #hasAppeared = false
 
   override start() {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    if (this.#hasAppeared) this.#vm.appearedAgain()
-    this.#hasAppeared = true
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   _render() {
-    const { currentTab } = this.#vm
+    const { currentTab, switchTab } = this.#vm
     return (
       <TitledPage title={t('common.title.my_props')}>
         {({ insets }) => (
           <>
-            <View role="tablist" style={styles.tabs}>
-              {[t('common.title.my_props'), t('myProps.text.prop_history')].map(this.#tab)}
-            </View>
+            <TextTabs
+              tabs={[
+                { title: t('common.title.my_props'), value: 0 },
+                { title: t('myProps.text.prop_history'), value: 1 },
+              ]}
+              selected={currentTab}
+              onTab={switchTab}
+            />
             {currentTab === 0 ? this.#props(insets.bottom) : this.#history(insets.bottom)}
           </>
         )}
       </TitledPage>
-    )
-  }
-
-  #tab = (title: string, index: number) => {
-    const { currentTab, switchTab } = this.#vm
-    const isCurrent = index === currentTab
-    return (
-      <DebounceButton
-        key={index}
-        testID={`tab-${index}`}
-        accessibilityRole="tab"
-        accessibilityLabel={title}
-        aria-selected={isCurrent}
-        activeOpacity={0.7}
-        style={styles.tab}
-        onPress={() => switchTab(index)}
-      >
-        <Text style={[styles.tabText, isCurrent && styles.currentText]}>{title}</Text>
-        {isCurrent && <LinearGradient colors={LIGHT} start={LEFT} end={RIGHT} style={styles.underline} />}
-      </DebounceButton>
     )
   }
 
@@ -149,21 +130,8 @@ export class MyPropsPage extends basePage {
   )
 }
 
-const LIGHT = ['#9881FF', '#FF99FA']
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    tabs: {
-      flexDirection: 'row',
-      alignItems: 'flex-end',
-      gap: W(44),
-      height: W(80),
-      paddingHorizontal: W(42),
-    },
-    tab: { paddingBottom: W(12) },
-    tabText: { fontSize: W(28), lineHeight: W(46), color: 'rgba(255, 255, 255, 0.6)' },
-    currentText: { fontSize: W(32), fontWeight: '700', color: 'white' },
-    underline: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(6), borderRadius: W(3) },
     content: { flexGrow: 1, paddingTop: W(32), paddingHorizontal: W(42) },
     history: { paddingTop: W(32) },
     card: { marginBottom: W(20) },

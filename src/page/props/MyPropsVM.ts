@@ -58,7 +58,7 @@ export class MyPropsVM {
   }
 
   /** Something may have been bought or used meanwhile. */
-  appearedAgain() {
+  reappeared() {
     background(this.#fetchMyProps(), 'loading the props')
   }
 

@@ -26,16 +26,14 @@ export class PropStorePage extends basePage {
   }
 
   readonly #vm = new PropStoreVM()
-  #hasAppeared = false
 
   override start() {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    if (this.#hasAppeared) this.#vm.appearedAgain()
-    this.#hasAppeared = true
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   _render() {

@@ -63,7 +63,7 @@ export class PropStoreVM {
   }
 
   /** Other pages may have spent diamonds, or bought some. */
-  appearedAgain() {
+  reappeared() {
     background(this.reqDiamondBalance(), 'loading the balance')
   }
 

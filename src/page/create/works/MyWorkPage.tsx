@@ -38,9 +38,9 @@ export class MyWorkPage extends basePage {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   override hardwareBackPress() {

@@ -46,7 +46,6 @@ export class MyWorkVM {
   /** Rows are marked and deleted, not opened. */
   isEdit = false
   selected: readonly CharacterListItem[] = []
-  #hasAppeared = false
   readonly works = new PagedList<CharacterListItem>({
     size: PAGE,
     keyOf,
@@ -80,9 +79,8 @@ export class MyWorkVM {
   }
 
   /** Back from a role: it may have another state by now. */
-  appeared() {
-    if (this.#hasAppeared) background(this.works.load(), 'load the works')
-    this.#hasAppeared = true
+  reappeared() {
+    background(this.works.load(), 'load the works')
   }
 
   onTab(status: number) {

@@ -34,17 +34,15 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
 
   readonly #vm = new RoleDetailNewVM(this.props, this.handlerBack)
   readonly #scrolled = new Animated.Value(0)
-  #hasAppeared = false
 
   override start() {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    // Diamonds may have been bought meanwhile.
-    if (this.#hasAppeared) background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
-    this.#hasAppeared = true
+  /** Diamonds may have been bought meanwhile. */
+  override componentDidReappear() {
+    super.componentDidReappear()
+    background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
   }
 
   _render() {
