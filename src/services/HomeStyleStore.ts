@@ -49,6 +49,7 @@ export class HomeStyle {
   /** Somebody else may sign in; what is stored stays. */
   reset() {
     this.#loading.cancel()
+    this.hotWords.forget()
     this.enableGyroscope = true
   }
 }

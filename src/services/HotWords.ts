@@ -88,6 +88,8 @@ export class HotWords {
   getCachedWhisperStartOptions = async (roleId: RoleId) =>
     buildWhisperStartOptions({ words: await this.#remembered(roleId), source: 'cache' })
 
+  forget = (): void => this.#known.clear()
+
   async #fetch(roleId: RoleId): Promise<Words> {
     const role = String(roleId || NO_ROLE)
     if (role === NO_ROLE) return { words: await this.#stored(role), source: 'cache' }

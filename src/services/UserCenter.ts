@@ -15,6 +15,7 @@ import { locale } from '../native/locale'
 import { systemVersionName } from '../native/platform'
 import { trace } from '../native/trace'
 import { ApiClient, type HeaderInfoProvider } from './ApiClient'
+import { forgetPerson } from './forgetPerson'
 import { LanguageSync, type LanguageSyncHost } from './LanguageSync'
 import { LocalCacheStore, type UserInfo } from './LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
@@ -68,6 +69,11 @@ export class UserSession implements LanguageSyncHost {
 
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {
+    const before = this.userId()
+    if (before && before !== String(user.userId)) {
+      LoginFlags.clear()
+      background(forgetPerson(before), 'forget who was here')
+    }
     this.#user = user
     this.#token = token
     appEvents.emit('USER_INFO_UPDATED')
@@ -85,6 +91,8 @@ export class UserSession implements LanguageSyncHost {
     LoginFlags.clear()
     background(LocalCacheStore.cacheUserInfo(), 'forget the user')
     appEvents.emit('logout_success')
+    // Last: who heard of it may have had something to write.
+    background(forgetPerson(userId), 'forget who was here')
   }
 
   /** Newer facts about the same user. */

@@ -1,3 +1,4 @@
+import { appEvents } from '../../../core/AppEvents'
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/fileAddress'
 import { files } from '../../../native/files'
@@ -94,6 +95,9 @@ export class AvatarCache {
     await Promise.all(roles.map(role => this.ensureCached(role.roleId, avatarUrl(role))))
   }
 
+  /** Whoever signed out took the files along. */
+  forget = (): void => this.#used.clear()
+
   #use(key: string) {
     this.#used.set(key, Date.now())
     return fileAddress(`${FOLDER}/${key}`)
@@ -152,3 +156,4 @@ export class AvatarCache {
 }
 
 export const RoleAvatarCache = new AvatarCache()
+appEvents.on('logout_success', RoleAvatarCache.forget)
