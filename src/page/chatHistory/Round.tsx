@@ -145,7 +145,7 @@ const styles = responsiveStyles(() =>
     user: {
       alignSelf: 'flex-end',
       borderBottomRightRadius: W(10),
-      backgroundColor: 'rgba(28, 22, 58, 0.74)',
+      backgroundColor: 'rgba(66, 54, 122, 0.66)',
     },
     role: {
       alignSelf: 'flex-start',
