@@ -46,7 +46,7 @@ export class HomeStyle {
     }
   }
 
-  /** Somebody else may sign in; what is stored stays. */
+  /** Somebody else may sign in. */
   reset() {
     this.#loading.cancel()
     this.hotWords.forget()

@@ -85,6 +85,7 @@ export class UserSession implements LanguageSyncHost {
 
   /** Ends the session on this phone. Language and time zone stay. */
   logout(): void {
+    const userId = this.userId()
     this.#token = ''
     this.#user = {}
     EventTracker.customEvent({ userId_action: 'reset' })
