@@ -1,6 +1,8 @@
+import { inspect } from 'node:util'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
+import { addLogSink } from '../core/log'
 import { t } from '../i18n/KeyedI18n'
 import { nativeToast } from '../native/toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
@@ -8,6 +10,7 @@ import { ApiFailure, type ApiResponse } from './ApiResponse'
 import { apiSignHead } from './requests/apiSignHead'
 import { decryptText, encryptText } from './requests/requestCipher'
 import { ServiceRegion } from './ServiceManager'
+import { toastError } from './Toast'
 
 interface Received {
   url: string
@@ -240,11 +243,22 @@ test('commonPost gives the data or tells the failure, and never rejects', async 
   expect(shown).toHaveBeenCalledWith({ message: 'Server full', duration: 'short' })
 })
 
-test('a refused request leaves neither parameters nor the server’s words in the log', async () => {
-  const { api, region, answers } = phone()
+/** Whatever becomes of a request, these never stand in a log. */
+const PRIVATE = { name: '林小雨', idNumber: '310101199001011234', code: 'wechat-code', token: 'delete-token' }
+
+test.each<[string, ReturnType<typeof phone>['world']['answer']]>([
+  ['is refused', async ({ body }) => JSON.stringify({ code: 9, message: `No: ${body}`, data: body })],
+  ['gets no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['gets an answer that can’t be read', async ({ body }) => `<html>${body}</html>`],
+])('a request that %s leaves neither parameters nor the server’s words in the log', async (_case, answer) => {
+  const { api, region, world } = phone()
   await region.init()
-  answers({ code: 9, message: 'Code sent to 13800001111' })
-  await failure(api.doGetRequest('/x', { mobile: '13800001111' }))
-  expect(console.warn).toHaveBeenCalledTimes(1)
-  expect(JSON.stringify(vi.mocked(console.warn).mock.calls)).not.toContain('138')
+  world.answer = answer
+  const written: string[] = []
+  const stop = addLogSink((_level, ...line) => written.push(inspect(line, { depth: 9, showHidden: true })))
+  await api.doGetRequest('/x', PRIVATE).catch(toastError)
+  await api.commonPost('/x', PRIVATE)
+  stop()
+  expect(written.length).toBeGreaterThan(1)
+  for (const secret of Object.values(PRIVATE)) expect(written.join()).not.toContain(secret)
 })
