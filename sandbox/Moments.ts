@@ -186,10 +186,11 @@ export class Moments {
   /** Selfies and dramas that were ordered elsewhere arrive here. */
   #collect(person: Person, role: Role, posting: Posting) {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
-    for (const { kind, until } of person.orders.filter(isDone)) {
+    for (const { kind, until, isWide } of person.orders.filter(isDone)) {
+      const drama = isWide ? 'wide' : 'upright'
       const made = this.post(person, role, until, 3)
       if (made && kind === 'drama')
-        Object.assign(made, { story: 'drama-upright', drama: 'upright' } satisfies Partial<Post>)
+        Object.assign(made, { story: `drama-${drama}`, drama } satisfies Partial<Post>)
     }
     person.orders = person.orders.filter(order => !isDone(order))
     posting.posts.sort((one, other) => other.at - one.at)

@@ -88,7 +88,7 @@ export interface Person {
   /** What roles posted for the person. */
   moments?: MomentsOf
   /** Pictures and films that are being made. */
-  orders: { role: number; kind: 'selfie' | 'drama'; until: number }[]
+  orders: { role: number; kind: 'selfie' | 'drama'; until: number; isWide?: boolean }[]
   /** Length of a role's films. */
   videoSeconds: Record<number, number>
   /** Roles that the person makes. */

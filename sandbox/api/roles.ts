@@ -11,14 +11,14 @@ const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
 
 /** Orders a picture or a film of the role; it takes a while. */
-function order(call: Call, kind: 'selfie' | 'drama', price: number) {
+function order(call: Call, kind: 'selfie' | 'drama', price: number, isWide?: boolean) {
   const { user } = call
   const role = call.role()
   if (isExpired(user, role)) throw roleExpired()
   const what =
     kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
   debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
-  user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES }]
+  user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES, isWide }]
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }
 
@@ -90,6 +90,6 @@ export const roles: Routes = {
     const role = call.role()
     if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
-    return order(call, 'drama', price.diamond)
+    return order(call, 'drama', price.diamond, call.number('aspectRatio') === 2)
   },
 }

@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Router } from '../../../navigation/Router'
+import { ApiFailure } from '../../../services/ApiResponse'
+import { UserCenter } from '../../../services/UserCenter'
+import { HomeStory } from '../testing/HomeStory'
+import { ACCOUNT } from '../testing/SilentServer'
+
+let story: HomeStory
+beforeEach(async () => {
+  story = new HomeStory()
+  UserCenter.didLogin({ userId: ACCOUNT }, 'token')
+  story.server.answers.generateDiamondCost = () => ({ selfie: 10, groupPhoto: 15 })
+  story.server.answers.queryScheduleConfig = () => ({ id: 1, type: 1, videoSeconds: 5 })
+  story.server.answers.listUserPhotos = () => [{ photoId: 3, photoUrl: 'https://media/me' }]
+  await story.talkingTo(1)
+  story.home.creations.openSelfieModal()
+  await story.settle()
+})
+afterEach(() => story.end())
+
+const sheets = () => {
+  const { showSelfieModal, showRoleSelfieGenerateModal, showUserPhotoPicker, showMomentGeneratingModal } =
+    story.home.model.creations
+  return { showSelfieModal, showRoleSelfieGenerateModal, showUserPhotoPicker, showMomentGeneratingModal }
+}
+const NOTICE = {
+  showSelfieModal: false,
+  showRoleSelfieGenerateModal: false,
+  showUserPhotoPicker: false,
+  showMomentGeneratingModal: true,
+}
+
+test('a selfie is ordered once, with the length that its price is for', async () => {
+  const { pictures } = story.home.creations
+  pictures.onRoleSelfiePress()
+  await story.settle()
+  expect(pictures.selfiePrice).toBe(10)
+  pictures.tier.select(30)
+  expect(pictures.selfiePrice).toBe(60)
+  void pictures.onGenerateRoleSelfie()
+  void pictures.onGenerateRoleSelfie()
+  await story.settle()
+  expect(story.server.asked('updateScheduleConfig')).toMatchObject([{ videoSeconds: 30 }])
+  expect(story.server.asked('selfie')).toEqual([{ roleId: '1', deviceSn: 'VAPP1' }])
+  expect(sheets()).toEqual(NOTICE)
+})
+
+test('a picture together can’t be ordered twice by closing its sheet meanwhile', async () => {
+  const { pictures } = story.home.creations
+  await pictures.onTogetherPress()
+  await story.settle()
+  const late = Promise.withResolvers<void>()
+  story.server.answers.selfie = () => late.promise
+  void pictures.onGenerateTogether()
+  await story.settle()
+  pictures.closeUserPhotoPicker()
+  await pictures.onTogetherPress()
+  void pictures.onGenerateTogether()
+  late.resolve()
+  await story.settle()
+  expect(story.server.asked('selfie')).toEqual([
+    { roleId: '1', deviceSn: 'VAPP1', photoId: 3, generateType: 2 },
+  ])
+  expect(sheets()).toEqual(NOTICE)
+})
+
+test('without enough diamonds the way to more opens, and the sheet waits', async () => {
+  const goto = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
+  story.server.answers.selfie = () => {
+    throw new ApiFailure({ code: 2046, message: 'poor' })
+  }
+  const { pictures } = story.home.creations
+  pictures.onRoleSelfiePress()
+  await story.settle()
+  await pictures.onGenerateRoleSelfie()
+  expect(goto).toHaveBeenCalledExactlyOnceWith('MyDiamondPage', { fromPage: 'ChatPage' })
+  expect(sheets()).toMatchObject({ showRoleSelfieGenerateModal: true, showMomentGeneratingModal: false })
+  expect(story.home.model.creations.roleSelfieSubmitting).toBe(false)
+})
+
+test('the home asks until nothing is being made, also over a failure', async () => {
+  const { creations } = story.home.model
+  const answers: unknown[] = [{ selfieGenerating: 'TRUE' }, undefined, { selfieGenerating: '0' }]
+  story.server.answers.querySelfieGenerateStatus = () => {
+    const answer = answers.shift()
+    if (!answer) throw new Error('no connection')
+    return answer
+  }
+  const before = story.server.asked('querySelfieGenerateStatus').length
+  const asked = () => story.server.asked('querySelfieGenerateStatus').length - before
+  await story.home.creations.studio.querySelfieGenerateStatus()
+  expect(creations.selfieGenerating).toBe(true)
+  await story.pass(30_000)
+  expect([asked(), creations.selfieGenerating]).toEqual([2, true])
+  await story.pass(30_000)
+  expect([asked(), creations.selfieGenerating]).toEqual([3, false])
+  await story.pass(60_000)
+  expect(asked()).toBe(3)
+})
