@@ -144,7 +144,7 @@ export class CostumeCreateVM {
   }
 
   /** Says what is missing or too long. */
-  #areTextsFine(): boolean {
+  areTextsFine(): boolean {
     this.costumeName = this.costumeName.trim()
     this.costumeScenes = this.costumeScenes.trim()
     const { costumeName, costumeScenes, limits } = this
@@ -179,7 +179,7 @@ export class CostumeCreateVM {
 
   /** A drawing needs an outfit that the servers know. Resolves with whether there is one. */
   async saveFirst(): Promise<boolean> {
-    if (!this.#areTextsFine()) return false
+    if (!this.areTextsFine()) return false
     if (this.clothNo) return true
     await this.covering(() => this.#save()).catch(toastError)
     return this.clothNo !== ''
@@ -187,7 +187,7 @@ export class CostumeCreateVM {
 
   async onSubmit() {
     await this.finishTyping()
-    if (this.isOver || !this.#areTextsFine()) return
+    if (this.isOver || !this.areTextsFine()) return
     if (this.cloth?.dialoguePortrait?.status === undefined && !this.drawings.uploadedUrl)
       return toast(t('costumeCreate.toast.please_upload_the_dialogue_drawing'))
     try {

@@ -141,7 +141,7 @@ export class DrawingOrders {
 
   onPickReference() {
     this.#pick(async ({ path }) => {
-      this.reference = undefined
+      this.onDeleteReference()
       const reference = await this.#handIn(
         path,
         'reference_image',
@@ -240,7 +240,7 @@ export class DrawingOrders {
       imageUrl: fileAddress(path),
       localImagePath: path,
       croppedImageSize,
-      onUploaded: ({ imageUrl, sourceImageUrl }) => this.#takeUpload(imageUrl, sourceImageUrl),
+      onUploaded: ({ imageUrl, sourceImageUrl }) => this.takeUpload(imageUrl, sourceImageUrl),
       onRecrop: () => background(this.crop(picture).catch(toastError), 'crop again'),
     })
   }
@@ -262,7 +262,7 @@ export class DrawingOrders {
     return { ...order, generateKey, onOptimized: this.forgetUpload }
   }
 
-  #takeUpload(url: string, key: string) {
+  takeUpload(url: string, key: string) {
     if (this.#editor.isOver) return
     this.uploadedUrl = url
     this.#uploadedKey = key

@@ -33,7 +33,11 @@ export class CostumePreviewVM {
     this.request = request
     this.tryOn = new TryOn(request)
     this.#close = close
-    makeAutoObservable(this, { request: false, tryOn: false, enhancement: false }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { request: false, tryOn: false, enhancement: false, isOver: false },
+      { autoBind: true },
+    )
   }
 
   get isReady() {

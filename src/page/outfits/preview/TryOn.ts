@@ -50,7 +50,7 @@ export class TryOn {
   constructor(request: TryOnRequest) {
     this.#request = request
     this.sourceKey = request.sourceImageUrl ?? (request.localImagePath ? '' : request.imageUrl)
-    makeAutoObservable(this, { result: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { result: observableRef, sourceKey: false }, { autoBind: true })
   }
 
   get isComplete() {

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect } from 'react'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
@@ -16,11 +17,16 @@ import type { VoiceCreateVM } from './VoiceCreateVM'
 
 interface CloneMethodCardProps {
   vm: VoiceCreateVM
+  /** The recorder has come into view. */
+  onRecorder(): void
 }
 
 /** Where the sample comes from: a file, or the phone's microphone. */
-export const CloneMethodCard = observer(function CloneMethodCard({ vm }: CloneMethodCardProps) {
+export const CloneMethodCard = observer(function CloneMethodCard({ vm, onRecorder }: CloneMethodCardProps) {
   const { isFileMode, isExtracting, file } = vm
+  useEffect(() => {
+    if (!isFileMode) onRecorder()
+  }, [isFileMode, onRecorder])
   return (
     <FormSection title={t('voiceCreate.title.sound_cloning_method')} contentStyle={styles.card}>
       <View style={styles.modes}>
@@ -74,7 +80,7 @@ const Mode = ({ title, isChosen, isOff = false, onPress, testID }: ModeProps) =>
   </DebounceButton>
 )
 
-const UploadBox = observer(function UploadBox({ vm }: CloneMethodCardProps) {
+const UploadBox = observer(function UploadBox({ vm }: Pick<CloneMethodCardProps, 'vm'>) {
   const title = t('voiceCreate.title.upload_vocal_files_as_reference')
   const hints = [
     t('voiceCreate.title.the_human_voice_is_clear'),

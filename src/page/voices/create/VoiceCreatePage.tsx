@@ -1,3 +1,4 @@
+import { type ComponentRef, createRef } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -37,9 +38,15 @@ export class VoiceCreatePage extends basePage {
   override state: State = { room: 0 }
   readonly #vm = new VoiceCreateVM(this.handlerBack)
 
+  readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
+  #methodsAt = 0
+
   override start() {
     return this.#vm.start()
   }
+
+  /** What is to be read aloud and the recorder below it are in sight together. */
+  #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 
   override hardwareBackPress() {
     this.#vm.onActionBarBack()
@@ -58,6 +65,7 @@ export class VoiceCreatePage extends basePage {
           <>
             <View style={styles.form}>
               <ScrollView
+                ref={this.#scroll}
                 keyboardShouldPersistTaps="handled"
                 showsVerticalScrollIndicator={false}
                 contentContainerStyle={{ paddingBottom: this.state.room }}
@@ -67,7 +75,13 @@ export class VoiceCreatePage extends basePage {
                   diamondCount={vm.diamondCount}
                   onChange={vm.onQualityChange}
                 />
-                <CloneMethodCard vm={vm} />
+                <View
+                  onLayout={({ nativeEvent: { layout } }) => {
+                    this.#methodsAt = layout.y
+                  }}
+                >
+                  <CloneMethodCard vm={vm} onRecorder={this.#showRecorder} />
+                </View>
                 <FormSection title={t('voiceCreate.title.timbre_information')} contentStyle={styles.card}>
                   <DarkField
                     isRequired

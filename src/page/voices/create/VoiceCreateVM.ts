@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -101,10 +102,11 @@ export class VoiceCreateVM {
     if (this.isOrdering || isFileMode === this.isFileMode) return
     if (this.recording.state === 'running') this.recording.toggle()
     this.isFileMode = isFileMode
-    this.#renewSample()
+    this.renewSample()
   }
 
-  #renewSample() {
+  /** What was uploaded or heard was another one. */
+  renewSample() {
     this.#uploaded = ''
     this.isPlaying = false
     this.heard++
@@ -146,7 +148,7 @@ export class VoiceCreateVM {
     const fault = soundFault(sound, this.qualityType)
     if (fault) return toast(fault)
     this.file = { ...sound, duration: 0 }
-    this.#renewSample()
+    this.renewSample()
   }
 
   /** The player knows how long the file is. */
@@ -158,18 +160,20 @@ export class VoiceCreateVM {
   onPlayFailed(uri: string) {
     if (this.file?.uri !== uri) return this.onPlayEnd()
     this.file = undefined
-    this.#renewSample()
+    this.renewSample()
     toast(t('voiceCreate.toast.error_selecting_file'))
   }
 
   async toggleRecording() {
     const { recording } = this
     if (recording.isUnderWay) return recording.toggle()
+    // There is something to be read aloud.
+    Keyboard.dismiss()
     try {
       if (!(await RecordBridge.requestPermission()))
         return toast(t('voiceCreate.toast.please_allow_microphone_permission'))
       if (this.#isOver) return
-      this.#renewSample()
+      this.renewSample()
       await recording.start(() => QUALITIES[this.qualityType].recordingEnds, this.#reachLimit)
     } catch (error) {
       toastError(error)
@@ -198,7 +202,7 @@ export class VoiceCreateVM {
     if (this.isOrdering) return
     if (this.isFileMode) this.file = undefined
     else this.recording.discard()
-    this.#renewSample()
+    this.renewSample()
   }
 
   onNameChange(name: string) {

@@ -1,0 +1,75 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import * as cutter from '../../../../sandbox/works/cutOut'
+import { CostumePreviewVM } from './CostumePreviewVM'
+
+/** A picture of the user's own is looked at for an outfit. */
+async function tryingOn() {
+  const story = await EditorStory.begin({ pace: 1 })
+  vi.spyOn(cutter, 'cutOut').mockReturnValue(Uint8Array.of(1))
+  vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
+  await story.open({ createMode: 'expert' })
+  await story.editor.fullBody.upload(await story.picture('whole'))
+  const [work] = story.user.works!
+  const [outfit] = work!.outfits
+  const { path } = await story.picture('coat')
+  const calls = { onUploaded: vi.fn(), onRecrop: vi.fn(), close: vi.fn() }
+  const preview = new CostumePreviewVM(
+    {
+      characterNo: work!.characterNo,
+      clothNo: outfit!.clothNo,
+      imageUrl: `file://${path}`,
+      localImagePath: path,
+      croppedImageSize: { originalW: 600, originalH: 900 },
+      generateKey: 'generate_dialogue_art',
+      diamondValue: 10,
+      ...calls,
+    },
+    calls.close,
+  )
+  const end = preview.start()
+  onTestFinished(end)
+  await story.pass()
+  return { story, preview, outfit: outfit!, end, ...calls }
+}
+
+test('a picture is the outfit’s only when the servers have accepted it, and what worked is not sent again', async () => {
+  const { story, preview, outfit, onUploaded, close } = await tryingOn()
+  await story.pass(9000)
+  expect(preview.tryOn.status).toBe('success')
+  preview.onResultImageLoad()
+  story.sandbox.trouble.refuse('/api/character/generateCharacterClothing', 2046)
+  await preview.onConfirm()
+  expect([preview.alert.isShown, onUploaded.mock.calls, close.mock.calls]).toEqual([true, [], []])
+  const { diamonds } = story.user
+  story.sandbox.trouble.refuse('/api/character/uploadSelfCharacterPicture', 500)
+  await preview.onConfirm()
+  expect([onUploaded.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
+  expect(story.user.diamonds).toBe(diamonds - 10)
+  expect(outfit.dialoguePortrait?.cutout).toContain('try-on')
+})
+
+test('who leaves in the middle costs the servers nothing, and nobody is kept by servers that are away', async () => {
+  const { story, preview, outfit, onRecrop, close } = await tryingOn()
+  expect(outfit.tryOn).toBeDefined()
+  const again = () => {
+    preview.requestBack()
+    preview.alert.onAlertConfirm()
+    return story.pass()
+  }
+  story.sandbox.trouble.refuse('/api/character/cancelClothingPreviewTask', 500)
+  await again()
+  expect(close).not.toHaveBeenCalled()
+  story.sandbox.trouble.refuse('/api/character/cancelClothingPreviewTask', 500)
+  await again()
+  expect([close.mock.calls.length, onRecrop.mock.calls.length]).toEqual([1, 1])
+})
+
+test('a skipped preview takes the picture as it is', async () => {
+  const { story, preview, outfit, close } = await tryingOn()
+  await preview.skip()
+  expect(close).toHaveBeenCalled()
+  expect(outfit.dialoguePortrait).toMatchObject({ picture: '/storage/pictures/coat.jpg', cutout: undefined })
+  expect(outfit.tryOn).toBeUndefined()
+  expect(story.told).toEqual([])
+})
