@@ -170,3 +170,42 @@ test('who has known a role for long reads its diary', async () => {
   await picture(phone, 'moments-ios-4-diary')
   await phone.page.context().close()
 })
+
+test('pictures are made larger, turned over and kept', async () => {
+  const phone = await stage.phoneOf({}, { os: 'ios' })
+  const { app, page } = phone
+  await openScreen(phone, 'RoleMomentPage', ROLE)
+  await app.getByTestId('moment-media').first().click()
+  const viewer = app.getByTestId('MediaPreview')
+  const drag = async () => {
+    await page.mouse.move(700, 450)
+    await page.mouse.down()
+    await page.mouse.move(420, 450, { steps: 8 })
+    await page.mouse.up()
+  }
+  const pinch = async (way: number) => {
+    await page.mouse.move(550, 450)
+    await page.keyboard.down('Control')
+    for (let turn = 0; turn < 4; turn++) await page.mouse.wheel(0, way)
+    await page.keyboard.up('Control')
+    // Both fingers leave.
+    await page.waitForTimeout(400)
+  }
+  await viewer.getByText('1/8', { exact: true }).click({ trial: true })
+  await pinch(-30)
+  await drag()
+  await picture(phone, 'viewer-1-larger')
+  // The finger moved the picture, not the page.
+  expect(await viewer.getByText('1/8', { exact: true }).isVisible()).toBe(true)
+  await pinch(100)
+  await drag()
+  await viewer.getByText('2/8', { exact: true }).waitFor()
+  await app.getByTestId('preview-more').click()
+  const kept = page.waitForEvent('download')
+  await app.getByTestId('share-save').click()
+  await app.getByRole('alertdialog').getByRole('button', { name: 'Allow', exact: true }).click()
+  expect((await kept).suggestedFilename()).toMatch(/\.webp$/)
+  await page.keyboard.press('Escape')
+  await viewer.waitFor({ state: 'detached' })
+  await page.context().close()
+})

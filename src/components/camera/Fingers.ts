@@ -133,6 +133,8 @@ export function movedByFingers(
       isTap = true
       touchable?.allPointersUp()
       isTaken = touchable?.down(touchOf(event)) === true
+      // Fingers that came down on something else have begun already.
+      begin(event)
     },
     // Each finger that comes or goes.
     onPanResponderStart: begin,
