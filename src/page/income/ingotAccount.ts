@@ -1,5 +1,6 @@
 import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { t } from '../../i18n/KeyedI18n'
+import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
 import { IdentifyService } from '../../services/IdentifyService'
@@ -23,6 +24,12 @@ export async function ingotSummary(): Promise<IngotSummary> {
 export const centsOf = (yuan: unknown): number => Math.round(Number(yuan) * 100) || 0
 
 export const yuanText = (cents: number): string => `¥${(cents / 100).toFixed(2)}`
+
+/** Back to it where it is open already; it loads anew then. */
+export function returnTo(name: 'MyYuanbaoPage' | 'IngotConvertPage') {
+  if (PageStackTracker.getComponentId(name)) Router.runPopToAction(name)
+  else Router.gotoPage(name)
+}
 
 /** Cash is for those whose real name is known. Who isn't yet is shown the way, and asks again later. */
 export async function gotoWithdrawal(alert: ScreenAlert): Promise<void> {

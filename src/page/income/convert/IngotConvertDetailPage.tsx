@@ -100,21 +100,37 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
           <>
             <ScrollView
               showsVerticalScrollIndicator={false}
-              contentContainerStyle={[styles.content, { paddingBottom: this.state.room }]}
+              contentContainerStyle={[
+                styles.content,
+                { paddingBottom: this.#isOver ? W(40) : this.state.room },
+              ]}
             >
               {state === 'unknown' ? this.#nothing() : this.#head()}
               {detail.orderNo && (isResult ? this.#result() : this.#record())}
               <View accessibilityLiveRegion="polite">
                 {!!message && <Text style={styles.error}>{message}</Text>}
               </View>
+              {this.#isOver && (
+                <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
+                  {t('ingotConvertDetail.text.use_the_order_number_to')}
+                </Text>
+              )}
             </ScrollView>
-            <BottomDock inset={insets.bottom} onRoom={room => this.setState({ room })}>
-              {this.#buttons()}
-            </BottomDock>
+            {this.#isOver ? null : (
+              <BottomDock inset={insets.bottom} onRoom={room => this.setState({ room })}>
+                {this.#buttons()}
+              </BottomDock>
+            )}
           </>
         )}
       </TitledPage>
     )
+  }
+
+  /** A record that was looked up, and there is nothing left to do. */
+  get #isOver() {
+    const { isResult, isOpen, state } = this.#vm
+    return !isResult && !isOpen && state !== 'refused'
   }
 
   #nothing() {
@@ -292,9 +308,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
   )
 
   #buttons() {
-    const { isResult, state, isOpen, isBusy, detail, onMainButton, viewDetails } = this.#vm
-    if (!isResult && !isOpen && state !== 'refused')
-      return <Text style={styles.hint}>{t('ingotConvertDetail.text.use_the_order_number_to')}</Text>
+    const { isResult, state, isBusy, detail, onMainButton, viewDetails } = this.#vm
     return (
       <>
         <MainButton
@@ -346,6 +360,7 @@ const styles = responsiveStyles(() =>
     error: { marginTop: W(24), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#FF8A8A' },
     second: { marginTop: W(20) },
     hint: {
+      marginTop: W(32),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',

@@ -8,7 +8,6 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
-import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import {
@@ -25,6 +24,7 @@ import {
   reasonOf,
 } from '../../../services/income/ingotConvert'
 import { toast } from '../../../services/Toast'
+import { returnTo } from '../ingotAccount'
 import { outcomeOf } from './outcome'
 
 const PAUSE = 4 * SECOND
@@ -112,7 +112,7 @@ export class IngotConvertDetailVM {
   onMainButton() {
     if (this.isBusy || !this.#isCurrent()) return
     if (this.isOpen) background(this.#ask(true), 'ask for the conversion')
-    else this.#openPage(this.state === 'credited' ? 'MyYuanbaoPage' : 'IngotConvertPage')
+    else returnTo(this.state === 'credited' ? 'MyYuanbaoPage' : 'IngotConvertPage')
   }
 
   viewDetails() {
@@ -187,10 +187,4 @@ export class IngotConvertDetailVM {
   }
 
   #isCurrent = () => MarketConfig.isGlobal && currentOwner() === this.#owner
-
-  /** Back to it where it is open already. */
-  #openPage(name: 'MyYuanbaoPage' | 'IngotConvertPage') {
-    if (PageStackTracker.getComponentId(name)) Router.runPopToAction(name)
-    else Router.gotoPage(name)
-  }
 }

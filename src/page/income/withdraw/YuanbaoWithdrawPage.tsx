@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -14,7 +14,7 @@ import { PIXEL, W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
-import { centsOf, yuanText } from '../ingotAccount'
+import { centsOf, returnTo, yuanText } from '../ingotAccount'
 import { DayButton } from './DayButton'
 import { METHODS } from './methods'
 import { WithdrawConfirmModal } from './WithdrawConfirmModal'
@@ -57,9 +57,16 @@ export class YuanbaoWithdrawPage extends basePage {
               contentContainerStyle={styles.content}
             >
               {isUnconfirmed && (
-                <Text testID="unconfirmed" accessibilityLiveRegion="polite" style={styles.warning}>
-                  {FitStr('结果尚未确认，请刷新查询')}
-                </Text>
+                <DebounceButton
+                  testID="unconfirmed"
+                  accessibilityLiveRegion="polite"
+                  activeOpacity={0.7}
+                  style={styles.warning}
+                  onPress={() => returnTo('MyYuanbaoPage')}
+                >
+                  <Text style={[styles.warningText, styles.fill]}>{FitStr('结果尚未确认，请刷新查询')}</Text>
+                  <Text style={styles.link}>{t('myYuanbao.title.yuanbao_details')} ›</Text>
+                </DebounceButton>
               )}
               {this.#method()}
               {this.#amount()}
@@ -70,7 +77,10 @@ export class YuanbaoWithdrawPage extends basePage {
               title={t('yuanbaoWithdraw.btn.withdraw_immediately')}
               inset={insets.bottom}
               isDim={!canWithdraw}
-              onPress={() => background(onWithdrawPress(), 'ask what a withdrawal costs')}
+              onPress={() => {
+                Keyboard.dismiss()
+                background(onWithdrawPress(), 'ask what a withdrawal costs')
+              }}
             />
             <KeyboardRoom />
           </>
@@ -198,12 +208,12 @@ const styles = responsiveStyles(() =>
     warning: {
       padding: W(24),
       borderRadius: W(24),
-      overflow: 'hidden',
-      fontSize: W(26),
-      lineHeight: W(38),
-      color: '#8A4700',
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(24),
       backgroundColor: '#FFF4E5',
     },
+    warningText: { fontSize: W(26), lineHeight: W(38), color: '#8A4700' },
     card: { padding: W(32), borderRadius: W(24), backgroundColor: 'white' },
     row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
     label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Colors.text },
