@@ -122,10 +122,11 @@ test('an Android phone finds a badge that has lost its network, and signs a comp
   await app.getByTestId(`join-${name}`).click()
   await app.getByTestId('wifi-Lamplighter').click()
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
+  // It is said for a moment only.
+  const success = app.getByText('网络连接成功').waitFor()
   await app.getByTestId('join').click()
   await app.getByTestId('changing-network').last().waitFor()
-  await picture(phone, 'badge-changes-network')
-  await app.getByText('网络连接成功').waitFor()
+  await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
 

@@ -1,3 +1,4 @@
+import type { DetectedBarcode } from 'barcode-detector/ponyfill'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { Scope } from '../../src/core/Scope'
@@ -37,8 +38,14 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
         source.srcObject = stream
         await source.play()
       }
+      let read = ''
+      let found: DetectedBarcode | undefined
       while (!scope.isEnded) {
-        const [found] = await reader.detect(source).catch(() => [])
+        // A film moves; a drawing says the same until there is another one.
+        if (!read || read !== source.src) {
+          read = source.src
+          ;[found] = await reader.detect(source).catch(() => [])
+        }
         if (found && !scope.isEnded) now().onRead(found.rawValue)
         await scope.pause(LOOK_EVERY)
       }
