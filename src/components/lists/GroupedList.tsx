@@ -61,7 +61,7 @@ function Item({
   const lines = wrap ? undefined : 1
   const content = customRender?.() ?? (
     <View style={styles.line}>
-      <View style={[styles.words, labelWidth ? { flexGrow: 0, width: labelWidth } : null]}>
+      <View style={[styles.words, labelWidth ? { width: labelWidth } : null]}>
         {isText(label) ? (
           <Text numberOfLines={lines} style={[styles.label, labelStyle]}>
             {FitStr(label)}
@@ -75,14 +75,16 @@ function Item({
           </Text>
         )}
       </View>
-      {isText(extra) ? (
-        <Text numberOfLines={1} style={styles.extra}>
-          {FitStr(extra)}
-        </Text>
-      ) : (
-        extra
-      )}
-      {arrow && <Image source={Res.icon.next} style={styles.arrow} />}
+      <View style={styles.end}>
+        {isText(extra) ? (
+          <Text numberOfLines={1} style={styles.extra}>
+            {FitStr(extra)}
+          </Text>
+        ) : (
+          extra
+        )}
+        {arrow && <Image source={Res.icon.next} style={styles.arrow} />}
+      </View>
     </View>
   )
   const look = styleMode !== 'none' && [styles.item, styles[styleMode]]
@@ -166,7 +168,8 @@ const styles = responsiveStyles(() =>
       backgroundColor: '#ECEAF4',
     },
     line: { flexDirection: 'row', alignItems: 'center' },
-    words: { flexGrow: 1, flexShrink: 0, maxWidth: '75%' },
+    words: { maxWidth: '75%' },
+    end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
     label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Colors.text },
     desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#70748A' },
     extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: '#5F6378' },

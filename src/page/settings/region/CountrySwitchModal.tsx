@@ -72,7 +72,8 @@ const styles = responsiveStyles(() =>
     card: { paddingHorizontal: W(40), gap: W(20) },
     words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: '#5F6378' },
     warning: { color: '#D40000' },
-    button: { alignSelf: 'stretch', flexGrow: 0 },
+    // Under each other, as high as they are side by side.
+    button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88) },
     red: { backgroundColor: '#D40000' },
     link: { color: '#1D5FD1' },
   }),
