@@ -1,0 +1,230 @@
+import path from 'node:path'
+import { BufferTarget, EncodedAudioPacketSource, EncodedPacket, MovOutputFormat, Output } from 'mediabunny'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Person } from '../sandbox/Records'
+import { finishWorks } from '../sandbox/works/works'
+import { wavFile } from '../src/services/voices/wavFile'
+import { openScreen, type Phone, picture, Stage } from './browser'
+import { say } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+const media = (file: string) => path.join(import.meta.dirname, '../sandbox/world/media', file)
+
+/** Somebody has described a role, and drawn her first outfit. */
+function begun(person: Person, voice?: string) {
+  const drawing = { picture: 'woman/outfit-1/cutout.webp', readyAt: 0 }
+  const id = stage.sandbox.records.nextId()
+  const outfit = { clothNo: String(id + 1e6), name: 'First outfit', scene: 'At home', tag: 1 as const }
+  person.works = [
+    {
+      id,
+      characterNo: `U${id}`,
+      changedAt: Date.now(),
+      source: 1,
+      outfits: [{ ...outfit, dialoguePortrait: drawing, portrait: drawing, avatar: drawing }],
+      expert: {
+        fullBody: 'woman/outfit-1/cutout.webp',
+        steps: {
+          characterProfile: {
+            baseInfo: { name: 'Sorrel', age: '31', race: '人类', occupation: 'She mends lamps.' },
+            worldView: { background: 'She lives by the sea.' },
+            otherDescriptionsInput: 'She mends lamps by the sea.',
+          },
+          dialogueStyle: voice ? { voice, dialogueVoiceLanguage: 'en-US' } : {},
+          publishSettings: { authorNote: 'Ask about the lamp.', clothNo: outfit.clothNo },
+        },
+      },
+    },
+  ]
+  return person.works[0]!
+}
+
+async function openDraft(phone: Phone) {
+  await openScreen(phone, 'MyWorkPage')
+  await phone.app.getByRole('button', { name: 'Sorrel, draft' }).click()
+}
+
+type GivenFile = string | { name: string; mimeType: string; buffer: Buffer }
+
+/** Hands a file to whoever asks for one after the press. */
+async function give({ page }: Phone, press: () => Promise<void>, file: GivenFile) {
+  const chooser = page.waitForEvent('filechooser')
+  await press()
+  await (await chooser).setFiles(file)
+}
+
+/** A button drops a press that comes too soon after another one: nobody is that fast. */
+async function goOn({ app }: Phone, step: number) {
+  await app.getByTestId('step-next').click()
+  const current = () => app.getByTestId(`step-${step}`).getAttribute('aria-current')
+  await expect.poll(current, { interval: 500 }).toBe('step')
+}
+
+/** The role is made, is there, and is talked to. */
+async function publish({ app }: Phone, person: Person) {
+  await app.getByTestId('step-next').click()
+  await app.getByTestId('MyWorkPage').waitFor()
+  finishWorks([person])
+  await app.getByTestId('tab-2').click()
+  await app.getByRole('button', { name: /^Sorrel/ }).click()
+  await app.getByTestId('start-chat').click()
+  await expect.poll(() => person.role).toBe(person.works![0]!.id)
+}
+
+test('a new outfit fails, is drawn, tried on and taken, and the role puts it on when asked', async () => {
+  const phone = await stage.phoneOf({ diamonds: 400 }, { os: 'ios' })
+  const { app, page, person } = phone
+  const work = begun(person, 'calm')
+  await openDraft(phone)
+  await app.getByTestId('outfit-add').click()
+  const editor = app.getByTestId('CostumeCreatePage')
+
+  // Words are asked about on the way out.
+  await app.getByTestId('outfit-name').fill('Garden coat')
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await app.getByTestId('AlertDialog').getByText('Cancel').click()
+  await app.getByTestId('AlertDialog').waitFor({ state: 'detached' })
+  await app.getByTestId('outfit-scenes').fill('In the garden')
+
+  // A picture that may not be used is refused before anything is paid.
+  await app.getByTestId('drawing-dialogue').click()
+  await app.getByTestId('choice-generate').click()
+  stage.sandbox.trouble.forbidNextPicture()
+  await app.getByTestId('reference-add').click()
+  const fromAlbum = () => app.getByText('Select from your photo library').click()
+  await give(phone, fromAlbum, media('girl/outfit-1/portrait.webp'))
+  await app.getByText('The picture contains sensitive information').waitFor()
+  await app.getByTestId('drawing-words').fill('#unsafe')
+  await app.getByTestId('drawing-order').click()
+  await app.getByTestId('drawing-dialogue-busy').waitFor()
+  finishWorks([person])
+  await app.getByText('Build failed').waitFor()
+  expect(person.diamonds).toBe(400)
+
+  await app.getByTestId('drawing-dialogue').click()
+  await app.getByTestId('choice-generate').click()
+  await app.getByTestId('drawing-words').fill('A green coat with many pockets')
+  await app.getByTestId('drawing-order').click()
+  await app.getByTestId('drawing-dialogue-busy').waitFor()
+  finishWorks([person])
+  await app.getByRole('button', { name: 'dialogue drawing', exact: true }).click()
+  await app.getByTestId('choice-preview').click()
+  await app.getByText('Generating preview').waitFor()
+  finishWorks([person])
+  const figure = app.getByTestId('preview-figure')
+  await app.getByTestId('preview-confirm').waitFor()
+  const before = (await figure.boundingBox())!
+  // Two fingers make her larger, one moves her aside.
+  await page.mouse.move(550, 400)
+  await page.keyboard.down('Control')
+  await page.mouse.wheel(0, -120)
+  await page.keyboard.up('Control')
+  await expect.poll(async () => (await figure.boundingBox())!.width).toBeGreaterThan(1.2 * before.width)
+  await picture(phone, 'making-try-on')
+  await page.keyboard.press('Escape')
+  await editor.getByTestId('outfit-save').click()
+  await editor.waitFor({ state: 'detached' })
+  expect(work.outfits[1]).toMatchObject({ name: 'Garden coat', scene: 'In the garden' })
+
+  for (const step of [1, 2, 3]) await goOn(phone, step)
+  await publish(phone, person)
+  await app.getByTestId('scene').click()
+  await app.getByTestId('chat-text-entry').click()
+  await app.getByTestId('composer').getByLabel('Outfits').click()
+  await app.getByText('Garden coat').click()
+  await app.getByTestId('clothing-confirm').click()
+  await app.getByTestId('chat-input').press('Enter')
+  await expect.poll(() => person.scenes[work.id]?.id).toBe('town-1')
+  await picture(phone, 'making-worn')
+  await page.context().close()
+})
+
+const RATE = 16_000
+/** A deep voice, as far as a phone can tell. */
+const hum = (seconds: number) =>
+  Int16Array.from({ length: seconds * RATE }, (_, i) => 9000 * Math.sin((2 * Math.PI * 110 * i) / RATE))
+
+async function filmWithSound(): Promise<Buffer> {
+  const output = new Output({ format: new MovOutputFormat(), target: new BufferTarget() })
+  const source = new EncodedAudioPacketSource('pcm-s16')
+  output.addAudioTrack(source)
+  await output.start()
+  const sound = new Uint8Array(hum(12).buffer)
+  await source.add(new EncodedPacket(sound, 'key', 0, 12), {
+    decoderConfig: { codec: 'pcm-s16', numberOfChannels: 1, sampleRate: RATE },
+  })
+  await output.finalize()
+  return Buffer.from(output.target.buffer!)
+}
+
+test('a voice out of a video, or out of the microphone: the role speaks with it', async () => {
+  const phone = await stage.phoneOf({ diamonds: 400 }, { os: 'android' })
+  const { app, page, person } = phone
+  begun(person)
+  await openScreen(phone, 'VoiceCreatePage')
+  const screen = app.getByTestId('VoiceCreatePage')
+  const from = (source: string) => async () => {
+    await app.getByTestId('sample-add').click()
+    await app.getByTestId('ActionSheetList').getByText(source).click()
+  }
+  const fromVideo = from('Upload video/record screen')
+  await give(phone, fromVideo, media('fox/film-1.mp4'))
+  await app.getByText('the video has no audio track').waitFor()
+  await give(phone, fromVideo, {
+    name: 'sea.mov',
+    mimeType: 'video/quicktime',
+    buffer: await filmWithSound(),
+  })
+  await app.getByTestId('sample').getByText('00:12').waitFor()
+  const buffer = Buffer.from(wavFile([hum(4)], RATE))
+  await app.getByTestId('sample-delete').click()
+  await give(phone, from('Upload audio files'), { name: 'short.wav', mimeType: 'audio/wav', buffer })
+  await app.getByTestId('sample').getByText('00:04').waitFor()
+  await screen.getByLabel('sound name').fill('Grandfather')
+  await app.getByTestId('voice-create').click()
+  await app.getByText('longer than 10 seconds and shorter').last().waitFor()
+
+  // What was said stays when the disk is full, and on the way out somebody asks.
+  await app.getByTestId('mode-record').click()
+  await app.getByTestId('record').click()
+  await expect.poll(() => app.getByTestId('record-time').textContent(), { timeout: 30_000 }).toBe('00:11')
+  await app.evaluate(() => localStorage.setItem('phone:disk', 'full'))
+  await app.getByTestId('record-finish').click()
+  await app.getByText('The phone’s storage is full').waitFor()
+  await app.evaluate(() => localStorage.removeItem('phone:disk'))
+  await picture(phone, 'making-recording')
+  await app.getByTestId('record-finish').click()
+  await app.getByTestId('sample').waitFor()
+  await page.keyboard.press('Escape')
+  await app.getByTestId('AlertDialog').getByText('Cancel').click()
+  await app.getByTestId('AlertDialog').waitFor({ state: 'detached' })
+  await app.getByTestId('quality-1').click()
+  await app.getByTestId('voice-create').click()
+  await screen.waitFor({ state: 'detached' })
+  expect(person.diamonds).toBe(350)
+
+  await openDraft(phone)
+  await goOn(phone, 1)
+  await goOn(phone, 2)
+  await app.getByTestId('field-voice').click()
+  await app.getByText('my timbre').click()
+  await app.getByTestId('PickerSoundModal').getByText('There are no cloned sounds').waitFor()
+  finishWorks([person])
+  await app.getByTestId('voices-refresh').click()
+  await app.getByRole('radio', { name: 'Grandfather' }).click()
+  await app.getByTestId('voice-confirm').click()
+  await app.getByTestId('PickerSoundModal').waitFor({ state: 'detached' })
+  await goOn(phone, 3)
+  await publish(phone, person)
+  expect(stage.sandbox.cast.find(person.role)!.voice).toBe(`newcomer-${person.voices![0]!.likeness}`)
+  await app.getByTestId('scene').click()
+  await say(phone, 'Hello, Sorrel!')
+  await expect.poll(() => person.rounds.length).toBe(1)
+  await page.context().close()
+})
