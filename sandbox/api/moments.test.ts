@@ -80,3 +80,20 @@ test.each([
   const { feed } = await follow(language)
   expect((await feed())[0].moments).toBe(text)
 })
+
+test.each(world.roles)('every picture and film is there that $folder tells of', async role => {
+  const { sandbox, person, ask } = await follow()
+  const { posts } = sandbox.moments.posting(person, role)
+  for (let more = 0; more < 2; more++) sandbox.moments.post(person, role)
+  const missing: string[] = []
+  for (const level of [2, 3] as const) {
+    for (const post of posts) post.level = level
+    const { momentList } = await ask('/api/userRoleSchedule/timelineV2', { roleId: role.id, pageSize: 50 })
+    expect(momentList.length).toBe(16)
+    for (const address of momentList.flatMap(({ items }: { items: object[] }) =>
+      items.flatMap(Object.values),
+    ))
+      if (address && !(await sandbox.fetch(address)).ok) missing.push(address)
+  }
+  expect(missing).toEqual([])
+})
