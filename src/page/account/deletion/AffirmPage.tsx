@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { EmptyView } from '../../../components/EmptyView'
 import { DarkField } from '../../../components/inputs/DarkField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
@@ -104,47 +105,50 @@ export class AffirmPage extends basePage {
     const vm = this.#vm
     return (
       <>
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}
-        >
-          <View>
-            <SectionHeading title={t('affirm.title.select_logout_reason')} />
-            <ListCard>
-              {vm.reasonList.map(({ code, desc = '' }, index) => (
-                <ListRow
-                  key={code}
-                  testID={`reason-${code}`}
-                  title={desc}
-                  isArrowless
-                  isSelected={index === vm.current}
-                  onPress={() => vm.choose(index)}
-                />
-              ))}
-            </ListCard>
-          </View>
-          {vm.current >= 0 && vm.isOther && (
-            <DarkField
-              testID="other-reason"
-              multiline
-              label={t('affirm.placeholder.please_describe_the_reasons_in')}
-              isLabelHidden
-              placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
-              value={vm.other}
-              onChangeText={vm.write}
-              onBlur={vm.written}
+        <View style={styles.fill}>
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}
+          >
+            <View>
+              <SectionHeading title={t('affirm.title.select_logout_reason')} />
+              <ListCard>
+                {vm.reasonList.map(({ code, desc = '' }, index) => (
+                  <ListRow
+                    key={code}
+                    testID={`reason-${code}`}
+                    title={desc}
+                    isArrowless
+                    isSelected={index === vm.current}
+                    onPress={() => vm.choose(index)}
+                  />
+                ))}
+              </ListCard>
+            </View>
+            {vm.current >= 0 && vm.isOther && (
+              <DarkField
+                testID="other-reason"
+                multiline
+                label={t('affirm.placeholder.please_describe_the_reasons_in')}
+                isLabelHidden
+                placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
+                value={vm.other}
+                onChangeText={vm.write}
+                onBlur={vm.written}
+              />
+            )}
+          </ScrollView>
+          <BottomDock inset={bottom}>
+            <MainButton
+              testID="delete-account"
+              title={t('affirm.btn.confirm_cancellation')}
+              isDisabled={vm.affirmDisable && !vm.submitting}
+              isBusy={vm.submitting}
+              onPress={() => background(vm.affirm(), 'ask for the deletion')}
             />
-          )}
-        </ScrollView>
-        <BottomDock inset={bottom}>
-          <MainButton
-            testID="delete-account"
-            title={t('affirm.btn.confirm_cancellation')}
-            isDisabled={vm.affirmDisable && !vm.submitting}
-            isBusy={vm.submitting}
-            onPress={() => background(vm.affirm(), 'ask for the deletion')}
-          />
-        </BottomDock>
+          </BottomDock>
+        </View>
+        <KeyboardRoom />
       </>
     )
   }
@@ -152,6 +156,7 @@ export class AffirmPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    fill: { flex: 1 },
     sign: { alignSelf: 'center', width: W(160), height: W(160) },
     card: { padding: W(32) },
     strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: 'white' },

@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -38,49 +39,54 @@ export class IdentifyPage extends basePage {
       >
         {({ insets }) => (
           <>
-            <ScrollView
-              keyboardShouldPersistTaps="handled"
-              contentContainerStyle={[styles.content, { paddingBottom: W(300) + insets.bottom }]}
-            >
-              <Text style={styles.notice}>{t('identify.text.the_real_name_authentication_information')}</Text>
-              <View style={styles.form}>
-                <DarkField
-                  editable={false}
-                  label={t('identify.text.document_type')}
-                  value={t('identify.text.resident_id_card')}
-                />
-                <DarkField
-                  testID="id-name"
-                  editable={!vm.isCertified}
-                  label={t('identify.text.real_name')}
-                  placeholder={t('identify.placeholder.please_fill_in_your_real')}
-                  value={vm.idName}
-                  onChangeText={vm.onIdNameChange}
-                  onBlur={vm.onIdNameSubmit}
-                />
-                <DarkField
-                  testID="id-number"
-                  editable={!vm.isCertified}
-                  label={t('identify.text.id_number')}
-                  placeholder={t('identify.placeholder.please_fill_in_the_id')}
-                  autoCapitalize="characters"
-                  value={vm.idNumber}
-                  onChangeText={vm.onIdNumberChange}
-                  onBlur={vm.onIdNumberSubmit}
-                />
-              </View>
-            </ScrollView>
-            {!vm.isCertified && (
-              <BottomDock inset={insets.bottom}>
-                <MainButton
-                  testID="id-submit"
-                  title={t('identify.title.submit_certification')}
-                  isDisabled={!vm.isSubmitEnable}
-                  isBusy={vm.isSubmitting}
-                  onPress={() => void vm.onSave()}
-                />
-              </BottomDock>
-            )}
+            <View style={styles.fill}>
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                contentContainerStyle={[styles.content, { paddingBottom: W(300) + insets.bottom }]}
+              >
+                <Text style={styles.notice}>
+                  {t('identify.text.the_real_name_authentication_information')}
+                </Text>
+                <View style={styles.form}>
+                  <DarkField
+                    editable={false}
+                    label={t('identify.text.document_type')}
+                    value={t('identify.text.resident_id_card')}
+                  />
+                  <DarkField
+                    testID="id-name"
+                    editable={!vm.isCertified}
+                    label={t('identify.text.real_name')}
+                    placeholder={t('identify.placeholder.please_fill_in_your_real')}
+                    value={vm.idName}
+                    onChangeText={vm.onIdNameChange}
+                    onBlur={vm.onIdNameSubmit}
+                  />
+                  <DarkField
+                    testID="id-number"
+                    editable={!vm.isCertified}
+                    label={t('identify.text.id_number')}
+                    placeholder={t('identify.placeholder.please_fill_in_the_id')}
+                    autoCapitalize="characters"
+                    value={vm.idNumber}
+                    onChangeText={vm.onIdNumberChange}
+                    onBlur={vm.onIdNumberSubmit}
+                  />
+                </View>
+              </ScrollView>
+              {!vm.isCertified && (
+                <BottomDock inset={insets.bottom}>
+                  <MainButton
+                    testID="id-submit"
+                    title={t('identify.title.submit_certification')}
+                    isDisabled={!vm.isSubmitEnable}
+                    isBusy={vm.isSubmitting}
+                    onPress={() => void vm.onSave()}
+                  />
+                </BottomDock>
+              )}
+            </View>
+            <KeyboardRoom />
           </>
         )}
       </TitledPage>
@@ -90,6 +96,7 @@ export class IdentifyPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    fill: { flex: 1 },
     content: { paddingTop: W(24), paddingHorizontal: W(42) },
     notice: {
       padding: W(32),
