@@ -85,12 +85,16 @@ test.each([
   await storage.multiSet([...HERS, ...MONEY, ...OTHERS].map(key => [key, '1']))
   for (const path of [...MEDIA, `${documents}/main.jsbundle`]) await files.write(path, '1')
   leave()
+  // A screen that closes has a last word.
+  setTimeout(() => storage.setItem('chat_cg_gesture_1002', '1'), 100)
   await vi.waitFor(async () => {
     const keys = await storage.getAllKeys()
     expect(HERS.filter(key => keys.includes(key))).toEqual([])
     expect(await storage.getItem('user_info_cache_key3')).not.toMatch(/Mia|138/)
     expect((await Promise.all(MEDIA.map(files.stat))).filter(Boolean)).toEqual([])
   })
+  await new Promise(resolve => setTimeout(resolve, 200))
+  await vi.waitFor(async () => expect(await storage.getItem('chat_cg_gesture_1002')).toBeNull(), 3000)
   const keys = await storage.getAllKeys()
   expect([...MONEY, ...OTHERS].filter(key => !keys.includes(key))).toEqual([])
   expect(await files.stat(`${documents}/main.jsbundle`)).toBeDefined()

@@ -1,4 +1,6 @@
 import { createLog } from '../core/log'
+import { Scope } from '../core/Scope'
+import { SECOND } from '../core/time'
 import { files } from '../native/files'
 import { storage } from '../native/storage'
 
@@ -16,6 +18,9 @@ const FOLDERS = ['chat_assets', 'role_avatar_cache']
 /** What was taken, recorded, bought or looked at, whatever its name. */
 const MEDIA = /\.(png|jpe?g|gif|webp|heic|mp4|mov|wav|m4a|mp3|aac)$/i
 const RECORDS = ['outfit-interaction-events.json']
+
+/** Screens that close store what they know once more. */
+const LAST_WORDS = SECOND
 
 async function forgetValues(userId: string) {
   // The id as a whole, wherever it stands in a key.
@@ -39,8 +44,8 @@ async function forgetFiles() {
 
 /** Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on. */
 export async function forgetPerson(userId: string): Promise<void> {
-  const [values, media] = await Promise.allSettled([forgetValues(userId), forgetFiles()])
-  for (const { status, ...rest } of [values, media])
-    if (status === 'rejected')
-      log.warn('something was left behind', { error: (rest as PromiseRejectedResult).reason })
+  const isLeft = (error: unknown) => log.warn('something was left behind', { error })
+  await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles().catch(isLeft)])
+  await new Scope().pause(LAST_WORDS)
+  await forgetValues(userId).catch(isLeft)
 }

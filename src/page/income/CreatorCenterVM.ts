@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
@@ -98,6 +98,10 @@ export class CreatorCenterVM {
       )
     } catch (error) {
       toastError(error)
+      // Nobody knows whether anything can be converted now; the figures stay.
+      runInAction(() => {
+        this.convertConfig = { ...this.convertConfig, enabled: false }
+      })
     }
   }
 

@@ -61,7 +61,7 @@ export interface ConvertDetail {
   availableDiamond?: number
 }
 
-export interface Conversions {
+interface Conversions {
   config: ConvertConfig
   preview: ConvertPreview
   apply: ConvertDetail

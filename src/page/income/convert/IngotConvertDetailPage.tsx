@@ -138,6 +138,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
     if (message) return <Image source={waiting} style={[styles.picture, styles.unknown]} />
     return (
       <View
+        role="status"
         testID="ingot-convert-detail-loading"
         accessibilityLabel={t('common.text.loading')}
         style={styles.loading}

@@ -53,7 +53,7 @@ export class IngotConvertDetailVM {
   readonly isResult: boolean
   detail: ConvertDetail = {}
   isBusy = false
-  message = ''
+  message = MarketConfig.isGlobal ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
   isRefused = false
 
   constructor({ orderNo, intent, result, initialDetail }: Screens['IngotConvertDetailPage']) {

@@ -34,7 +34,7 @@ export class IngotConvertVM {
   preview?: ConvertPreview = undefined
   /** What was sent, or is about to be. */
   intent?: ConvertIntent = undefined
-  message = ''
+  message = MarketConfig.isGlobal ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
 
   constructor() {
     makeAutoObservable(

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { Colors } from '../../../look/Colors'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
@@ -42,7 +41,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Colors.primary,
+      // A little darker than elsewhere: white words have to be read on it.
+      backgroundColor: '#7152F3',
     },
     dim: { backgroundColor: '#CCC1FF' },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },

@@ -62,7 +62,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
   }
 
   _render() {
-    const { detail, isLoading, isRefreshing, refresh } = this.#vm
+    const { detail, isLoading, isRefreshing, isUnknown, refresh } = this.#vm
     return (
       <TitledPage title={t('withdrawDetail.title.withdrawal_details')} {...DAYLIGHT}>
         {({ insets }) =>
@@ -85,7 +85,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
               }
             >
               {detail && this.#amounts()}
-              {this.#progress()}
+              {isUnknown ? this.#failure() : this.#progress()}
               {detail && this.#payment()}
             </ScrollView>
           )
@@ -93,6 +93,19 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
       </TitledPage>
     )
   }
+
+  #failure = () => (
+    <View style={[styles.card, styles.failure]}>
+      <Text style={styles.value}>{FitStr('加载失败，请重试')}</Text>
+      <DebounceButton
+        testID="retry"
+        hitSlop={10}
+        onPress={() => background(this.#vm.refresh(), 'load the withdrawal')}
+      >
+        <Text style={styles.link}>{FitStr('重试')}</Text>
+      </DebounceButton>
+    </View>
+  )
 
   get #status() {
     return (
@@ -197,6 +210,8 @@ const styles = responsiveStyles(() =>
     loading: { flex: 1 },
     content: { padding: W(32), gap: W(24) },
     card: { padding: W(32), borderRadius: W(24), gap: W(20), backgroundColor: 'white' },
+    failure: { alignItems: 'center' },
+    link: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#6A4EE0' },
     sum: {
       marginVertical: W(12),
       flexDirection: 'row',

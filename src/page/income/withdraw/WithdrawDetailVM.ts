@@ -50,6 +50,11 @@ export class WithdrawDetailVM {
     return IN_PROGRESS.includes(Number(this.detail?.status))
   }
 
+  /** Nothing can be told, not even that there is such a withdrawal. */
+  get isUnknown() {
+    return !this.detail && !this.#isFromWechat
+  }
+
   start() {
     if (this.#withdrawNo) {
       this.isLoading = true
@@ -62,6 +67,7 @@ export class WithdrawDetailVM {
   }
 
   async refresh(): Promise<void> {
+    if (!this.#withdrawNo) return
     this.isRefreshing = true
     await this.#load(true)
   }
