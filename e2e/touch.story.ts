@@ -45,16 +45,27 @@ const feels = (home: Home, role: Role, part: string, words: string) =>
     )
     .toBe(words)
 
-test('a role feels hands where she is seen, upright and lying, and goes back to talking', async () => {
+test('a role feels hands where she is seen, near or far, upright or lying, and goes back to talking', async () => {
   const home = await begin(fox, { os: 'ios' })
   const { page, app } = home
   await feels(home, fox, 'light', 'I touch your light.')
-  await feels(home, fox, 'head', 'I stroke your head.')
   await picture(home, 'touch')
+  // Two fingers bring her nearer.
+  await page.keyboard.down('Control')
+  await page.mouse.wheel(0, -20)
+  await page.keyboard.up('Control')
+  await feels(home, fox, 'sleeve', 'I lift your sleeve. What is in there?')
   await page.getByLabel('Turn', { exact: true }).click()
-  await feels(home, fox, 'cheeks', 'I poke your cheek.')
+  await feels(home, fox, 'head', 'I stroke your head.')
   await page.getByLabel('Turn', { exact: true }).click()
-  await app.getByTestId('interaction-exit').click()
+  const exit = app.getByTestId('interaction-exit')
+  // The phone is still on its way up.
+  await expect
+    .poll(async () => {
+      if (await exit.isVisible()) await exit.click()
+      return exit.count()
+    })
+    .toBe(0)
   await app.getByTestId('chat-text-entry').waitFor()
   await page.context().close()
 })

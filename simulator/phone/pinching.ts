@@ -8,8 +8,8 @@ const REST = 160
 const TURN = 160
 
 /**
- * A wheel with ctrl, which is also what a touchpad makes of a pinch, is two fingers at the mouse. With alt they slide
- * the same way.
+ * A wheel with ctrl, which is also what a touchpad makes of a pinch, is two fingers at the mouse. With alt held the
+ * mouse itself is: they slide the same way.
  */
 export function installPinching() {
   let fingers: { target: Element; x: number; y: number; apart: number } | undefined
@@ -40,29 +40,52 @@ export function installPinching() {
       }),
     )
   }
+  const begin = ({ target, clientX: x, clientY: y }: MouseEvent) => {
+    fingers = { target: target as Element, x, y, apart: APART }
+    tell('touchstart')
+  }
+  const end = () => {
+    tell('touchend')
+    fingers = undefined
+  }
 
   document.addEventListener(
     'wheel',
     event => {
-      if (!event.ctrlKey && !event.altKey) return
+      if (!event.ctrlKey) return
       // The browser would zoom the whole phone.
       event.preventDefault()
-      if (!fingers) {
-        fingers = { target: event.target as Element, x: event.clientX, y: event.clientY, apart: APART }
-        tell('touchstart')
-      }
-      if (event.ctrlKey) fingers.apart *= Math.exp(-event.deltaY / TURN)
-      else {
-        fingers.x -= event.deltaX
-        fingers.y -= event.deltaY
-      }
+      if (!fingers) begin(event)
+      fingers!.apart *= Math.exp(-event.deltaY / TURN)
       tell('touchmove')
       resting()
-      resting = time.after(REST, () => {
-        tell('touchend')
-        fingers = undefined
-      })
+      resting = time.after(REST, end)
     },
     { passive: false },
   )
+
+  let isSliding = false
+  // The app hears of the fingers, not of the mouse.
+  const instead = (type: 'mousedown' | 'mousemove' | 'mouseup', act: (event: MouseEvent) => void) =>
+    window.addEventListener(
+      type,
+      event => {
+        if (!isSliding && (type !== 'mousedown' || !event.altKey)) return
+        event.stopPropagation()
+        act(event)
+      },
+      { capture: true },
+    )
+  instead('mousedown', event => {
+    isSliding = true
+    begin(event)
+  })
+  instead('mousemove', ({ clientX, clientY }) => {
+    Object.assign(fingers!, { x: clientX, y: clientY })
+    tell('touchmove')
+  })
+  instead('mouseup', () => {
+    isSliding = false
+    end()
+  })
 }
