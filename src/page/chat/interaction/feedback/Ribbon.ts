@@ -57,6 +57,11 @@ export class Ribbon {
     Animated.timing(this.way, { toValue: 0, duration: 0, useNativeDriver: true }).start()
   }
 
+  /** The next step begins another way. */
+  end() {
+    this.#corner = undefined
+  }
+
   extend(point: Point, time: number) {
     const corner = this.#corner
     if (!corner || time - this.#time > PAUSE) return this.begin(point, time)

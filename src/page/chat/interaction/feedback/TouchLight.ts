@@ -193,6 +193,7 @@ export class TouchLight {
 
   clearMarker() {
     this.stars.end()
+    this.ribbon.end()
     this.#tail.clear()
     this.#tailFrom = undefined
     this.#isLeaving = false
