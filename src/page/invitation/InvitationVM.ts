@@ -2,7 +2,9 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { ApiClient } from '../../services/ApiClient'
+import { isOutcomeUnknown } from '../../services/ApiResponse'
 import { isInviteCode } from '../../services/InviteCode'
+import { errorWords } from '../../services/Toast'
 
 export interface InvitedPerson {
   name?: string
@@ -50,9 +52,6 @@ export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'c
   )
 }
 
-const wordsOf = (error: unknown, otherwise: string) =>
-  (error instanceof Error && error.message) || FitStr(otherwise)
-
 /** What inviting friends has brought, and who invited the user. */
 export class InvitationVM {
   readonly #request = new Latest()
@@ -96,7 +95,7 @@ export class InvitationVM {
     } catch (error) {
       runInAction(() => {
         this.busy = false
-        this.error = wordsOf(error, '加载失败，请重试')
+        this.error = errorWords(error, '加载失败，请重试')
       })
     }
   }
@@ -134,8 +133,10 @@ export class InvitationVM {
     } catch (error) {
       runInAction(() => {
         this.binding = false
-        this.bindingError = wordsOf(error, '绑定失败，请重试')
+        this.bindingError = errorWords(error, '绑定失败，请重试')
       })
+      // They may be linked all the same.
+      if (isOutcomeUnknown(error)) void this.load()
       return false
     }
   }

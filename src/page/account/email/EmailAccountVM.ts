@@ -5,11 +5,10 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/ApiClient'
-import { TransportFailure } from '../../../services/ApiResponse'
 import type { UserInfo } from '../../../services/LocalCacheStore'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
-import { toast } from '../../../services/Toast'
+import { errorWords, toast } from '../../../services/Toast'
 
 /** What the page does when a code was right. */
 interface EmailAccountWays {
@@ -191,11 +190,7 @@ export class EmailAccountVM {
   }
 
   #tell(error: unknown) {
-    const message = error instanceof Error ? error.message : ''
-    this.error =
-      error instanceof TransportFailure
-        ? t('roleMoment.redo.error.request_failed')
-        : message || t('loginModal.toast.send_code_failed')
+    this.error = errorWords(error, t('loginModal.toast.send_code_failed'))
     toast(this.error)
   }
 }

@@ -1,0 +1,30 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { ApiClient } from '../../services/ApiClient'
+import { TransportFailure } from '../../services/ApiResponse'
+import { InvitationVM, isOpen } from './InvitationVM'
+
+test.each([
+  ['there is room', {}, true],
+  ['the user’s friends are all there', { personalLimit: 3 }, false],
+  ['everybody’s are', { totalLimit: 9, usedCount: 9 }, false],
+  ['it is over', { endsAt: 100 }, false],
+  ['it hasn’t begun', { startsAt: 500 }, true],
+])('friends bring something: %s', (_case, campaign, open) =>
+  expect(isOpen({ progress: 3, campaign: { endsAt: 200, ...campaign } }, 100)).toBe(open),
+)
+
+test('an inviter whose answer was lost is there all the same', async () => {
+  const centre = { people: [], earned: 0, inviter: undefined as object | undefined }
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+    if (path === '/api/invitation/center') return { code: 0, data: { ...centre } } as never
+    centre.inviter = { inviteCode: params?.inviteCode }
+    throw new TransportFailure()
+  })
+  onTestFinished(() => void vi.restoreAllMocks())
+  const vm = new InvitationVM()
+  await vm.load()
+  expect(await vm.bindInviter('abc')).toBe(false)
+  expect([centre.inviter, vm.bindingError]).toEqual([undefined, '请输入8位邀请码'])
+  expect(await vm.bindInviter(' abcd1234 ')).toBe(false)
+  await vi.waitFor(() => expect(vm.summary?.inviter).toEqual({ inviteCode: 'ABCD1234' }))
+})
