@@ -26,7 +26,7 @@ export class Cast {
   }
 
   get roles(): Role[] {
-    return [...this.#world.roles, ...this.#newcomers()]
+    return [...this.#world.roles, ...(this.#world.neighbours ?? []), ...this.#newcomers()]
   }
 
   /** By id or by character number. */

@@ -1,6 +1,6 @@
 import type { Person } from '../Records'
 import { FIGURES } from '../world/newcomers/figures'
-import { MANNERS, type Manner, newcomerLines } from '../world/newcomers/newcomerLines'
+import { linesOf, MANNERS, type Manner, newcomerLines } from '../world/newcomers/newcomerLines'
 import { NEWCOMER_VOICES } from '../world/newcomers/newcomerVoices'
 import { scene } from '../world/roles/telling'
 import type { Interest, Role, Texts } from '../world/types'
@@ -84,8 +84,6 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   const interests = interestsOf(persona)
   const voiceId = likenessOf(author, at(steps, 'dialogueStyle.voice'))
   const voice = NEWCOMER_VOICES.find(({ id }) => id === voiceId) ?? NEWCOMER_VOICES[0]!
-  const isMine = (id: string) => MANNERS.every(other => other === manner || !id.startsWith(`${other}-`))
-  const strange = Object.keys(TOPICS).filter(topic => !interests.some(own => own.topic === topic))
   const occupation = textAt(
     steps,
     'characterProfile.characterProfileCustom.occupationCustom',
@@ -137,9 +135,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       return index ? { ...town, data: { ...town.data, cgDetails: stillOf(figure.folder, outfit) } } : town
     }),
     interests,
-    lines: newcomerLines
-      .filter(({ id, to }) => isMine(id) && !to.some(topic => strange.includes(topic.replace('?', ''))))
-      .map(line => ({ ...line, to: line.to.filter(topic => !strange.includes(topic.replace('?', ''))) })),
+    lines: linesOf(manner, interests),
     locked: true,
     price: Number(at(steps, 'publishSettings.pricing')) || 0,
   }

@@ -88,3 +88,16 @@ test.each([...world.roles, ...made].map(role => [role.name.en, role] as const))(
     expect(lines.filter(({ to }) => to.includes('any')).length).toBeGreaterThan(5)
   },
 )
+
+test('whoever lives in the square has a face, a home, a voice and six languages', () => {
+  const faults = (world.neighbours ?? []).flatMap(role => [
+    ...[...mediaOf(role)].filter(file => !files.find(file ?? '')).map(file => `no file ${file}`),
+    ...role.lines.flatMap(line =>
+      LANGUAGES.map(language => voiceFile(role, line, language)).filter(file => !files.find(file)),
+    ),
+    ...[role.name, role.shortDesc, role.persona].flatMap(texts =>
+      [...LANGUAGES, ...TRANSLATED].filter(tag => !texts[tag]).map(tag => `${role.folder}: no ${tag}`),
+    ),
+  ])
+  expect(faults).toEqual([])
+})

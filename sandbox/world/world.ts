@@ -1,4 +1,5 @@
 import path from 'node:path'
+import { neighbours } from './neighbours/neighbours'
 import { cat } from './roles/cat'
 import { catTranslations } from './roles/catTranslations'
 import { dragon } from './roles/dragon'
@@ -24,6 +25,7 @@ export const world: World = {
     translated(dragon, dragonTranslations),
     translated(girl, girlTranslations),
   ],
+  neighbours,
   posters: Object.fromEntries(POSTERS.map(name => [name, `pictures/${name}.webp`])) as Record<
     Poster,
     MediaFile

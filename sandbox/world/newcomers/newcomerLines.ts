@@ -1,4 +1,6 @@
 import { lines, translatedLines } from '../roles/telling'
+import type { Interest, Line } from '../types'
+import { TOPICS } from '../words'
 import { newcomerTranslations } from './newcomerTranslations'
 
 /** How somebody speaks; lines whose ids begin with one of these are theirs alone. */
@@ -254,3 +256,13 @@ const spoken = lines([
 ])
 
 export const newcomerLines = translatedLines(spoken, newcomerTranslations)
+
+/** What somebody says who has this manner, and talks about these things only. */
+export function linesOf(manner: Manner, interests: Interest[]): Line[] {
+  const isMine = (id: string) => MANNERS.every(other => other === manner || !id.startsWith(`${other}-`))
+  const strange = Object.keys(TOPICS).filter(topic => !interests.some(own => own.topic === topic))
+  return newcomerLines
+    .filter(({ id }) => isMine(id))
+    .map(line => ({ ...line, to: line.to.filter(topic => !strange.includes(topic.replace('?', ''))) }))
+    .filter(({ to }) => to.length > 0)
+}

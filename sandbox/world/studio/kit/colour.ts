@@ -1,10 +1,10 @@
-type Triple = [number, number, number]
+export type Triple = [number, number, number]
 
 const toLinear = (value: number) => (value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4)
 const toScreen = (value: number) =>
   value <= 0.0031308 ? value * 12.92 : 1.055 * Math.max(0, value) ** (1 / 2.4) - 0.055
 
-function toOklab(hex: string): Triple {
+export function toOklab(hex: string): Triple {
   const number = Number.parseInt(hex.slice(1, 7), 16)
   const [r, g, b] = [16, 8, 0].map(shift => toLinear(((number >> shift) & 255) / 255)) as Triple
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b)
@@ -17,7 +17,7 @@ function toOklab(hex: string): Triple {
   ]
 }
 
-function toHex([L, a, b]: Triple): string {
+export function toHex([L, a, b]: Triple): string {
   const l = (L + 0.3963377774 * a + 0.2158037573 * b) ** 3
   const m = (L - 0.1055613458 * a - 0.0638541728 * b) ** 3
   const s = (L - 0.0894841775 * a - 1.291485548 * b) ** 3

@@ -1,0 +1,80 @@
+import colours from '../media/neighbours/colours.json' with { type: 'json' }
+import { linesOf } from '../newcomers/newcomerLines'
+import { interests } from '../roles/telling'
+import type { Role, Scene } from '../types'
+import { CARDS } from './cards'
+
+/** Three clips tell all that they feel. */
+const CLIPS = {
+  cal: ['calm-1', 'calm-3'],
+  happy: ['happy'],
+  shy: ['happy'],
+  surprised: ['happy'],
+  curious: ['calm-3'],
+  sad: ['calm-3'],
+}
+const VOICES = {
+  female: { warm: 'calm', cool: 'calm', lively: 'bright' },
+  male: { warm: 'deep', cool: 'clear', lively: 'clear' },
+}
+const DAILY = {
+  en: 'Every day',
+  zh: '日常装',
+  es: 'De diario',
+  ja: 'ふだん着',
+  ko: '평상복',
+}
+
+const staged = (at: string): Scene['data'] => ({
+  backgroundDetail: { background: `${at}/background.webp` },
+  dialog: {
+    defaultAnimation: 'cal',
+    animationGroups: Object.entries(CLIPS).map(([emoji, clips]) => ({
+      emoji,
+      animations: clips.map(clip => ({
+        anim: `${at}/${clip}.mp4`,
+        ...(clip === 'calm-3' && emoji === 'cal' ? { tags: { specialCalmFlag: true } } : {}),
+      })),
+    })),
+  },
+})
+
+/** Whom one meets in the square. New cards go to the end: a role's number tells its place. */
+export const neighbours: Role[] = CARDS.map(
+  ([folder, category, gender, age, manner, interest, ...told], index) => {
+    const at = `neighbours/${folder}`
+    const id = 2001 + index
+    const outfit = id * 100 + 1
+    const part = (which: number) => {
+      const [en, zh, es, ja, ko] = told.map(text => text.split('|')[which]!)
+      return { en: en!, zh: zh!, es, ja, ko }
+    }
+    const [name, shortDesc, persona] = [part(0), part(1), part(2)]
+    const likes = interests(interest)
+    return {
+      id,
+      characterNo: `C${id}`,
+      folder,
+      voice: `newcomer-${VOICES[gender][manner]}`,
+      name,
+      shortDesc,
+      persona,
+      gender,
+      age: String(age),
+      category,
+      color: colours[folder as keyof typeof colours],
+      pictures: {
+        avatar: `${at}/avatar.webp`,
+        portrait: `${at}/portrait.webp`,
+        cutout: `${at}/cutout.webp`,
+      },
+      outfits: [{ id: outfit, name: DAILY, cutout: `${at}/cutout.webp` }],
+      scenes: [{ id: 'home', outfit, shortDesc, description: persona, data: staged(at) }],
+      interests: likes,
+      // "You gave me my name" is for those whom people made.
+      lines: linesOf(manner, likes).filter(line => line.id !== 'who-1'),
+      locked: true,
+      price: 60 + (index % 4) * 20,
+    }
+  },
+)

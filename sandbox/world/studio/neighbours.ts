@@ -1,0 +1,138 @@
+// Gives the drawings of the world other colours and other places, for those who live in the square:
+// neighbours.ts [--pictures | --clips] [names …]. Without names, all of them.
+import { execFile } from 'node:child_process'
+import fs from 'node:fs'
+import os from 'node:os'
+import path from 'node:path'
+import { promisify } from 'node:util'
+import { type Triple, toHex, toOklab } from './kit/colour'
+import { LOOKS, type Look } from './neighbourLooks'
+
+const run = promisify(execFile)
+const media = path.join(import.meta.dirname, '../media')
+const scratch = fs.mkdtempSync(path.join(os.tmpdir(), 'neighbours-'))
+/** Colours on each side of the cube that ffmpeg looks them up in. */
+const SIDE = 25
+const AT_ONCE = 3
+const CLIPS = ['calm-1', 'calm-3', 'happy']
+const PEOPLE = /^(woman|man|girl)\//
+
+const between = (value: number, from: number, to: number) => {
+  const share = Math.min(1, Math.max(0, (value - from) / (to - from)))
+  return share * share * (3 - 2 * share)
+}
+
+/** Turns hues and leaves lightness as it is. People keep their skin: light colours from red to yellow. */
+function turned([light, a, b]: Triple, { turn, hair = 0 }: Look, isPerson: boolean): Triple {
+  const hue = (Math.atan2(b, a) * 180) / Math.PI
+  const chroma = Math.hypot(a, b)
+  const isWarm = isPerson ? between(hue, -12, 12) * (1 - between(hue, 96, 112)) : 0
+  const isSkin = isWarm * between(light, 0.5, 0.6)
+  const by = turn * (1 - isWarm) + hair * (isWarm - isSkin)
+  const angle = ((hue + by) * Math.PI) / 180
+  // Their coats are drawn in quiet colours, which would all look alike.
+  const strength = isPerson ? chroma * (1 + (1 - isWarm)) : chroma
+  return [light, strength * Math.cos(angle), strength * Math.sin(angle)]
+}
+
+function colours(name: string, look: Look, isPerson: boolean): string {
+  const file = path.join(scratch, `${name}.cube`)
+  const steps = Array.from({ length: SIDE }, (_, step) => step / (SIDE - 1))
+  const two = (share: number) =>
+    Math.round(share * 255)
+      .toString(16)
+      .padStart(2, '0')
+  const rows = steps.flatMap(blue =>
+    steps.flatMap(green =>
+      steps.map(red => {
+        const hex = toHex(turned(toOklab(`#${two(red)}${two(green)}${two(blue)}`), look, isPerson))
+        return [1, 3, 5]
+          .map(from => (Number.parseInt(hex.slice(from, from + 2), 16) / 255).toFixed(4))
+          .join(' ')
+      }),
+    ),
+  )
+  fs.writeFileSync(file, [`LUT_3D_SIZE ${SIDE}`, ...rows].join('\n'))
+  return file
+}
+
+const ffmpeg = (...words: string[]) => run('ffmpeg', ['-v', 'error', '-y', '-threads', '2', ...words])
+
+async function pictures(name: string, look: Look, own: string, to: string) {
+  const around = colours(`${name}-place`, { ...look, turn: look.placeTurn ?? 0 }, false)
+  const webp = ['-c:v', 'libwebp', '-quality', '80', '-frames:v', '1']
+  const behind = path.join(media, look.place, 'background.webp')
+  const cutout = path.join(media, look.figure, 'cutout.webp')
+  // The figure stands where the studio's stage has it, so its home and its portrait agree.
+  const portrait =
+    `[0]lut3d=${around},crop=730:973:275:166,scale=720:960[behind];[1]format=rgba,lut3d=${own},scale=644:-1[front];` +
+    '[behind][front]overlay=38:25,split[whole][head];[head]crop=500:500:110:80,scale=320:320[avatar]'
+  await ffmpeg(
+    ...['-i', behind, '-i', cutout, '-filter_complex', portrait],
+    ...['-map', '[whole]', ...webp, path.join(to, 'portrait.webp')],
+    ...['-map', '[avatar]', ...webp, path.join(to, 'avatar.webp')],
+  )
+  await ffmpeg(
+    '-i',
+    behind,
+    '-vf',
+    `lut3d=${around},scale=960:960`,
+    ...webp,
+    path.join(to, 'background.webp'),
+  )
+  await ffmpeg(
+    '-i',
+    cutout,
+    '-vf',
+    `format=rgba,lut3d=${own},scale=480:-1`,
+    ...webp,
+    path.join(to, 'cutout.webp'),
+  )
+}
+
+/** What a card glows in: the middle colour of the portrait, as deep as those of the home's roles. */
+async function glow(to: string): Promise<string> {
+  const one = ['-vf', 'crop=520:600:100:300,scale=1:1:flags=area', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-']
+  const { stdout } = await run('ffmpeg', ['-v', 'error', '-i', path.join(to, 'portrait.webp'), ...one], {
+    encoding: 'buffer',
+  })
+  const [, a, b] = toOklab(`#${stdout.toString('hex')}`)
+  const strength = 0.09 / Math.max(0.01, Math.hypot(a, b))
+  return toHex([0.4, a * strength, b * strength])
+}
+
+/** Colour stands to the left and its mask to the right: white and black stay what they are. */
+async function clips(look: Look, own: string, to: string) {
+  const how =
+    '-an -c:v libvpx-vp9 -crf 42 -b:v 0 -g 300 -deadline good -cpu-used 3 -pix_fmt yuv420p ' +
+    '-colorspace bt709 -color_range tv -movflags +faststart'
+  for (const clip of CLIPS.map(name => `${name}.mp4`))
+    await ffmpeg(
+      ...['-i', path.join(media, look.figure, clip), '-vf', `lut3d=${own}`],
+      ...how.split(' '),
+      path.join(to, clip),
+    )
+}
+
+const words = process.argv.slice(2)
+const names = words.filter(word => !word.startsWith('--'))
+const jobs = Object.entries<Look>(LOOKS).filter(([name]) => !names.length || names.includes(name))
+const list = path.join(media, 'neighbours/colours.json')
+const glows: Record<string, string> = fs.existsSync(list) ? JSON.parse(fs.readFileSync(list, 'utf8')) : {}
+await Promise.all(
+  Array.from({ length: AT_ONCE }, async () => {
+    for (let job = jobs.shift(); job; job = jobs.shift()) {
+      const [name, look] = job
+      const to = path.join(media, 'neighbours', name)
+      fs.mkdirSync(to, { recursive: true })
+      const own = colours(name, look, PEOPLE.test(look.figure))
+      if (!words.includes('--clips')) await pictures(name, look, own, to)
+      if (!words.includes('--pictures')) await clips(look, own, to)
+      glows[name] = await glow(to)
+      console.log(name)
+    }
+  }),
+)
+const sorted = Object.fromEntries(Object.keys(LOOKS).map(name => [name, glows[name]]))
+fs.writeFileSync(list, `${JSON.stringify(sorted, null, 2)}\n`)
+fs.rmSync(scratch, { recursive: true })
