@@ -7,6 +7,7 @@ import { NetStatus } from './analytics/NetStatus'
 import { PageTimeTracker } from './analytics/PageTimeTracker'
 import { ProductAnalytics } from './analytics/ProductAnalytics'
 import { TraceEventBridge } from './analytics/TraceEventBridge'
+import { AppConfig } from './config/AppConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
@@ -25,7 +26,7 @@ import { OrientationPolicy } from './navigation/OrientationPolicy'
 import { PageRegistrar } from './navigation/PageRegistrar'
 import { PageStackTracker } from './navigation/PageStackTracker'
 import { Router, tellMissing } from './navigation/Router'
-import { modals, screens } from './screens'
+import { modals, screens, tools } from './screens'
 import { ApiClient } from './services/ApiClient'
 import { AppRestart } from './services/AppRestart'
 import { analyticsContext } from './services/analyticsContext'
@@ -45,7 +46,7 @@ LogBox.ignoreAllLogs()
 // 1. What screens stand on.
 AppState.addEventListener('change', state => appEvents.emit('APP_STATE_CHANGE', state))
 Dimensions.addEventListener('change', () => OrientationPolicy.onWindowChange())
-PageRegistrar.register(screens, modals)
+PageRegistrar.register(AppConfig.IS_DEBUG ? { ...screens, ...tools } : screens, modals)
 followScreens()
 PermissionManager.setDialogs(permissionDialogs)
 EventTracker.setContext(

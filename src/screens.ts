@@ -97,16 +97,23 @@ export const screens = {
   MomentSettingPage: () =>
     import('./page/moments/settings/MomentSettingPage').then(file => file.MomentSettingPage),
   RoleStatePage: () => import('./page/moments/state/RoleStatePage').then(file => file.RoleStatePage),
-  MyVoicePage: () => import('./page/voices/MyVoicePage').then(file => file.MyVoicePage),
-  VoiceCreatePage: () => import('./page/voices/create/VoiceCreatePage').then(file => file.VoiceCreatePage),
-} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
-
-/** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
-export const modals: ScreenTable = {
   CostumeCreatePage: () =>
     import('./page/outfits/editor/CostumeCreatePage').then(file => file.CostumeCreatePage),
   CostumePreviewPage: () =>
     import('./page/outfits/preview/CostumePreviewPage').then(file => file.CostumePreviewPage),
+  MyVoicePage: () => import('./page/voices/MyVoicePage').then(file => file.MyVoicePage),
+  VoiceCreatePage: () => import('./page/voices/create/VoiceCreatePage').then(file => file.VoiceCreatePage),
+} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
+
+/** For those who build, test and run the product. Other builds don't know them, whichever link asks. */
+export const tools = {
+  DebugPage: () => import('./page/tools/debug/DebugPage').then(file => file.DebugPage),
+  BatchRoleCreatePage: () =>
+    import('./page/tools/batch/BatchRoleCreatePage').then(file => file.BatchRoleCreatePage),
+} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
+
+/** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
+export const modals: ScreenTable = {
   CodePushUpgradeModal: () => import('./modals/ScriptUpdateModal').then(file => file.ScriptUpdateModal),
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
   GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),

@@ -38,7 +38,9 @@ function ordered(call: Call, outfit: WorkOutfit): Drawing {
   }
   const description = call.optional('garmentPrompt') || call.optional('clothingDesc')
   const reference = call.optional('userDefinePicPath')
-  if (!description && !reference) throw badRequest('there is neither clothingDesc nor userDefinePicPath')
+  // A portrait can also be drawn from the outfit alone, with a face that is named.
+  if (!description && !reference && !call.optional('dialogueExpression'))
+    throw badRequest('there is neither clothingDesc nor userDefinePicPath')
   const picture = drawnIn(work, description, work.outfits.indexOf(outfit))
   // For demonstrations: such a drawing comes to nothing.
   return { ...due(call, picture), description, reference, isFailed: description.includes('#unsafe') }

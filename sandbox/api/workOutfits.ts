@@ -86,8 +86,10 @@ export const workOutfits: Routes = {
       ? stored(call.text('filePath'))
       : (outfit.dialoguePortrait?.picture ?? expert?.fullBody ?? quick?.portrait ?? drawnAs(expert?.steps))
     const drawing = due(call, picture)
-    if (call.number('visualImageType') === 1) outfit.portrait = drawing
-    else outfit.avatar = drawing
+    // 0 for both of them.
+    const type = call.number('visualImageType')
+    if (type !== 2) outfit.portrait = drawing
+    if (type !== 1) outfit.avatar = drawing
   },
   '/api/character/queryCharacterPreViewImage': call => {
     const { expert } = workOf(call)

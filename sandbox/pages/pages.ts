@@ -2,6 +2,7 @@ import type { Texts } from '../world/types'
 import { captcha, captchaTitle } from './captcha'
 import { invoice } from './invoice'
 import { payout } from './payout'
+import { roleList } from './roleList'
 
 interface Page {
   title: Texts
@@ -118,11 +119,12 @@ const STYLE = `
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
 /** The web pages that the app opens; nothing for an address that has none. */
-export function pages({ pathname, searchParams }: URL): Response | undefined {
+export function pages({ origin, pathname, searchParams }: URL): Response | undefined {
   // The update check of the installed app: there is never a newer one.
   if (/^\/download\/(android|ios)NativeCheck$/.test(pathname))
     return Response.json({ code: 0, data: { open: false }, message: 'success' })
   if (pathname === '/sa') return new Response(null, { status: 204 })
+  if (pathname === '/role-list.json') return Response.json(roleList(origin))
   const [, name, place] = pathname.match(/^\/docs\/([a-z-]+)\/(cn|en)$/) ?? []
   const found = name ? DOCUMENTS[name] : OTHERS[pathname]
   if (!found) return

@@ -27,7 +27,8 @@ export const hostBuild: HostBuild = {
     // `scriptUpdates.ts` beside this file leads it to the sandbox.
     codePushServerUrl: UPDATE_SERVER,
   },
-  isDebug: false,
+  /** `?debug`: a phone of those who build the app. */
+  isDebug: address.has('debug'),
   // App, API, socket, storage and pages come from one origin.
   serverOrigin: typeof location === 'undefined' ? 'http://localhost:8080' : location.origin,
 }

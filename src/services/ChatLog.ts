@@ -1,9 +1,6 @@
-import dayjs from 'dayjs'
-import { AsyncLock } from '../core/AsyncLock'
 import { addLogSink, type Facts } from '../core/log'
-import { exportFile } from '../native/exportFile'
 import { type Files, files } from '../native/files'
-import { isIOS } from '../native/platform'
+import { DayFile } from './DayFile'
 
 /** Errors have no fields of their own to show: what they tell is their stack. */
 const readable = (_field: string, value: unknown) =>
@@ -21,65 +18,26 @@ function factsText(facts: Facts | undefined): string {
 /** The name of a file, for log lines: a whole path or address may tell more than it should. */
 export const logBasename = (path = ''): string => path.trim().split('?')[0]!.split('/').pop()!
 
-/**
- * What the app logs, in a file of the day that people can send when the chat went wrong. Only today's file is kept.
- * A line that can't be written is lost; nobody waits for it.
- */
+/** What the app logs, in a file of the day that people can send when the chat went wrong. Only today's file is kept. */
 export class DayLog {
-  readonly #files: Files
-  readonly #folder: string
-  /** One after the other, so that lines stay in order and no clean-up comes between. */
-  readonly #lock = new AsyncLock()
-  /** Lines that the next write takes along. */
-  #lines: string[] = []
-  #preparedDay = ''
+  readonly #file: DayFile
   #stop?: () => void
 
   constructor(place: Files) {
-    this.#files = place
-    this.#folder = `${place.documents}/chat_logs`
+    this.#file = new DayFile(place, { folder: 'chat_logs', prefix: 'chat', exportedAs: 'chat-log', days: 1 })
   }
 
   /** From now on the app's log lines go to the file too. Resolves with its path. */
   prepare(): Promise<string | undefined> {
-    this.#stop ??= addLogSink((level, tag, message, facts) => {
-      const time = dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')
-      this.#write(`[${time}] [${level.toUpperCase()}] [${tag}] ${message}${factsText(facts)}\n`)
-    })
-    return this.#run(() => this.#todaysFile())
+    this.#stop ??= addLogSink((level, tag, message, facts) =>
+      this.#file.write(`[${level.toUpperCase()}] [${tag}] ${message}${factsText(facts)}`),
+    )
+    return this.#file.prepare()
   }
 
-  /** Opens the sheet in which people choose where to save today's file. Fails with words for them. */
   async exportTodayLog(): Promise<void> {
-    const path = await this.prepare()
-    if (!path || !(await this.#files.stat(path))) throw new Error('日志文件不存在')
-    if (!isIOS) throw new Error('导出日志暂仅支持 iOS')
-    if (!exportFile) throw new Error('当前版本暂不支持导出日志')
-    await exportFile(path, `chat-log-${dayjs().format('YYYY-MM-DD')}.log`)
-  }
-
-  #write(line: string) {
-    this.#lines.push(line)
-    if (this.#lines.length > 1) return
-    this.#run(async () => {
-      const lines = this.#lines.splice(0).join('')
-      await this.#files.append(await this.#todaysFile(), lines)
-    })
-  }
-
-  #run = <Result>(step: () => Promise<Result>): Promise<Result | undefined> =>
-    this.#lock.synchronized(step).catch(() => undefined)
-
-  async #todaysFile(): Promise<string> {
-    const day = dayjs().format('YYYY-MM-DD')
-    const name = `chat_${day}.log`
-    const path = `${this.#folder}/${name}`
-    if (day === this.#preparedDay) return path
-    const old = (await this.#files.list(this.#folder)).filter(file => file.name !== name)
-    await Promise.allSettled(old.map(file => this.#files.remove(`${this.#folder}/${file.name}`)))
-    this.#preparedDay = day
-    await this.#files.append(path, '')
-    return path
+    await this.prepare()
+    await this.#file.export()
   }
 }
 

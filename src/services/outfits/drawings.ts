@@ -3,6 +3,8 @@ import { ImageUrlUtil } from '../ImageUrlUtil'
 import { ClothingScene, ClothTaskStatus } from '../roles/RoleCreateEnums'
 import type { CharacterCloth, ClothImageTask } from './CharacterCloth'
 
+type Api = Pick<typeof ApiClient, 'doPostRequest'>
+
 /** The role as it talks, and from head to foot. */
 export type DrawingKind = 'dialogue' | 'outfit'
 
@@ -23,9 +25,9 @@ export const drawingUrl = (task?: ClothImageTask): string =>
   (isGenerated(task) && (task?.compressionClothFileUrl || task?.clothFileUrl)) || ''
 
 /** The role's wardrobe. */
-export async function queryOutfits(characterNo: string): Promise<CharacterCloth[]> {
+export async function queryOutfits(characterNo: string, api: Api = ApiClient): Promise<CharacterCloth[]> {
   const size = ImageUrlUtil.getCompressParams(260)
-  const { data } = await ApiClient.doPostRequest<CharacterCloth[]>('/api/character/queryCharacterClothList', {
+  const { data } = await api.doPostRequest<CharacterCloth[]>('/api/character/queryCharacterClothList', {
     characterNo,
     preImageSize: size,
     dialogueImageSize: size,
@@ -51,8 +53,9 @@ export async function orderDrawing(
   order: DrawingOrder,
   kind: DrawingKind,
   source: { createType: 0 | 1; clothingDesc?: string; [detail: string]: unknown },
+  api: Api = ApiClient,
 ): Promise<void> {
-  await ApiClient.doPostRequest('/api/character/generateCharacterClothing', {
+  await api.doPostRequest('/api/character/generateCharacterClothing', {
     scene: ClothingScene.Define,
     clothingType: kind === 'dialogue' ? 2 : 1,
     clothingDesc: '',

@@ -25,8 +25,9 @@ export async function handInPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
   failure: TextKey,
+  api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
 ): Promise<HandedIn> {
-  const { data = {} } = await ApiClient.doPostRequest<HandedIn>('/api/character/uploadSelfCharacterPicture', {
+  const { data = {} } = await api.doPostRequest<HandedIn>('/api/character/uploadSelfCharacterPicture', {
     fileName: fileName(filePath),
     filePath,
     fileType: 1,

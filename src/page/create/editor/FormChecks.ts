@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { FitStr, noTranslate } from '../../../i18n/SourceTextI18n'
+import { lengthFault, missingFault, numberFault } from '../../../services/roles/form/faults'
 import { stepOf } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleFormField, type RoleFormSection } from '../../../services/roles/form/RoleForm'
 import { toast } from '../../../services/Toast'
@@ -43,28 +44,11 @@ export class FormChecks {
 
   #fault(): string | undefined {
     const { missing } = this
-    if (missing) return FitStr('${name} 未填写', { values: { name: missing } })
-    const faults = [this.#numberFault, this.#lengthFault].flatMap(faultOf =>
-      this.#here.flatMap(({ field, name }) => faultOf(field, name) ?? []),
+    if (missing) return missingFault(missing)
+    const faults = [numberFault, lengthFault].flatMap(faultOf =>
+      this.#here.flatMap(({ field, name }) => faultOf(field, name, this.#answers().text(field.key)) ?? []),
     )
     return faults[0]
-  }
-
-  #numberFault = (field: RoleFormField, name: string): string | undefined => {
-    const text = this.#answers().text(field.key).trim()
-    if (!isNumeric(field) || !text) return
-    const { min, max } = field
-    if (!/^\d+$/.test(text)) return FitStr('${name} 请输入纯数字', { values: { name } })
-    if (min !== undefined && Number(text) < min)
-      return FitStr('${name} 不能小于${min}', { values: { name, min } })
-    if (max !== undefined && Number(text) > max)
-      return FitStr('${name} 不能大于${max}', { values: { name, max } })
-  }
-
-  #lengthFault = (field: RoleFormField, name: string): string | undefined => {
-    const most = Number(field.maxLength) || 0
-    if (most && this.#answers().text(field.key).length > most)
-      return FitStr('${name} 不能超过${most}字', { values: { name, most } })
   }
 
   /** The words under an input, while it is being written. */

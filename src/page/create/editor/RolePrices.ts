@@ -6,6 +6,13 @@ import { isRefusal } from '../../../services/ApiResponse'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
 import { ResponseCode } from '../../../services/ResponseCode'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
+import {
+  filmOptions,
+  NO_FILMS,
+  OUTFIT_OPERATION,
+  settle,
+  usualFilms,
+} from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import type { QuickPortrait } from './QuickPortrait'
@@ -14,8 +21,6 @@ import type { RoleOutfits } from './RoleOutfits'
 
 /** The price that people were shown is no longer the price. */
 const PRICE_CHANGED = 30002
-const NO_FILMS = 'zero_cg_video'
-const OUTFIT = 'costume_creation'
 
 interface RolePricesHost {
   readonly model: RoleCreateModel
@@ -81,7 +86,7 @@ export class RolePrices {
   getOptionPrice = (key: string): number => this.prices[key] ?? 0
 
   get costumeCreationCost() {
-    return this.getOptionPrice(OUTFIT)
+    return this.getOptionPrice(OUTFIT_OPERATION)
   }
 
   get isQuickFirstCreate() {
@@ -101,12 +106,8 @@ export class RolePrices {
     return this.getOptionPrice('nonfirst_quick_character')
   }
 
-  /** The first choice with films in it. */
-  get #usualFilms(): CgVideoOption | undefined {
-    const card = this.#editor.model.form?.publishSettings.find(({ key }) => key === 'creationSettlement')
-    const field = card?.fields.find(({ type }) => type === 'cgVideoSelection')
-    const options = (field?.options ?? []) as unknown as CgVideoOption[]
-    return options.find(({ diamondKey }) => diamondKey !== NO_FILMS)
+  get #usualFilms() {
+    return usualFilms(filmOptions(this.#editor.model.form))
   }
 
   preselectFilms() {
@@ -119,40 +120,23 @@ export class RolePrices {
 
   /** A role that is out already gets no more films. */
   get #films() {
-    if (this.#editor.model.isEdit) return { operateKey: NO_FILMS, videoNumber: 0, videoAmount: 0 }
-    const { diamondKey = '', count = 0 } = this.selectedCGOption ?? this.#usualFilms ?? {}
-    return { operateKey: diamondKey, videoNumber: count, videoAmount: this.getOptionPrice(diamondKey) }
-  }
-
-  /** Only outfits that are new or changed cost anything. */
-  get createRoleCost(): number {
-    const { clothList, selectedClothIds } = this.#editor.outfits
-    const paid = clothList.filter(
-      ({ clothNo, modifyTag }) =>
-        selectedClothIds.includes(clothNo) &&
-        (modifyTag === ClothingTag.New || modifyTag === ClothingTag.Modified),
-    )
-    return this.#films.videoAmount + this.costumeCreationCost * paid.length
+    if (this.#editor.model.isEdit) return { diamondKey: NO_FILMS, count: 0 }
+    return this.selectedCGOption ?? this.#usualFilms
   }
 
   get expertSettlement() {
-    const { outfits } = this.#editor
-    return {
-      clothingOperateKey: OUTFIT,
-      useClothingList: outfits.selectedClothIds.map(clothNo => ({
-        clothNo,
-        clothingAmount: this.costumeCreationCost,
-        clothingTag: outfits.find(clothNo)?.modifyTag ?? ClothingTag.None,
-      })),
-      ...this.#films,
-      totalAmount: this.createRoleCost,
-    }
+    const { clothList, selectedClothIds } = this.#editor.outfits
+    return settle(this.prices, clothList, selectedClothIds, this.#films)
+  }
+
+  get createRoleCost(): number {
+    return this.expertSettlement.totalAmount
   }
 
   /** One price for all; outfit and films share it. */
   get quickSettlement() {
     const total = this.quickCost
-    const { operateKey, videoNumber, videoAmount } = this.#films
+    const { operateKey, videoNumber, videoAmount } = settle(this.prices, [], [], this.#films)
     const forFilms = videoNumber > 0 && videoAmount > 0 ? Math.floor(total / 2) : 0
     return {
       quickFirstCreate: this.isQuickFirstCreate,

@@ -77,16 +77,20 @@ function sentValue({ key, type }: RoleFormField, answer: unknown): unknown {
   }
 }
 
-/** One step of the role as it is sent: each "_" of a key is a level. Hidden fields are in it, too. */
-export function writeStep(cards: Cards, answers: Answers): Body {
+/** One step of the role as it is sent. Hidden fields are in it, too. */
+export const writeStep = (cards: Cards, answers: Answers): Body =>
+  writeCards(cards, field => sentValue(field, answers[field.key]))
+
+/** Each "_" of a key is a level. What is undefined isn't sent. */
+export function writeCards(cards: Cards, valueFor: (field: RoleFormField) => unknown): Body {
   const body: Body = {}
   for (const { key: name, dataType, fields } of cards) {
     if (dataType === 'array' && name) {
-      body[name] = fields.map(field => sentValue(field, answers[field.key]) ?? null)
+      body[name] = fields.map(field => valueFor(field) ?? null)
       continue
     }
     for (const field of fields) {
-      const value = sentValue(field, answers[field.key])
+      const value = valueFor(field)
       if (field.key && value !== undefined) setNested(body, field.key.split('_'), value)
     }
   }

@@ -1,0 +1,29 @@
+import { files } from '../../../native/files'
+import { DayFile } from '../../../services/DayFile'
+
+const file = new DayFile(files, { folder: 'batch_logs', prefix: 'batch', exportedAs: 'batch-log', days: 7 })
+
+/** Text as it is, anything else as JSON. */
+export function asText(value: unknown): string {
+  if (value === undefined || value === null) return ''
+  if (typeof value === 'string') return value
+  try {
+    return JSON.stringify(value)
+  } catch {
+    return String(value)
+  }
+}
+
+/** What became of every batch, for a week. */
+export const BatchLog = {
+  log(message: string, extra?: unknown) {
+    const more = asText(extra)
+    file.write(more ? `${message} ${more}` : message)
+  },
+  startSession(title: string) {
+    BatchLog.log('='.repeat(50))
+    BatchLog.log(`# ${title}`)
+  },
+  readTodayLog: file.read,
+  exportTodayLog: () => file.export(),
+}

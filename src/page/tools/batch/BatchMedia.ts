@@ -1,0 +1,141 @@
+import { MarketConfig } from '../../../config/MarketConfig'
+import { filePath } from '../../../native/fileAddress'
+import { files } from '../../../native/files'
+import { handInPicture } from '../../../services/roles/handInPicture'
+import { TosUploader } from '../../../services/uploads/TosUploader'
+import { UploadService } from '../../../services/uploads/UploadService'
+import { AudioExtractor } from '../../../services/voices/AudioExtractor'
+import { type Errand, wordsOf } from './Errand'
+
+const MEGABYTE = 1024 * 1024
+const MOST_OF_A_PICTURE = 10
+const MOST_OF_A_VOICE = 20
+/** Ours, also when an earlier run ended with the app. */
+const PREFIX = 'batch_'
+
+const isAddress = (source: string) => /^https?:\/\//i.test(source)
+
+/** The format of a sound, by its first bytes; nothing for a film or anything else that first has to be taken apart. */
+export function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
+  const text = String.fromCharCode(...head.subarray(0, 16))
+  if (text.startsWith('RIFF') && text.slice(8, 12) === 'WAVE') return 'wav'
+  if (text.startsWith('ID3') || (head[0] === 0xff && (head[1]! & 0xe6) === 0xe2)) return 'mp3'
+  if (text.slice(4, 12) === 'ftypM4A ') return 'm4a'
+}
+
+/** Brings pictures and voices from anywhere into the object storage, and leaves nothing on the phone. */
+export class BatchMedia {
+  readonly #errand: Errand
+  #made: string[] = []
+  #count = 0
+
+  constructor(errand: Errand) {
+    this.#errand = errand
+  }
+
+  /** Puts a picture into the storage and gives its key. */
+  async upload(source: string, label: string): Promise<string> {
+    const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
+    try {
+      await this.#check(path, `${label}图片`, MOST_OF_A_PICTURE)
+      return await this.#store(path, label)
+    } finally {
+      await this.#remove(path)
+    }
+  }
+
+  /** The same for a picture that belongs to a role: the servers look at it, too. */
+  async uploadFor(characterNo: string, source: string, label: string): Promise<string> {
+    const key = await this.upload(source, label)
+    const details = { scene: 'user_upload', characterNo }
+    await handInPicture(key, details, 'roleCreate.toast.detail_image_upload_failed_status', this.#errand)
+    return key
+  }
+
+  /** A sound, or the sound of a film. */
+  async uploadVoice(url: string): Promise<string> {
+    const label = '音色样本'
+    const sample = await this.#download(url, label, '.mp4')
+    const format = soundFormat(await files.read(sample))
+    const sound = this.#newPath(`.${format ?? 'm4a'}`)
+    try {
+      this.#errand.throwIfStopped()
+      if (format) await files.move(sample, sound)
+      else await this.#extract(sample, sound)
+      await this.#check(sound, label, MOST_OF_A_VOICE)
+      return await this.#store(sound, label)
+    } finally {
+      await Promise.all([this.#remove(sample), this.#remove(sound)])
+    }
+  }
+
+  async clean() {
+    await Promise.all([...this.#made].map(this.#remove))
+  }
+
+  /** What earlier runs left behind because the app was closed. */
+  async sweep() {
+    const left = (await files.list(files.caches).catch(() => [])).filter(({ name }) =>
+      name.startsWith(PREFIX),
+    )
+    await Promise.allSettled(left.map(({ name }) => files.remove(`${files.caches}/${name}`)))
+    if (left.length) this.#errand.tell(`已清理 ${left.length} 个历史遗留的临时图片`)
+  }
+
+  #newPath(extension: string): string {
+    const path = `${files.caches}/${PREFIX}${Date.now()}_${++this.#count}${extension}`
+    this.#made.push(path)
+    return path
+  }
+
+  async #download(url: string, label: string, extension = pictureExtension(url)): Promise<string> {
+    this.#errand.throwIfStopped()
+    const path = this.#newPath(extension)
+    try {
+      await files.download(url, path, { signal: this.#errand.signal })
+    } catch (error) {
+      await this.#remove(path)
+      this.#errand.throwIfStopped()
+      throw new Error(`${label}下载失败：${wordsOf(error)}`, { cause: error })
+    }
+    this.#errand.throwIfStopped()
+    return path
+  }
+
+  async #extract(film: string, sound: string) {
+    this.#errand.tell('  正在提取音轨...')
+    await AudioExtractor.extractAudio(film, sound).catch(error => {
+      throw new Error(`提取音轨失败：${wordsOf(error)}`, { cause: error })
+    })
+  }
+
+  async #check(path: string, label: string, megabytes: number) {
+    const { size = 0 } = (await files.stat(path)) ?? {}
+    if (!(size > 0)) throw new Error(`${label}文件为空`)
+    if (size > megabytes * MEGABYTE) throw new Error(`${label}大小超过${megabytes}MB`)
+  }
+
+  /** A repeated try abroad writes to the same key. */
+  async #store(path: string, label: string): Promise<string> {
+    const { isGlobal } = MarketConfig
+    const name = `${label} ${isGlobal ? 'TOS' : 'OSS'} 上传`
+    const ownKey = TosUploader.createTosObjectKey(path)
+    const key = await this.#errand.repeated(name, async () =>
+      isGlobal
+        ? TosUploader.uploadToTos(path, ownKey)
+        : (await UploadService.aliOSSupLoadAuto([{ filePath: path }]))[0]?.objectKey,
+    )
+    if (!key?.trim()) throw new Error(`${name}失败：缺少对象路径`)
+    return key
+  }
+
+  /** Somebody's own file on the phone stays. */
+  #remove = async (path: string) => {
+    if (!this.#made.includes(path)) return
+    this.#made = this.#made.filter(other => other !== path)
+    await files.remove(path).catch(() => {})
+  }
+}
+
+const pictureExtension = (url: string): string =>
+  /\.(png|jpe?g|webp)$/i.exec(url.split('?')[0]!)?.[0] ?? '.jpg'

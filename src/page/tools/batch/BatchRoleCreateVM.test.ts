@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { world } from '../../../../sandbox/world/world'
+import { files } from '../../../../simulator/native/files'
+import { TosUploader } from '../../../services/uploads/TosUploader'
+import { BatchRoleCreateVM } from './BatchRoleCreateVM'
+
+async function begin(pace = 0) {
+  const story = await EditorStory.begin({ world, pace })
+  story.user.diamonds = 2000
+  vi.spyOn(TosUploader, 'uploadToTos').mockImplementation(async (_path, key) => key)
+  const page = new BatchRoleCreateVM()
+  const leave = page.start()
+  page.onChangeUrl(`${story.sandbox.address}/role-list.json`)
+  await page.onLoadJson()
+  return { story, page, leave, model: page.model }
+}
+
+/** Lets the clock run while the servers draw. */
+async function until(story: EditorStory, isSo: () => boolean) {
+  for (let second = 0; !isSo() && second < 600; second++) await story.pass(1000)
+  expect(isSo()).toBe(true)
+}
+
+test('ten roles out of a list with two faulty entries, for what they cost in the editor', async () => {
+  const { story, page, model } = await begin()
+  expect(model.roles).toHaveLength(12)
+  void page.onStart()
+  await until(story, () => !model.running)
+  expect(model.results?.filter(({ success }) => !success)).toEqual([
+    { index: 3, name: 'Cole', success: false, error: '未配置参考图 referenceImage' },
+    { index: 8, name: 'Hope', success: false, error: '该角色未配置任何服饰（clothings 至少一套）' },
+  ])
+  expect(model.successes).toBe(10)
+  // Two drawings, two pictures, an outfit and films each.
+  expect(story.user.diamonds).toBe(2000 - 10 * (10 + 10 + 15 + 30 + 60))
+  const made = story.sandbox.cast.find(model.results![0]!.characterNo)
+  expect(made).toMatchObject({ name: { en: 'Ada' }, gender: 'female', age: '24' })
+  expect((await files.list(files.caches)).filter(({ name }) => name.startsWith('batch_'))).toEqual([])
+})
+
+test('a stop ends the wait, pays for nothing more, and lets the next run begin', async () => {
+  const { story, page, model } = await begin(1)
+  void page.onStart()
+  await until(story, () => model.logs.some(line => line.includes('轮询 1 套服饰')))
+  const { diamonds } = story.user
+  page.onStop()
+  await story.pass()
+  expect([model.running, model.results, model.logs.at(-1)]).toEqual([false, [], '已停止后续批量创建步骤'])
+  await story.pass(60_000)
+  expect(story.user.diamonds).toBe(diamonds)
+  void page.onStart()
+  await until(story, () => model.logs.some(line => line.includes('创建服饰')))
+  page.onStop()
+  await story.pass()
+})
+
+test.each([
+  ['no address', 'ftp://x/y.json', undefined, 'Enter an http or https address'],
+  ['a page', 'https://x/y', new Response('<html>'), 'The file is no valid JSON'],
+  ['no list', 'https://x/y', Response.json({ roles: [] }), 'The file must hold a list of characters'],
+  ['a list in a list', 'https://x/y', Response.json([[]]), 'The file must hold a list of characters'],
+  ['nothing there', 'https://x/y', new Response('', { status: 404 }), '下载失败 HTTP 404'],
+])('%s is told, and can be corrected', async (_case, address, reply, words) => {
+  const { story, page, model } = await begin()
+  vi.stubGlobal('fetch', async () => reply)
+  page.onChangeUrl(address)
+  await page.onLoadJson()
+  expect([story.told.at(-1), model.roles.length, model.isIdle]).toEqual([words, 0, true])
+})

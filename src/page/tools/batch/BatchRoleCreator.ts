@@ -1,0 +1,118 @@
+import { isRecord } from '../../../core/isRecord'
+import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
+import { RoleFormSchema } from '../../../services/roles/form/RoleFormSchema'
+import { takeForm } from '../../../services/roles/form/takeForm'
+import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
+import { BatchMedia } from './BatchMedia'
+import { type BatchRole, roleFault } from './BatchRole'
+import type { BatchSetup } from './batchAnswers'
+import { Errand, type Progress, wordsOf } from './Errand'
+import { RoleMaker } from './RoleMaker'
+
+export interface BatchResult {
+  /** Its place in the list. */
+  index: number
+  name: string
+  success: boolean
+  characterNo?: string
+  error?: string
+}
+
+/** Two at a time would spend diamonds twice without anybody seeing it; one that was stopped may still be unwinding. */
+let running: BatchRoleCreator | undefined
+
+/** Makes the roles of a list, one after the other. One that fails holds up no other. It runs once. */
+export class BatchRoleCreator {
+  readonly #errand: Errand
+  readonly #media: BatchMedia
+
+  constructor(onProgress: Progress) {
+    this.#errand = new Errand(onProgress)
+    this.#media = new BatchMedia(this.#errand)
+  }
+
+  cancel = () => this.#errand.cancel()
+
+  /** Resolves with what became of each role that was tried. */
+  async run(roles: readonly unknown[]): Promise<BatchResult[]> {
+    if (running) throw new Error('已有批量创建任务正在运行，请等待任务结束')
+    running = this
+    try {
+      await this.#media.sweep()
+      const setup = await this.#prepare()
+      this.#errand.throwIfStopped()
+      return await this.#makeAll(roles, setup)
+    } finally {
+      await this.#media.clean()
+      running = undefined
+    }
+  }
+
+  async #makeAll(roles: readonly unknown[], setup: BatchSetup): Promise<BatchResult[]> {
+    const errand = this.#errand
+    const maker = new RoleMaker(errand, this.#media, setup)
+    const results: BatchResult[] = []
+    for (const [index, role] of roles.entries()) {
+      if (errand.isStopped) break
+      const name = (isRecord(role) && String(role.name ?? '')) || `角色${index + 1}`
+      errand.tell(`===== 开始创建第 ${index + 1}/${roles.length} 个：${name} =====`)
+      try {
+        const fault = roleFault(role, setup)
+        if (fault) throw new Error(fault)
+        const characterNo = await maker.make(role as BatchRole)
+        errand.tell(`✅ 第 ${index + 1} 个创建已提交：${name}`, { characterNo })
+        results.push({ index, name, success: true, characterNo })
+      } catch (failure) {
+        if (errand.isStopped) break
+        const error = wordsOf(failure)
+        errand.tell(`❌ 第 ${index + 1} 个失败：${name} -> ${error}`)
+        results.push({ index, name, success: false, error })
+      }
+    }
+    const made = results.filter(({ success }) => success).length
+    errand.tell(
+      errand.isStopped ? '已停止后续批量创建步骤' : `===== 批量结束：成功 ${made}/${results.length} =====`,
+    )
+    return results
+  }
+
+  /** Prices, form and a voice. What can't be had is done without. */
+  async #prepare(): Promise<BatchSetup> {
+    const errand = this.#errand
+    errand.throwIfStopped()
+    errand.tell('拉取钻石配置与表单配置...')
+    const without = async <Value>(ask: Promise<Value>, fallback: Value, words: string) =>
+      ask.catch(error => {
+        errand.throwIfStopped()
+        errand.tell(words, { error: wordsOf(error) })
+        return fallback
+      })
+    const prices = await without(
+      CharacterOperateConfig.requestConfigs(),
+      [],
+      '钻石配置拉取失败（继续，diamondValue 取 0）',
+    )
+    const form = await without(
+      errand.doPostRequest('/api/character/appConfig').then(({ data }) => takeForm(data)),
+      RoleFormSchema,
+      '表单配置 appConfig 拉取失败，使用本地默认配置继续',
+    )
+    const voice = await without(this.#firstVoice(), '', '音色列表拉取失败（继续，voice 留空）')
+    errand.tell(`默认音色：${voice || '（未取到，将留空）'}`)
+    return {
+      form,
+      prices: Object.fromEntries(prices.map(({ key, diamondValue }) => [key, diamondValue])),
+      voice,
+    }
+  }
+
+  async #firstVoice(): Promise<string> {
+    const { data } = await this.#errand.doPostRequest<{ resultList?: TtsVoice[] }>(
+      '/api/user/config/ttsVoiceList',
+    )
+    const own = async () =>
+      (await this.#errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list')).data ?? []
+    const voices = data?.resultList?.length ? data.resultList : await own()
+    return voices[0]?.ttsValue ?? ''
+  }
+}

@@ -1,0 +1,231 @@
+import { BaseConfig } from '../../../config/BaseConfig'
+import { BuildFlags } from '../../../config/BuildFlags'
+import { isRecord } from '../../../core/isRecord'
+import { DeviceListService } from '../../../services/DeviceListService'
+import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import {
+  type DrawingKind,
+  type DrawingOrder,
+  isGenerated,
+  orderDrawing,
+  queryOutfits,
+} from '../../../services/outfits/drawings'
+import type { Answers } from '../../../services/roles/form/answers'
+import { handInPicture } from '../../../services/roles/handInPicture'
+import {
+  AppearanceImageType,
+  ClothTaskStatus,
+  DetailImageStatus,
+  VoiceStatus,
+} from '../../../services/roles/RoleCreateEnums'
+import type { CloneVoice } from '../../../services/voices/Voice'
+import type { BatchMedia } from './BatchMedia'
+import type { BatchOutfit, BatchRole } from './BatchRole'
+import { type BatchSetup, bodyOf, filmsOf } from './batchAnswers'
+import type { Errand } from './Errand'
+
+/** Parts of a picture, as exact as the servers want them; nothing for a place that isn't whole. */
+function exactPlace(place: unknown) {
+  const { x, y, size } = isRecord(place) ? place : {}
+  const { targetW, targetH } = isRecord(size) ? size : {}
+  const numbers = [x, y, targetW, targetH]
+  if (!numbers.every(Number.isFinite)) return
+  const [left, top, width, height] = numbers.map(number => Number((number as number).toFixed(4)))
+  return { x: left, y: top, size: { targetW: width, targetH: height } }
+}
+
+/** Makes one role, step by step, as people do in the editor, and pays for it as they do. */
+export class RoleMaker {
+  readonly #errand: Errand
+  readonly #media: BatchMedia
+  readonly #setup: BatchSetup
+
+  constructor(errand: Errand, media: BatchMedia, setup: BatchSetup) {
+    this.#errand = errand
+    this.#media = media
+    this.#setup = setup
+  }
+
+  /** Resolves with the role's number once the servers make it. What a failure leaves behind stays a draft. */
+  async make(role: BatchRole): Promise<string> {
+    const answers: Answers = { ...role.answers }
+    filmsOf(this.#setup, answers)
+    const sample = role.voiceSampleUrl?.trim()
+    if (sample) answers.voice = await this.#cloneVoice(role.name!.trim(), sample)
+    const characterNo = await this.#begin(role.referenceImage)
+    const clothNos: string[] = []
+    for (const [index, outfit] of role.clothings.entries())
+      clothNos.push(await this.#addOutfit(characterNo, outfit, index))
+    await this.#untilDrawn(characterNo, clothNos)
+
+    this.#errand.tell('  保存草稿...')
+    await this.#send('/api/character/updateCharacterDraft', characterNo, answers, clothNos)
+    await this.#picture(characterNo, clothNos[0]!, role)
+    this.#errand.tell('  提交正式创建 updateCharacter...')
+    await this.#send('/api/character/updateCharacter', characterNo, answers, clothNos, {
+      appRnVersion: BaseConfig.appVersion,
+    })
+    return characterNo
+  }
+
+  #price = (key: string) => ({ key, diamondValue: this.#setup.prices[key] ?? 0 })
+
+  async #cloneVoice(name: string, sample: string): Promise<string> {
+    const errand = this.#errand
+    errand.tell(`  下载「${name}」的音色样本...`)
+    const voicePath = await this.#media.uploadVoice(sample)
+    const quality = BuildFlags.ENABLE_VOICE_QUALITY_TIERS
+      ? { diamondCount: 0, qualityType: 0 }
+      : {
+          diamondCount: (
+            await errand.doPostRequest<{ diamondCount?: number }>('/api/badge/cloneVoice/diamondConfig')
+          ).data?.diamondCount,
+        }
+    const { data } = await errand.doPostRequest<{ success?: boolean; id?: unknown; failMessage?: string }>(
+      '/api/badge/cloneVoice/add',
+      { name, description: '', voicePath, ...quality },
+    )
+    if (data?.success === false || !data?.id) throw new Error(data?.failMessage || '创建音色未返回任务 ID')
+    const id = String(data.id)
+    errand.tell(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
+    return errand.until(async () => {
+      const { data: voices } = await errand.repeated('查询克隆音色', () =>
+        errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list'),
+      )
+      const voice = Array.isArray(voices) ? voices.find(known => String(known.id) === id) : undefined
+      const status = Number(voice?.status)
+      if (status === VoiceStatus.Failed) throw new Error(voice?.failedReason || '音色克隆失败')
+      return (status === VoiceStatus.Success && voice?.ttsValue) || undefined
+    }, `等待音色克隆超时（ID ${id}）`)
+  }
+
+  /** With its picture the servers begin a role. */
+  async #begin(picture: string): Promise<string> {
+    const key = await this.#media.upload(picture, '参考图')
+    const details = {
+      scene: 'appearance_refer_image',
+      appearanceImageType: AppearanceImageType.FullBody,
+      toySn: DeviceListService.getVirtualToySn() ?? '',
+    }
+    const { characterNo } = await handInPicture(
+      key,
+      details,
+      'roleCreate.toast.fullbody_upload_failed',
+      this.#errand,
+    )
+    if (!characterNo) throw new Error('上传成功但未返回 characterNo')
+    this.#errand.tell(`参考图已上传，characterNo=${characterNo}`)
+    return characterNo
+  }
+
+  async #addOutfit(characterNo: string, outfit: BatchOutfit, index: number): Promise<string> {
+    const clothingName = outfit.clothingName || `服饰${index + 1}`
+    this.#errand.tell(`  创建服饰：${clothingName}`)
+    const { data } = await this.#errand.doPostRequest<{ clothNo?: string }>(
+      '/api/character/saveCharacterClothing',
+      { characterNo, clothingName, applicableScene: outfit.applicableScene || '日常' },
+    )
+    const clothNo = data?.clothNo
+    if (!clothNo) throw new Error(`服饰「${clothingName}」保存失败，无 clothNo`)
+    const order = { characterNo, clothNo, clothingName }
+    const { fullBodyImage, clothingDesc = '', dialogueImage, dialogueLocation } = outfit
+    await this.#draw('outfit', { ...order, ...this.#price('generate_concept_art') }, fullBodyImage, {
+      clothingDesc,
+      userDefinePicPath: '',
+    })
+    await this.#draw(
+      'dialogue',
+      { ...order, ...this.#price('generate_dialogue_art') },
+      dialogueImage,
+      {
+        portraitComposition: outfit.portraitComposition ?? 1,
+        dialogueExpression: outfit.dialogueExpression || '微笑',
+      },
+      exactPlace(dialogueLocation),
+    )
+    return clothNo
+  }
+
+  /** Takes the picture that was given, or has one drawn. */
+  async #draw(
+    kind: DrawingKind,
+    order: DrawingOrder,
+    picture: string | undefined,
+    wishes: Record<string, unknown>,
+    location?: object,
+  ) {
+    const what = `${kind === 'outfit' ? '全身' : '对话'}立绘（${picture ? '本地上传' : 'AI 生成'}）`
+    const picPath = picture && (await this.#media.uploadFor(order.characterNo, picture, what))
+    const source = picPath
+      ? { createType: 1 as const, picPath, ...(location && { location }) }
+      : { createType: 0 as const, ...wishes }
+    await orderDrawing(order, kind, source, this.#errand)
+    this.#errand.tell(`    ${what}生成中...`)
+  }
+
+  async #untilDrawn(characterNo: string, clothNos: string[]) {
+    this.#errand.tell(`  轮询 ${clothNos.length} 套服饰立绘生成状态...`)
+    await this.#errand.until(async () => {
+      const outfits = await queryOutfits(characterNo, this.#errand)
+      const own = outfits.filter(({ clothNo }) => clothNos.includes(clothNo))
+      const failed = own.find(({ costumeDesign, dialoguePortrait }) =>
+        [costumeDesign, dialoguePortrait].some(task => task?.status === ClothTaskStatus.Failed),
+      )
+      if (failed) throw new Error(`服饰「${failed.clothingName || failed.clothNo}」立绘生成失败`)
+      const isDone = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
+        isGenerated(dialoguePortrait) && (!costumeDesign || isGenerated(costumeDesign))
+      return (own.length === clothNos.length && own.every(isDone)) || undefined
+    }, '服饰立绘生成超时')
+  }
+
+  async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
+    const outfits = await queryOutfits(characterNo, this.#errand)
+    await this.#errand.doPostRequest(path, {
+      characterNo,
+      ...bodyOf(this.#setup, answers, { clothNos, outfits }),
+      ...more,
+    })
+  }
+
+  /** The two pictures of the role's own page. */
+  async #picture(characterNo: string, clothNo: string, role: BatchRole) {
+    const order = (more: object) =>
+      this.#errand.doPostRequest('/api/character/generateCharacterDetailImage', {
+        characterNo,
+        clothNo,
+        ...more,
+      })
+    const { portraitImage, avatarImage } = role
+    if (portraitImage && avatarImage) {
+      for (const [visualImageType, source, name, key] of [
+        [1, portraitImage, '形象图', 'generate_portrait'],
+        [2, avatarImage, '头像', 'generate_avatar'],
+      ] as const) {
+        const filePath = await this.#media.uploadFor(characterNo, source, name)
+        this.#errand.tell(`  上传${name}（本地上传）...`)
+        await order({ visualImageType, createType: 1, filePath, ...this.#price(key) })
+      }
+    } else {
+      const { portraitImagePromptDefaultValue, headImagePromptDefaultValue } = this.#setup.form.textConfig
+      const portraitImagePrompt = role.portraitImagePrompt || portraitImagePromptDefaultValue
+      const headImagePrompt = role.headImagePrompt || headImagePromptDefaultValue
+      if (!portraitImagePrompt) throw new Error('形象图提示词为空（portraitImagePrompt）')
+      if (!headImagePrompt) throw new Error('头像提示词为空（headImagePrompt）')
+      this.#errand.tell('  生成角色详情图（AI 生成，形象图+头像）...')
+      const prompts = { portraitImagePrompt, headImagePrompt }
+      await order({ visualImageType: 0, createType: 0, ...prompts, ...this.#price('generate_details') })
+    }
+    this.#errand.tell('  轮询详情图生成状态...')
+    await this.#errand.until(async () => {
+      const { data = {} } = await this.#errand.doPostRequest<{
+        appImageStatus?: number
+        avatarImageStatus?: number
+      }>('/api/character/queryCharacterClothImage', { characterNo, clothNo })
+      const { appImageStatus, avatarImageStatus } = data
+      if (appImageStatus === DetailImageStatus.Failed) throw new Error('形象图生成失败')
+      if (avatarImageStatus === DetailImageStatus.Failed) throw new Error('头像生成失败')
+      const isDone = [appImageStatus, avatarImageStatus].every(status => status === DetailImageStatus.Success)
+      return isDone || undefined
+    }, '详情图生成超时')
+  }
+}

@@ -1,0 +1,46 @@
+import { type Service, Services } from '../../../config/Constants'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { noTranslate } from '../../../i18n/SourceTextI18n'
+import { LanguageKey } from '../../../i18n/texts'
+import { AppRestart } from '../../../services/AppRestart'
+import { CustomEnvTool, type DebugEnvType } from '../../../services/CustomEnvTool'
+import { ServiceManager } from '../../../services/ServiceManager'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+
+/** Storage and host are told before the script starts again. */
+const SOON = 0.3 * SECOND
+const AFTER_READING = 2 * SECOND
+
+export const currentEnvironment = (): DebugEnvType =>
+  ServiceManager.isOnline() ? 'PROD' : ServiceManager.isTest() ? 'TEST' : 'DEBUG'
+
+/** Other servers from the next start on, which comes at once. */
+export async function switchEnvironment(environment: DebugEnvType) {
+  if (environment === currentEnvironment()) return
+  try {
+    await CustomEnvTool.choose(environment)
+  } catch {
+    return
+  }
+  const name = environment === 'PROD' ? '线上环境' : '测试环境'
+  const life = new Scope()
+  life.after(SOON, () => toast(`【${name}】已设置，请稍后重启`))
+  await life.pause(AFTER_READING)
+  await AppRestart.begin()
+}
+
+export async function switchRegion(region: Service) {
+  if (region === ServiceManager.getService()) return
+  try {
+    const language = region === Services.China ? LanguageKey.zhCN : LanguageKey.enUS
+    if (!(await UserCenter.cacheLanguage(language))) return toast(noTranslate(t('chat.toast.setting_failed')))
+    ServiceManager.setService(region)
+    await new Scope().pause(SOON)
+    await AppRestart.begin()
+  } catch (error) {
+    toastError(error)
+  }
+}

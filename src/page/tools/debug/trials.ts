@@ -1,0 +1,102 @@
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
+import { AlipayBridge } from '../../../native/alipay'
+import { debugTool } from '../../../native/debugTool'
+import { deviceIdentity } from '../../../native/deviceIdentity'
+import { files } from '../../../native/files'
+import { pickTextFile } from '../../../native/pickTextFile'
+import { isAndroid, isIOS } from '../../../native/platform'
+import { qqShare } from '../../../native/qqShare'
+import { quit } from '../../../native/quit'
+import { storage } from '../../../native/storage'
+import { uuid } from '../../../native/uuid'
+import { ApiClient } from '../../../services/ApiClient'
+import { toast, toastError } from '../../../services/Toast'
+import { UserCenter } from '../../../services/UserCenter'
+import { CHAT_ASSET_DIR } from '../../chat/clips/AssetLoader'
+import { SAMPLES } from './samples'
+
+const log = createLog('DebugPage')
+
+const KEYCHAIN = 'tolvi_debug_keychain_test'
+const LAST_PUSH_PROMPT = 'lastPushPermissionModalDate'
+const SHORT = 3 * SECOND
+
+/** Tries one thing; a failure is told, and the page stays. */
+const told = (run: () => Promise<unknown>) => () => void run().catch(toastError)
+
+export const shareToQQ = told(async () => {
+  if (!Number(await qqShare?.isQQAppInstalled?.())) return toast('未安装QQ')
+  await qqShare?.initQQSDK?.({} as never)
+  const shared = await qqShare?.shareToQZone?.({ captureId: 'abcd' } as never)
+  log.info('sharing to QZone ended', { shared })
+})
+
+export const authorizeAlipay = told(async () => AlipayBridge.auth(SAMPLES.alipay))
+
+export const pickFile = told(async () => {
+  const file = await pickTextFile()
+  if (file) log.info('文件信息:', { size: file.size })
+  else log.info('用户取消了选择')
+})
+
+/** Whoever is offline learns nothing. */
+export const locate = () =>
+  background(
+    ApiClient.doGetRequest(SAMPLES.geolocation, undefined, SHORT).then(reply => {
+      const { country } = reply as { country?: string }
+      toast(`country = ${country}`)
+    }),
+    'locate the phone',
+  )
+
+export const pushToTester = () =>
+  background(
+    ApiClient.doPostRequest('/tool/proxy/v1/push/send', {
+      account_list: [SAMPLES.pushAccount],
+      business: 'Ravlo',
+      title: 'title',
+      content: 'content',
+      push_id: uuid(),
+      push_type: 'single',
+      async: false,
+    }),
+    'send a push',
+  )
+
+export const showAndroidId = told(async () =>
+  toast(isAndroid ? `ANDROID_ID: ${await deviceIdentity.getSystemId()}` : '仅 Android 支持'),
+)
+
+export const saveToKeychain = told(async () => {
+  if (!isIOS) return toast('仅 iOS 支持')
+  const value = `test_${Date.now()}`
+  await deviceIdentity.saveKeychainValue(KEYCHAIN, value)
+  toast(`已保存: ${value}`)
+})
+
+export const readKeychain = told(async () => {
+  if (!isIOS) return toast('仅 iOS 支持')
+  const value = await deviceIdentity.getKeychainValue(KEYCHAIN)
+  toast(value ? `Keychain: ${value}` : 'Keychain 无数据')
+})
+
+export const forgetPushPrompt = told(async () => {
+  await storage.removeItem(LAST_PUSH_PROMPT)
+  toast('已删除推送权限弹窗缓存')
+})
+
+export const clearChatMedia = told(async () => {
+  await files.remove(CHAT_ASSET_DIR)
+  toast('聊天素材缓存已清理')
+})
+
+/** The next start finds a new phone. What the phone still owed the servers is lost, too. */
+export const clearAndQuit = told(async () => {
+  UserCenter.logout()
+  debugTool.setTestUserToken('')
+  await files.remove(CHAT_ASSET_DIR).catch(() => {})
+  await storage.multiRemove([...(await storage.getAllKeys())])
+  quit()
+})
