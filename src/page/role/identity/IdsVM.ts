@@ -33,10 +33,10 @@ export class IdsVM {
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
+  /** The card that the server has. Nothing is saved before it's here: that would write over it. */
+  #reading?: Promise<boolean>
   avatarImageUrl = ''
   isWriting = false
-  /** The card that the server has couldn't be read: a save would write over it. */
-  isUnread = false
   isSaving = false
 
   constructor({ unlock, roleId, characterNo }: Screens['IdsPage'], leave: () => void) {
@@ -70,23 +70,24 @@ export class IdsVM {
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */
   async load(): Promise<void> {
-    runInAction(() => {
-      this.isUnread = false
-    })
-    const [card, isInLove] = await Promise.all([this.#queryCard(), this.#loadRole()])
-    if (!card) return
-    this.form.fillEmpty(card)
-    if (this.isUnlock && !this.form.whoAmI) await this.#proposeWhoAmI(isInLove)
+    const [isRead, isInLove] = await Promise.all([this.#readCard(), this.#loadRole()])
+    if (isRead && this.isUnlock && !this.form.whoAmI) await this.#proposeWhoAmI(isInLove)
   }
 
-  async #queryCard() {
+  /** Once; a failure is told, and the next who needs the card asks again. */
+  #readCard(): Promise<boolean> {
+    this.#reading ??= this.#queryCard()
+    return this.#reading
+  }
+
+  async #queryCard(): Promise<boolean> {
     try {
-      return await queryIdentityCard(this.form.roleId)
+      this.form.fillEmpty(await queryIdentityCard(this.form.roleId))
+      return true
     } catch (error) {
       toastError(error)
-      runInAction(() => {
-        this.isUnread = true
-      })
+      this.#reading = undefined
+      return false
     }
   }
 
@@ -159,8 +160,7 @@ export class IdsVM {
   }
 
   async #saveCard(): Promise<boolean> {
-    if (this.isUnread) await this.load()
-    if (this.isUnread) return false
+    if (!(await this.#readCard())) return false
     const { card } = this.form
     try {
       await this.form.save(card)

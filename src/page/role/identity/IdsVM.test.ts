@@ -1,0 +1,27 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ApiClient } from '../../../services/ApiClient'
+import { IdsVM } from './IdsVM'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('who saves before the card is there keeps what the role knew', async () => {
+  const answer = Promise.withResolvers<void>()
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path === '/api/badge/user/identityCard/query') await answer.promise
+    return { code: 0, data: { nickName: 'Rob', cognition: 'A sailor', gender: 2 } as never }
+  })
+  vi.spyOn(ApiClient, 'commonPost').mockResolvedValue(undefined)
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
+  const stop = page.start()
+  page.form.onIdNameChange('Robin')
+  const saved = page.onSave()
+  answer.resolve()
+  await saved
+  expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', {
+    roleId: 7,
+    nickName: 'Robin',
+    cognition: 'A sailor',
+    gender: 2,
+  })
+  stop()
+})
