@@ -23,6 +23,8 @@ export class DiamondRecordsVM {
   diamondBalance = 0
   readonly records = new PagedList<DiamondRecord & { key: string }>({
     ask: async page => {
+      // Who pulls the list down wants to know how much there is now.
+      if (page === 1) background(this.fetchDiamondBalance(), 'load the balance')
       const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
         '/api/badge/diamond/detail/page',
         { pageNum: page, pageSize: 20, ...(this.#isGlobal && { includeIngotConversion: true }) },
@@ -38,7 +40,6 @@ export class DiamondRecordsVM {
   }
 
   start() {
-    background(this.fetchDiamondBalance(), 'load the balance')
     background(this.records.load(), 'load the records')
     return this.records.end
   }
@@ -56,8 +57,6 @@ export class DiamondRecordsVM {
 
   /** Abroad ingots may have become diamonds meanwhile. */
   reappeared() {
-    if (!this.#isGlobal) return
-    background(this.fetchDiamondBalance(), 'load the balance')
-    background(this.records.load(), 'load the records')
+    if (this.#isGlobal) background(this.records.load(), 'load the records')
   }
 }

@@ -2,6 +2,7 @@ import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/alipay'
+import { StripeBridge } from '../../native/stripe'
 import { ApiClient } from '../../services/ApiClient'
 import { ApiFailure, TransportFailure } from '../../services/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
@@ -75,5 +76,24 @@ test('an order that the server doesn’t know isn’t waited for', async () => {
   answer = fails(new ApiFailure({ code: 400, message: 'No such order' }))
   const { order, stop } = await follow()
   expect(order).toMatchObject({ isUnconfirmed: true, canRefresh: true })
+  stop()
+})
+
+test('an order that may be paid by now isn’t paid again before the server has said so', async () => {
+  const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'canceled' })
+  answer = says(1)
+  const payInfo = { client_secret: 'S' }
+  const order = new DiamondResultVM(
+    { orderNo: 'R1', payType: 'stripe', payInfo, internationalUserId: '1' },
+    () => {},
+  )
+  const stop = order.start()
+  await pass(0)
+  answer = fails(new TransportFailure())
+  await order.onRepay()
+  expect(pay).not.toHaveBeenCalled()
+  answer = says(1)
+  await order.onRepay()
+  expect(pay).toHaveBeenCalledOnce()
   stop()
 })

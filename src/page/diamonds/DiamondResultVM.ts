@@ -157,25 +157,31 @@ export class DiamondResultVM {
     })
   }
 
-  async #query(isQuiet: boolean) {
+  /** Resolves with whether the server said how things are. */
+  async #query(isQuiet: boolean): Promise<boolean> {
     const { orderNo, callbacks } = this.#props
-    if (!orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) return this.#giveUp()
+    if (!orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
+      this.#giveUp()
+      return false
+    }
     try {
       const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
         '/api/badge/diamond/diamondRechargeOrder/query',
         { rechargeOrderNo: orderNo, params_encrypt: true },
       )
       const status = KNOWN.find(known => known === Number(data?.payStatus))
-      if (status === undefined || this.#life.isEnded) return
+      if (status === undefined || this.#life.isEnded) return false
       runInAction(() => {
         this.payStatus = status
       })
       if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
+      return true
     } catch (error) {
       if (!isQuiet) toastError(error)
       // The server knows no such order.
       if (error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID && !this.payStatus)
         this.#giveUp()
+      return false
     }
   }
 
@@ -221,8 +227,8 @@ export class DiamondResultVM {
 
   async #repayAbroad() {
     const { payInfo } = this.#props
-    await this.#query(false)
-    if (!this.isOpen) return
+    // It may be paid by now: without an answer nobody is asked to pay again.
+    if (!(await this.#query(false)) || !this.isOpen) return
     if (this.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
       return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
     const result = await StripeBridge.pay(payInfo)
