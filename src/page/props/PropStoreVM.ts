@@ -5,6 +5,7 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { SECOND } from '../../core/time'
 import { ApiClient } from '../../services/ApiClient'
+import { isOutcomeUnknown } from '../../services/ApiResponse'
 import { diamondBalance } from '../../services/diamondBalance'
 import type { UserInfo } from '../../services/LocalCacheStore'
 import { buyProp, listProps } from '../../services/props/propShop'
@@ -133,6 +134,8 @@ export class PropStoreVM {
       })
     } catch (error) {
       toastError(error)
+      // It may have been bought all the same: the balance tells.
+      if (isOutcomeUnknown(error)) background(this.reqDiamondBalance(), 'loading the balance')
     } finally {
       this.#overlay.hide()
     }
