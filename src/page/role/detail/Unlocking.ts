@@ -5,15 +5,15 @@ import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { isRefusal } from '../../../services/ApiResponse'
 import { DeviceListService } from '../../../services/DeviceListService'
+import { ResponseCode } from '../../../services/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
 const log = createLog('Unlocking')
 
 const DIAMONDS = 2
-const DIAMOND_NOT_ENOUGH = 2046
 
 /** A way to pay for a role. */
 export interface RoleUnlockOption {
@@ -137,7 +137,7 @@ export class Unlocking {
   }
 
   #explain(error: unknown) {
-    if (!(error instanceof ApiFailure) || Number(error.code) !== DIAMOND_NOT_ENOUGH) return toastError(error)
+    if (!isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return toastError(error)
     this.#page.alert.promptDiamonds({
       title: t('roleDetailNew.title.not_enough_diamonds'),
       message: t('roleDetailNew.text.the_current_diamond_balance_is'),

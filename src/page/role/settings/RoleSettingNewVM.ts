@@ -109,7 +109,9 @@ export class RoleSettingNewVM {
 
   #showKnown() {
     const known = RoleSettingCache.getSettings(this.#userId, this.roleId)
-    if (known) this.#takerOfSettings()(known)
+    // How close the two are is newer from the chat.
+    const { likingDegree = known?.likingDegree } = this.role.detail
+    if (known) this.#takerOfSettings()({ ...known, likingDegree })
     const configs = RemoteConfigCache.getCachedConfigs(CONFIGS)
     if (configs) this.#applyConfigs(configs)
   }

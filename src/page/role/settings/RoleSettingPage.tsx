@@ -37,7 +37,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   }
 
   _render() {
-    const { alert, isPageLoading, reply, words, onResetPress } = this.#vm
+    const { alert, isPageLoading, reply, words, onRequestCloseWords, onResetPress } = this.#vm
     return (
       <TitledPage
         title={t('roleSetting.title.character_settings')}
@@ -51,7 +51,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
               maxLength={words.maxLength}
               enforceMaxLength
               onChangeText={words.onVoiceCorrectionChange}
-              onRequestClose={words.onRequestClose}
+              onRequestClose={onRequestCloseWords}
               onClose={() => words.setWriting(false)}
             />
           </>

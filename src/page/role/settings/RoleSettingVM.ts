@@ -2,7 +2,9 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
 import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { askToReset } from './resetRole'
 import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
@@ -51,6 +53,13 @@ export class RoleSettingVM {
         this.isPageLoading = false
       })
     }
+  }
+
+  async onRequestCloseWords(): Promise<boolean> {
+    const isChanged = this.words.draft.isChanged
+    const isSafe = await this.words.onRequestClose()
+    if (isSafe && isChanged) toast(t('identitySelect.toast.save_success'))
+    return isSafe
   }
 
   onResetPress() {
