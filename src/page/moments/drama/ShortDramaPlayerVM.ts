@@ -86,6 +86,8 @@ export class ShortDramaPlayerVM {
 
   failed() {
     this.state = 'failed'
+    // No tap brings back the way out now.
+    this.areControlsShown = true
   }
 
   retry() {

@@ -30,8 +30,9 @@ export class AlbumDays implements ListInPages<Moment[]> {
   get isFailed() {
     return this.#album.isFailed
   }
+  /** Also when its moments have no pictures. */
   get isEmpty() {
-    return this.#album.isEmpty
+    return !this.rows.length && !this.loading && !this.isFailed
   }
   load = () => this.#album.load()
   refresh = () => this.#album.refresh()

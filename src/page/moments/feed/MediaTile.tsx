@@ -23,6 +23,8 @@ interface MediaTileProps {
   height?: number
   /** What is being made shows on it. */
   tellsWork?: boolean
+  /** Nothing beside it says that it is a drama. */
+  namesDrama?: boolean
 }
 
 /** A moment's picture, film or drama, small: it opens when it is touched. */
@@ -34,6 +36,7 @@ export const MediaTile = observer(function MediaTile({
   width,
   height = width,
   tellsWork = true,
+  namesDrama = false,
 }: MediaTileProps) {
   const [hasFailed, setFailed] = useState(false)
   const small = thumbnailUrl || ImageUrlUtil.compressImage(url, { w: width })
@@ -61,6 +64,13 @@ export const MediaTile = observer(function MediaTile({
           <View style={styles.play}>
             <Image source={play} style={styles.playIcon} />
           </View>
+        </View>
+      )}
+      {namesDrama && isDrama(moment) && !isFree(moment) && (
+        <View style={[styles.tag, styles.dramaTag]}>
+          <Text numberOfLines={1} style={[styles.tagText, styles.dramaTagText]}>
+            {t('home.grid.tag.short_drama')}
+          </Text>
         </View>
       )}
       {isFree(moment) && (
@@ -111,6 +121,8 @@ const styles = responsiveStyles(() =>
       backgroundColor: '#26C789',
     },
     tagText: { fontSize: W(22), lineHeight: W(30), color: '#0D0917' },
+    dramaTag: { maxWidth: '92%', paddingHorizontal: W(12), backgroundColor: 'rgba(13, 9, 23, 0.6)' },
+    dramaTagText: { color: 'white' },
     mask: { gap: W(12), backgroundColor: 'rgba(0, 0, 0, 0.6)' },
     strip: {
       position: 'absolute',

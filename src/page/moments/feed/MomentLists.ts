@@ -104,6 +104,8 @@ export class MomentLists {
 
   /** A moment became another one, or nothing, in whichever list it is. */
   change(edit: (moment: Moment) => Moment | undefined) {
+    // What is on its way may be from before.
+    this.#polling.cancel()
     for (const list of [this.timeline, this.album])
       list.change(rows => rows.flatMap(moment => edit(moment) ?? []))
   }
@@ -111,17 +113,23 @@ export class MomentLists {
   find = (id: unknown): Moment | undefined =>
     this.moments.rows.find(moment => String(moment.id) === String(id))
 
-  /** Reads the moments in view anew, as far down as these are. */
+  /** Reads the moments in view anew, as far down as these are. It fails when something else changed them meanwhile. */
   async reread(libraryIds: readonly string[]): Promise<void> {
     const list = this.moments
     const isWanted = ({ libraryId }: Moment) => libraryIds.includes(String(libraryId))
-    const rows: Moment[] = []
-    while (list.rows.some(row => isWanted(row) && !rows.some(({ id }) => id === row.id))) {
-      const page = await this.#ask(list === this.album, rows.at(-1)?.id)
-      if (!page.length) break
-      rows.push(...page)
-    }
-    list.change(held => mergeAvailableMoments(held, rows))
+    const isRead = await this.#polling.run(
+      async (_signal, wait) => {
+        const rows: Moment[] = []
+        while (list.rows.some(row => isWanted(row) && !rows.some(({ id }) => id === row.id))) {
+          const page = await wait(this.#ask(list === this.album, rows.at(-1)?.id))
+          if (!page.length) break
+          rows.push(...page)
+        }
+        return rows
+      },
+      rows => list.change(held => mergeAvailableMoments(held, rows)),
+    )
+    if (!isRead) throw new Error('the moments changed meanwhile')
   }
 
   #pages(isAlbum: boolean): PagedList<Moment> {

@@ -128,6 +128,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
                 {moments.flatMap(moment =>
                   mediaOf(moment).map((media, index) => (
                     <MediaTile
+                      namesDrama
                       key={`${moment.id} ${index}`}
                       vm={vm}
                       moment={moment}
@@ -166,7 +167,8 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
         <MediaPreview
           show={preview !== undefined}
           medias={preview ? vm.medias : []}
-          {...preview}
+          curIndex={preview?.curIndex}
+          from={preview?.from}
           onBack={vm.closePreview}
           onFullScreenPress={vm.openFullScreen}
           onGenerateVideo={({ momentId }) => upgrade.open(lists.find(momentId))}

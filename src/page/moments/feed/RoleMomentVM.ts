@@ -32,6 +32,8 @@ interface Preview {
   /** The media of all moments in view, by the moment and its place there. */
   curIndex: number
   from?: { x: number; y: number }
+  /** The moments that were there when it opened: later ones turn no page under people's eyes. */
+  ids: ReadonlySet<number>
 }
 
 interface RoleInfo {
@@ -77,8 +79,11 @@ export class RoleMomentVM {
 
   /** All pictures and films in view, in their order. */
   get medias(): MediaItem[] {
+    const { preview } = this
     return this.lists.moments.rows.flatMap(moment =>
-      isDrama(moment) ? [] : mediaOf(moment).map(media => previewMedia(moment, media, this.roleName)),
+      isDrama(moment) || preview?.ids.has(moment.id) === false
+        ? []
+        : mediaOf(moment).map(media => previewMedia(moment, media, this.roleName)),
     )
   }
 
@@ -102,6 +107,7 @@ export class RoleMomentVM {
   }
 
   setVisible(isVisible: boolean) {
+    if (!this.roleId) return
     this.lists.setVisible(isVisible)
     this.redo.setVisible(isVisible)
   }
@@ -121,7 +127,8 @@ export class RoleMomentVM {
   look(moment: Moment, index: number, from?: Preview['from']) {
     if (isDrama(moment)) return this.#play(moment)
     const before = this.medias.findIndex(({ momentId }) => momentId === moment.id)
-    this.preview = { curIndex: before + index, from }
+    const ids = new Set(this.lists.moments.rows.map(({ id }) => id))
+    this.preview = { curIndex: before + index, from, ids }
   }
 
   closePreview() {

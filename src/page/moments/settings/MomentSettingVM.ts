@@ -78,6 +78,7 @@ export class MomentSettingVM {
   }
 
   setVisible(isVisible: boolean) {
+    if (!this.roleId) return
     this.#watch.setVisible(isVisible)
     if (!isVisible) background(this.#flush(), 'save what was chosen')
     else background(this.push.refresh(), 'ask whether moments are announced')

@@ -60,6 +60,7 @@ export class Presentation {
         }),
       onSuccess: choice => {
         this.#saved = choice
+        known.set(owner, { ...this.#config, type: choice.type, videoSeconds: choice.seconds })
       },
       onFailure: () => {
         runInAction(() => {
