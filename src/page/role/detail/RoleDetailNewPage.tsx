@@ -42,7 +42,8 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   /** Diamonds may have been bought meanwhile. */
   override componentDidReappear() {
     super.componentDidReappear()
-    background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
+    // They hang on the price.
+    if (this.#vm.isLoaded) background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
   }
 
   _render() {
