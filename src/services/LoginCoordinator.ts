@@ -31,7 +31,7 @@ export class Logins {
     appEvents.on('need_login', () => {
       if (!this.#session.isLogin()) return
       const userId = this.#session.userId()
-      this.#session.logout()
+      this.#session.logout({ isExpired: true })
       this.popToChatPageAfterLogout()
       appEvents.emit('session_expired', { userId })
     })

@@ -39,6 +39,8 @@ export class UserSession implements LanguageSyncHost {
   readonly #languageSync = new LanguageSync(this)
   #token = ''
   #user: UserInfo = {}
+  /** Whose session the server ended. */
+  #expired = ''
   #language: LanguageKey = LanguageKey.enUS
   /** Empty until somebody asks: a system may take long to tell its own. */
   #timezone = ''
@@ -69,7 +71,8 @@ export class UserSession implements LanguageSyncHost {
 
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {
-    const before = this.userId()
+    const before = this.userId() || this.#expired
+    this.#expired = ''
     if (before && before !== String(user.userId)) {
       LoginFlags.clear()
       background(forgetPerson(before), 'forget who was here')
@@ -84,7 +87,7 @@ export class UserSession implements LanguageSyncHost {
   }
 
   /** Ends the session on this phone. Language and time zone stay. */
-  logout(): void {
+  logout({ isExpired = false } = {}): void {
     const userId = this.userId()
     this.#token = ''
     this.#user = {}
@@ -92,8 +95,10 @@ export class UserSession implements LanguageSyncHost {
     LoginFlags.clear()
     background(LocalCacheStore.cacheUserInfo(), 'forget the user')
     appEvents.emit('logout_success')
+    // Who wanted to stay finds everything again, unless somebody else comes first.
+    if (isExpired) this.#expired = userId
     // Last: who heard of it may have had something to write.
-    background(forgetPerson(userId), 'forget who was here')
+    else background(forgetPerson(userId), 'forget who was here')
   }
 
   /** Newer facts about the same user. */
