@@ -1,0 +1,73 @@
+import { openScreen, type Phone, Stage } from '../../e2e/browser'
+import { Scope } from '../../src/core/Scope'
+import { told, watch } from './motion'
+import type { Row } from './Row'
+
+/** Of a finger that flings the square: so far, so often. */
+const FLING = 60
+const EVERY = 16
+const { pause } = new Scope()
+
+/** While the square is scrolled, which part of the cards in view still waits for its picture. */
+const lateCards = ({ app }: Phone): Promise<number> =>
+  app.evaluate(async () => {
+    let [seen, late] = [0, 0]
+    const until = performance.now() + 4000
+    while (performance.now() < until) {
+      for (const card of document.querySelectorAll('[data-testid^="role-"]')) {
+        const { top, bottom } = card.getBoundingClientRect()
+        if (bottom < 0 || top > innerHeight) continue
+        seen++
+        const picture = card.querySelector('img')
+        if (!picture?.complete || !picture.naturalWidth) late++
+      }
+      await new Promise(resolve => setTimeout(resolve, 100))
+    }
+    return late / seen
+  })
+
+async function scrollDuring<Result>({ page, app }: Phone, watched: Promise<Result>): Promise<Result> {
+  const card = app.getByTestId(/^role-\d+$/).first()
+  const { x, y, width, height } = (await card.boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 2)
+  let isOver = false
+  const ended = watched.finally(() => {
+    isOver = true
+  })
+  while (!isOver) {
+    await page.mouse.wheel(0, FLING)
+    await pause(EVERY)
+  }
+  return ended
+}
+
+/** How smoothly the square scrolls, and whether its pictures are there before they are seen. */
+export async function square(site: string): Promise<Row[]> {
+  const stage = await Stage.open({ folder: site })
+  const phone = await stage.phoneOf({}, { os: 'android' })
+  await openScreen(phone, 'SquarePage')
+  await phone.app
+    .getByTestId(/^role-\d+$/)
+    .first()
+    .waitFor()
+  await pause(2000)
+  const rest = await watch(phone)
+  const [scrolling, late] = await scrollDuring(phone, Promise.all([watch(phone), lateCards(phone)]))
+  await stage.close()
+  return [
+    {
+      what: 'the square is scrolled',
+      app: told(scrolling),
+      beside: `${told(rest)} at rest`,
+      compared: `${(scrolling.fps / rest.fps).toFixed(2)} times the frames`,
+    },
+    {
+      what: '… and pictures that come late',
+      app: `${(100 * late).toFixed(1)} % of the cards in view`,
+      beside: '',
+      compared: '',
+      goal: 'none',
+      isReached: late === 0,
+    },
+  ]
+}
