@@ -1,5 +1,5 @@
 import { type ComponentRef, createRef } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -64,7 +64,11 @@ export class BatchRoleCreatePage extends basePage {
           title="下载并解析"
           isBusy={loading}
           isDisabled={!isIdle}
-          onPress={onLoadJson}
+          onPress={() => {
+            // It would cover the button that comes next.
+            Keyboard.dismiss()
+            void onLoadJson()
+          }}
         />
         {roles.length > 0 && <Text style={styles.count}>{`创建角色总数（${roles.length}）`}</Text>}
         <Text style={styles.hint}>
