@@ -39,10 +39,11 @@ const markets = [
   { market: 'china', lang: 'zh-CN', os: 'android' },
 ] as const
 
-/** A new customer takes the first role home; in China a picture tells of it. */
+/** A new customer takes the first role home. In China a picture tells of it, abroad the check-in comes by itself. */
 async function settleIn({ app }: Phone, market: 'global' | 'china') {
   await app.getByTestId('gift-confirm').click()
   if (market === 'china') await app.getByTestId('ImageAlertModal').getByRole('button').last().click()
+  else await app.getByTestId('checkin-close').click()
 }
 
 test.each(markets)('a guest becomes a user in the middle of a conversation: $market, $os', async options => {
