@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { MINUTE } from '../src/core/time'
+import { openScreen, picture, Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open({ pace: 0 })
+})
+afterAll(() => stage.close())
+
+test(
+  'whoever runs the product makes ten roles out of a list; other phones don’t know such pages',
+  async () => {
+    const phone = await stage.phoneOf({ diamonds: 2000 }, { os: 'ios', debug: '1' })
+    const { page, app, person } = phone
+    await openScreen(phone, 'DebugPage')
+    await picture(phone, 'tools-debug')
+
+    await openScreen(phone, 'BatchRoleCreatePage')
+    await app.getByTestId('batch-address').fill(`${stage.sandbox.address}/role-list.json`)
+    await app.getByTestId('batch-load').click()
+    await app.getByText('创建角色总数（12）').waitFor()
+    await app.getByTestId('batch-run').click()
+    await expect
+      .poll(() => app.getByTestId('batch-results').textContent({ timeout: 0 }), { timeout: 2 * MINUTE })
+      .toMatch(/成功: 10 +失败: 2/)
+    await picture(phone, 'tools-batch')
+    expect(person.works).toHaveLength(10)
+    await page.context().close()
+
+    const other = await stage.phoneOf()
+    for (const name of ['DebugPage', 'BatchRoleCreatePage']) {
+      const refused = other.app.getByText('Restart the app to see this page').waitFor()
+      const opened = openScreen(other, name).then(() => name)
+      expect(await Promise.race([opened, refused])).toBeUndefined()
+      opened.catch(() => {})
+      await other.app.getByText('Restart the app to see this page').waitFor({ state: 'detached' })
+    }
+    await other.page.context().close()
+  },
+  5 * MINUTE,
+)
