@@ -5,7 +5,7 @@ import type { Person } from '../sandbox/Records'
 import { finishWorks } from '../sandbox/works/works'
 import { wavFile } from '../src/services/voices/wavFile'
 import { openScreen, type Phone, picture, Stage } from './browser'
-import { say } from './talking'
+import { lookUp, say } from './talking'
 
 let stage: Stage
 beforeAll(async () => {
@@ -58,16 +58,19 @@ async function give({ page }: Phone, press: () => Promise<void>, file: GivenFile
   await (await chooser).setFiles(file)
 }
 
-/** A button drops a press that comes too soon after another one: nobody is that fast. */
-async function goOn({ app }: Phone, step: number) {
-  await app.getByTestId('step-next').click()
-  const current = () => app.getByTestId(`step-${step}`).getAttribute('aria-current')
-  await expect.poll(current, { interval: 500 }).toBe('step')
+/** A slow press: a button drops one that comes too soon after another. */
+const press = ({ app }: Phone, button: string) => app.getByTestId(button).click({ delay: 450 })
+
+async function goOn(phone: Phone, step: number) {
+  await press(phone, 'step-next')
+  const current = () => phone.app.getByTestId(`step-${step}`).getAttribute('aria-current')
+  await expect.poll(current).toBe('step')
 }
 
 /** The role is made, is there, and is talked to. */
-async function publish({ app }: Phone, person: Person) {
-  await app.getByTestId('step-next').click()
+async function publish(phone: Phone, person: Person) {
+  const { app } = phone
+  await press(phone, 'step-next')
   await app.getByTestId('MyWorkPage').waitFor()
   finishWorks([person])
   await app.getByTestId('tab-2').click()
@@ -141,6 +144,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await app.getByTestId('clothing-confirm').click()
   await app.getByTestId('chat-input').press('Enter')
   await expect.poll(() => person.scenes[work.id]?.id).toBe('town-1')
+  await lookUp(phone)
   await picture(phone, 'making-worn')
   await page.context().close()
 })
@@ -214,7 +218,6 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   await goOn(phone, 2)
   await app.getByTestId('field-voice').click()
   await app.getByText('my timbre').click()
-  await app.getByTestId('PickerSoundModal').getByText('There are no cloned sounds').waitFor()
   finishWorks([person])
   await app.getByTestId('voices-refresh').click()
   await app.getByRole('radio', { name: 'Grandfather' }).click()

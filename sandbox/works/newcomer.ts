@@ -9,7 +9,7 @@ import { TOPICS, type Words } from '../world/words'
 import { likenessOf } from './clonedVoices'
 import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
-import { cutoutOf, stillOf } from './wardrobe'
+import { cutoutOf, dressed } from './wardrobe'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
 
@@ -131,8 +131,8 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
           zh: '水边的小镇上，有人提着灯，正在找你。',
         },
       })
-      // As it came, the role moves; in whatever it is given to wear it stands still.
-      return index ? { ...town, data: { ...town.data, cgDetails: stillOf(figure.folder, outfit) } } : town
+      // In the first one it came.
+      return index ? { ...town, data: dressed(town.data, outfit) } : town
     }),
     interests,
     lines: linesOf(manner, interests),

@@ -27,8 +27,12 @@ export const cutoutOf = (folder: string, { picture = '', cutout }: PublishedOutf
   cutout ??
   (DRAWN.test(picture) ? picture.replace(DRAWN, `${folder}$1cutout.webp`) : `${folder}/outfit-1/cutout.webp`)
 
-/** How it stands in its scene. */
-export function stillOf(folder: string, { picture }: PublishedOutfit): Scene['data']['cgDetails'] {
-  if (!picture) return
-  return [{ anim: picture.replace(DRAWN, `${folder}$1scene.webp`), animType: 'image' }]
+/** The scene with the role in this outfit: drawn clothes move with it, an uploaded picture lies over it. */
+export function dressed(data: Scene['data'], { picture }: PublishedOutfit): Scene['data'] {
+  if (!picture) return data
+  const [, look] = DRAWN.exec(picture) ?? []
+  if (!look) return { ...data, cgDetails: [{ anim: picture, animType: 'image' }] }
+  // In what it is given to wear it is always calm.
+  const clips = JSON.stringify(data).replace(/\/outfit-1\/[\w-]+\.mp4/g, `${look}calm-1.mp4`)
+  return JSON.parse(clips)
 }

@@ -25,7 +25,7 @@ const PICTURES = [
 /** A role has one face, whatever it wears. */
 const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')
 const ROLES = ['fox', 'robot', 'owl', 'cat', 'dragon', 'girl']
-/** Whom people make roles of. They have no life of their own, and move in their first outfit only. */
+/** Whom people make roles of. They have no life of their own, and in what they are given to wear they are always calm. */
 const FIGURES = ['woman', 'man', 'spirit']
 /** Clips that answer a finger. */
 const TOUCHED = ['petted', 'shining']
@@ -85,7 +85,7 @@ const ofFigure = (role: string): Job[] => [
   ...['cutout', 'background', ...Object.keys(MOTIONS)]
     .filter(name => isWanted(name) && !TOUCHED.includes(name))
     .map(name => ({ role, outfit: 0, name })),
-  ...['cutout', 'scene']
+  ...['cutout', 'calm-1']
     .filter(isWanted)
     .flatMap(name => [1, 2, 3, 4, 5].map(outfit => ({ role, outfit, name }))),
 ]

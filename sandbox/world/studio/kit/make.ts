@@ -12,7 +12,6 @@ const VIEWS = {
   portrait: { x: 215, y: 130, width: 570, height: 760, pixels: 900 },
   cutout: { x: 245, y: 150, width: 510, height: 850, pixels: 720 },
   background: { pixels: 1280 },
-  scene: { pixels: 1280 },
   film: { x: 200, y: 190, width: 600, pixels: 640 },
 } satisfies Record<string, View>
 
@@ -137,13 +136,6 @@ export async function make({ role, outfit, name, title }: Job) {
   const file = `${folder}/${name}.webp`
   if (name === 'background')
     return { file, base64: await picture(background(drawing, outfit, VIEWS.background)) }
-  if (name === 'scene') {
-    const scene = background(drawing, outfit, VIEWS.scene)
-    const pen = penOf(scene)
-    pen.resetTransform()
-    pen.drawImage(figure(drawing, CALM, outfit, VIEWS.scene), 0, 0)
-    return { file, base64: await picture(scene) }
-  }
   if (name === 'cutout') {
     const whole = figure(drawing, CALM, outfit, { ...VIEWS.cutout, isLit: true })
     return { file, base64: await picture(withSoftEdges(whole)) }
