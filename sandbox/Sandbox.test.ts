@@ -244,8 +244,5 @@ test('spoken words break in on a reply and are recognised; a picture is looked a
     images: [{ key: 'night.jpg' }],
   })
   await phone.next('reply')
-  expect(told(phone.heard)).toEqual([
-    'So that is what you see by day.',
-    ' So much blue, I nearly swam away.',
-  ])
+  expect(told(phone.heard)).toEqual(['So that is what you see by day.', ' So much blue, I nearly swam away.'])
 })

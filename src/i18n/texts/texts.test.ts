@@ -93,7 +93,8 @@ test('every Chinese sentence that the code shows or fails with has its row', () 
   const src = path.join(import.meta.dirname, '../..')
   const files = fs
     .readdirSync(src, { recursive: true, encoding: 'utf8' })
-    .filter(file => /(?<!\.test)\.tsx?$/.test(file))
+    // The tools are for the people who run the product, and speak one language.
+    .filter(file => /(?<!\.test)\.tsx?$/.test(file) && !file.startsWith('page/tools/'))
   const missing = files.flatMap(file => {
     const code = fs.readFileSync(path.join(src, file), 'utf8')
     return [...code.matchAll(/\b(?:FitStr|SafeFitStr|toast|toastLong|toastError|getErrorMsg|Error)(?=\()/g)]
