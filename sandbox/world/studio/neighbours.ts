@@ -28,10 +28,14 @@ function turned([light, a, b]: Triple, { turn, hair = 0 }: Look, isPerson: boole
   const chroma = Math.hypot(a, b)
   const isWarm = isPerson ? between(hue, -12, 12) * (1 - between(hue, 96, 112)) : 0
   const isSkin = isWarm * between(light, 0.5, 0.6)
-  const by = turn * (1 - isWarm) + hair * (isWarm - isSkin)
+  // So does the night's violet light along their outline.
+  const isRim = isPerson
+    ? between(chroma, 0.1, 0.14) * between(hue, -95, -85) * (1 - between(hue, -55, -45))
+    : 0
+  const by = (turn * (1 - isWarm) + hair * (isWarm - isSkin)) * (1 - isRim)
   const angle = ((hue + by) * Math.PI) / 180
   // Their coats are drawn in quiet colours, which would all look alike.
-  const strength = isPerson ? chroma * (1 + (1 - isWarm)) : chroma
+  const strength = isPerson ? Math.max(chroma, Math.min(0.12, chroma * (2 - isWarm))) : chroma
   return [light, strength * Math.cos(angle), strength * Math.sin(angle)]
 }
 
@@ -106,12 +110,15 @@ async function clips(look: Look, own: string, to: string) {
   const how =
     '-an -c:v libvpx-vp9 -crf 42 -b:v 0 -g 300 -deadline good -cpu-used 3 -pix_fmt yuv420p ' +
     '-colorspace bt709 -color_range tv -movflags +faststart'
-  for (const clip of CLIPS.map(name => `${name}.mp4`))
+  for (const clip of CLIPS.map(name => `${name}.mp4`)) {
+    const made = path.join(scratch, `${path.basename(to)}-${clip}`)
     await ffmpeg(
       ...['-i', path.join(media, look.figure, clip), '-vf', `lut3d=${own}`],
       ...how.split(' '),
-      path.join(to, clip),
+      made,
     )
+    fs.copyFileSync(made, path.join(to, clip))
+  }
 }
 
 const words = process.argv.slice(2)
