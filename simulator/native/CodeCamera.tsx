@@ -21,6 +21,7 @@ async function openReader() {
 export function CodeCamera({ style, ...events }: CodeCameraProps) {
   const image = useRef<HTMLImageElement>(null)
   const video = useRef<HTMLVideoElement>(null)
+  const isNew = useRef(true)
   const [code, hold] = useState(surroundings.heldCode)
   const now = useEffectEvent(() => events)
 
@@ -38,12 +39,11 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
         source.srcObject = stream
         await source.play()
       }
-      let read = ''
       let found: DetectedBarcode | undefined
       while (!scope.isEnded) {
         // A film moves; a drawing says the same until there is another one.
-        if (!read || read !== source.src) {
-          read = source.src
+        if (isRealPhone || isNew.current) {
+          isNew.current = false
           ;[found] = await reader.detect(source).catch(() => [])
         }
         if (found && !scope.isEnded) now().onRead(found.rawValue)
@@ -59,7 +59,15 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
       {isRealPhone ? (
         <video ref={video} muted playsInline style={FILL} />
       ) : (
-        <img ref={image} alt="" src={asAddress(cameraView(code))} style={FILL} />
+        <img
+          ref={image}
+          alt=""
+          src={asAddress(cameraView(code))}
+          style={FILL}
+          onLoad={() => {
+            isNew.current = true
+          }}
+        />
       )}
     </View>
   )

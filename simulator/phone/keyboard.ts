@@ -22,7 +22,7 @@ type Field = HTMLInputElement | HTMLTextAreaElement
 
 const LETTERS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']
 const SIGNS = ['1234567890', '-/:;()$&@"', ".,?!'"]
-const DIGITS = ['123', '456', '789', ' 0']
+const DIGITS = ['123', '456', '789']
 /** Kinds of input that are tapped, not typed into. */
 const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', 'range', 'submit']
 

@@ -91,7 +91,7 @@ export class RoleVideoTier {
   }
 
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
-    if (id == null || type == null) return
+    if (id === undefined || type === undefined) return
     this.#config = { id, type }
     this.#savedSeconds = this.seconds = validVideoSeconds(videoSeconds)
     this.ready = true

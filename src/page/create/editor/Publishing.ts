@@ -66,7 +66,8 @@ export class Publishing {
 
   #showWorks() {
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
-    else Router.gotoPage('MyWorkPage')
+    // An editor that stayed below would sell the same role again.
+    else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
   #quickBody() {

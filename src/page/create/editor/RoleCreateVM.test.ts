@@ -36,7 +36,7 @@ test('a picture, a name, a voice and a few words make a role that talks', async 
   expect(story.editor.answers.text('name')).toBe('Juniper')
 
   await publishing.publishQuickCharacter()
-  expect(opened).toHaveBeenLastCalledWith('MyWorkPage')
+  expect(opened).toHaveBeenLastCalledWith('MyWorkPage', {}, story.editor.close)
   expect(story.user.diamonds).toBe(140)
   const { sandbox } = story
   expect(sandbox.cast.find(model.characterNo)).toBeUndefined()

@@ -124,7 +124,9 @@ export function readStep(cards: Cards, body: unknown, before: Answers): Answers 
     }
     for (const field of fields) {
       const value = values[field.key]
-      if (!CHOICES.includes(field.type)) answers[field.key] = value
+      if (field.type === 'checkbox' && Array.isArray(value))
+        answers[field.key] = value.flatMap(one => choose(field, one) ?? [])
+      else if (!CHOICES.includes(field.type)) answers[field.key] = value
       else if (field.options) {
         const isOld = field.key === 'audienceGender' && value === 'teenager'
         answers[field.key] =

@@ -80,6 +80,12 @@ test('a role comes back from the server as it was sent', () => {
   expect(writeStep(own.characterProfile, again)).toEqual(body)
 })
 
+test('boxes that were ticked are ticked when the role is opened again', () => {
+  const options = [1, 2, 3].map(value => ({ value, label: `Label ${value}` }))
+  const cards = [{ fields: [{ key: 'hobbies', type: 'checkbox' as const, options }] }]
+  expect(readStep(cards, { hobbies: [3, 1, 9] }, {})).toEqual({ hobbies: [options[2], options[0]] })
+})
+
 test.each([
   ['an old word for everybody', 'teenager', 'all'],
   ['an option that no longer exists', 'robots', 'male'],
