@@ -36,7 +36,7 @@ const styles = responsiveStyles(() =>
       position: 'absolute',
       fontSize: W(20),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.4)',
+      color: 'rgba(255, 255, 255, 0.6)',
     },
     bottom: { left: 0, right: 0 },
     topRight: { right: W(27), textAlign: 'right' },
