@@ -11,7 +11,8 @@ afterAll(() => stage.close())
 test(
   'whoever runs the product makes ten roles out of a list; other phones don’t know such pages',
   async () => {
-    const phone = await stage.phoneOf({ diamonds: 2000 }, { os: 'ios', debug: '1' })
+    const options = { os: 'android', market: 'china', lang: 'zh-CN', debug: '1' } as const
+    const phone = await stage.phoneOf({ diamonds: 2000 }, options)
     const { page, app, person } = phone
     await openScreen(phone, 'DebugPage')
     await picture(phone, 'tools-debug')
@@ -26,6 +27,7 @@ test(
       .toMatch(/成功: 10 +失败: 2/)
     await picture(phone, 'tools-batch')
     expect(person.works).toHaveLength(10)
+    expect(person.voices).toHaveLength(1)
     await page.context().close()
 
     const other = await stage.phoneOf()

@@ -20,6 +20,8 @@ const ROLES = [
 ] as const
 /** These two can't be made: one has no picture, the other no clothes. */
 const [FACELESS, BARE] = [3, 8]
+/** She speaks like somebody in a film. */
+const SPEAKER = 0
 
 /** A list for those who make many roles at once. */
 export const roleList = (origin: string) =>
@@ -29,6 +31,7 @@ export const roleList = (origin: string) =>
       index === FACELESS
         ? ''
         : `${origin}/media/${gender === 1 ? 'man' : 'woman'}/outfit-${1 + (index % 6)}/cutout.webp`,
+    ...(index === SPEAKER && { voiceSampleUrl: `${origin}/media/girl/moments/drama-upright.mp4` }),
     clothings:
       index === BARE ? [] : [{ clothingName: 'Every day', clothingDesc: `What a ${occupation} wears` }],
     answers: {

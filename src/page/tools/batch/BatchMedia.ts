@@ -57,11 +57,11 @@ export class BatchMedia {
     const label = '音色样本'
     const sample = await this.#download(url, label, '.mp4')
     const format = soundFormat(await files.read(sample))
-    const sound = this.#newPath(`.${format ?? 'm4a'}`)
+    let sound = this.#newPath(`.${format ?? 'm4a'}`)
     try {
       this.#errand.throwIfStopped()
       if (format) await files.move(sample, sound)
-      else await this.#extract(sample, sound)
+      else sound = await this.#extract(sample, sound)
       await this.#check(sound, label, MOST_OF_A_VOICE)
       return await this.#store(sound, label)
     } finally {
@@ -102,11 +102,16 @@ export class BatchMedia {
     return path
   }
 
-  async #extract(film: string, sound: string) {
+  /** The phone may write another format than it was asked for: the file's own path tells. */
+  async #extract(film: string, wanted: string): Promise<string> {
     this.#errand.tell('  正在提取音轨...')
-    await AudioExtractor.extractAudio(film, sound).catch(error => {
+    try {
+      const path = filePath((await AudioExtractor.extractAudio(film, wanted)).uri)
+      this.#made.push(path)
+      return path
+    } catch (error) {
       throw new Error(`提取音轨失败：${wordsOf(error)}`, { cause: error })
-    })
+    }
   }
 
   async #check(path: string, label: string, megabytes: number) {

@@ -33,7 +33,7 @@ export class BatchRoleCreatePage extends basePage {
     return (
       <TitledPage title={FitStr(TITLE)}>
         {({ insets }) => (
-          <View style={[styles.page, { paddingBottom: insets.bottom + W(20) }]}>
+          <View style={[styles.page, { paddingBottom: insets.bottom + W(44) }]}>
             {this.#source()}
             {this.#lines()}
             {this.#buttons()}

@@ -2,13 +2,23 @@ import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { world } from '../../../../sandbox/world/world'
 import { files } from '../../../../simulator/native/files'
+import { videoSound } from '../../../../simulator/native/videoSound'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { BatchRoleCreateVM } from './BatchRoleCreateVM'
 
 async function begin(pace = 0) {
   const story = await EditorStory.begin({ world, pace })
   story.user.diamonds = 2000
-  vi.spyOn(TosUploader, 'uploadToTos').mockImplementation(async (_path, key) => key)
+  vi.spyOn(TosUploader, 'uploadToTos').mockImplementation(async (path, key) => {
+    story.sandbox.storage.write(key, await files.read(path))
+    return key
+  })
+  // Some phones write another format than they were asked for.
+  vi.spyOn(videoSound, 'extractAudioFromVideo').mockImplementation(async (_film, target) => {
+    const uri = target.replace('.m4a', '.wav')
+    await files.write(uri, 'sound')
+    return { uri, name: 'sound.wav', size: 5 }
+  })
   const page = new BatchRoleCreateVM()
   const leave = page.start()
   page.onChangeUrl(`${story.sandbox.address}/role-list.json`)
@@ -32,6 +42,7 @@ test('ten roles out of a list with two faulty entries, for what they cost in the
     { index: 8, name: 'Hope', success: false, error: '该角色未配置任何服饰（clothings 至少一套）' },
   ])
   expect(model.successes).toBe(10)
+  expect(story.user.voices?.map(({ title }) => title)).toEqual(['Ada'])
   // Two drawings, two pictures, an outfit and films each.
   expect(story.user.diamonds).toBe(2000 - 10 * (10 + 10 + 15 + 30 + 60))
   const made = story.sandbox.cast.find(model.results![0]!.characterNo)
