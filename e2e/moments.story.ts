@@ -88,6 +88,10 @@ test.each(PHONES)('a wide drama lies down, and stands up again: $os', async opti
   const { x, y, width, height } = (await seek.boundingBox())!
   await page.mouse.click(x + width / 2, y + height / 2)
   await expect.poll(async () => Number(await seek.getAttribute('aria-valuenow'))).toBeGreaterThan(10)
+  const headphones = page.getByRole('button', { name: 'Headphones' })
+  await headphones.click()
+  await headphones.click()
+  await app.getByTestId('large-play').waitFor()
   await page.keyboard.press('Escape')
   await expect.poll(isLying).toBe(false)
   await app.getByTestId('more').click()

@@ -127,6 +127,12 @@ offline.onclick = () => {
 
 const bluetooth = at('bluetooth')
 bluetooth.onclick = () => hand()?.switchBluetooth(bluetooth.ariaPressed !== 'true')
+const headphones = at('headphones')
+headphones.onclick = () => {
+  const areIn = headphones.ariaPressed !== 'true'
+  headphones.ariaPressed = String(areIn)
+  if (!areIn) hand()?.pullOutHeadphones()
+}
 at('badge').onclick = things.addBadge
 at('computer').onclick = things.toggleComputer
 

@@ -5,6 +5,7 @@ import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
 import { bluetooth, switchBluetooth } from './bluetoothSwitch'
+import { headphones } from './headphones'
 import { dismissKeyboard, focusedField } from './keyboard'
 
 /** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
@@ -17,6 +18,7 @@ export interface Hand {
   switchBluetooth(isOn: boolean): void
   /** Hears at once, and at every change, whether it is on: the app may have it switched on, too. */
   watchBluetooth(listener: (isOn: boolean) => void): () => void
+  pullOutHeadphones(): void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
   /** Another app opens a link of this one. */
@@ -37,6 +39,7 @@ export const hand: Hand = {
   goOffline: setOffline,
   switchBluetooth,
   watchBluetooth: listener => autorun(() => listener(bluetooth.get())),
+  pullOutHeadphones: () => headphones.emit('pulledOut'),
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink,
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),

@@ -1,0 +1,3 @@
+import { Emitter } from '../../src/core/Emitter'
+
+export const headphones = new Emitter<{ pulledOut: [] }>()
