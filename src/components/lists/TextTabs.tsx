@@ -1,56 +1,98 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { type ComponentRef, useEffect, useRef } from 'react'
+import { Image, type ImageSourcePropType, ScrollView, StyleSheet } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { LinearGradient } from '../../native/LinearGradient'
 import { Text } from '../basic/Text'
-import { DebounceButton } from '../buttons/DebounceButton'
+import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { LEFT, RIGHT } from '../buttons/GradientButton'
 import { GradientText } from '../GradientText'
 
 interface TextTabsProps<Value extends string | number> {
-  tabs: readonly { title: string; value: Value }[]
-  selected: Value
+  tabs: readonly { title: string; value: Value; icon?: ImageSourcePropType }[]
+  selected?: Value
+  /** They are their screen's title, in a bar with other things. */
+  isTitle?: boolean
   onTab(value: Value): void
 }
 
 /** Which part of a list is shown. */
-export function TextTabs<Value extends string | number>({ tabs, selected, onTab }: TextTabsProps<Value>) {
+export function TextTabs<Value extends string | number>({
+  tabs,
+  selected,
+  isTitle = false,
+  onTab,
+}: TextTabsProps<Value>) {
   useLayoutScaleWidth()
+  const row = useRef<ComponentRef<typeof ScrollView>>(null)
+  const places = useRef(new Map<Value, number>()).current
+  // It may have been chosen elsewhere, out of view.
+  useEffect(() => {
+    const place = selected === undefined ? undefined : places.get(selected)
+    if (place !== undefined) row.current?.scrollTo({ x: place - W(BEFORE), animated: true })
+  }, [selected, places])
   return (
     <ScrollView
+      ref={row}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
-      style={styles.tabs}
-      contentContainerStyle={styles.row}
+      style={isTitle ? styles.titles : styles.tabs}
+      contentContainerStyle={[styles.row, !isTitle && styles.margin]}
     >
-      {tabs.map(({ title, value }) => (
-        <DebounceButton
-          key={value}
-          testID={`tab-${value}`}
-          accessibilityRole="tab"
-          accessibilityLabel={title}
-          aria-selected={value === selected}
-          activeOpacity={0.7}
-          style={styles.tab}
-          onPress={() => onTab(value)}
-        >
-          {value === selected ? (
-            <GradientText active text={title} textStyle={styles.chosen} />
-          ) : (
-            <Text style={styles.title}>{title}</Text>
-          )}
-        </DebounceButton>
-      ))}
+      {tabs.map(({ title, value, icon }) => {
+        const isSelected = value === selected
+        return (
+          <TouchableOpacity
+            key={value}
+            testID={`tab-${value}`}
+            accessibilityRole="tab"
+            accessibilityLabel={title}
+            aria-selected={isSelected}
+            activeOpacity={0.7}
+            style={styles.tab}
+            onLayout={({ nativeEvent }) => places.set(value, nativeEvent.layout.x)}
+            onPress={() => onTab(value)}
+          >
+            {icon && <Image source={icon} style={styles.icon} />}
+            {isSelected ? (
+              <GradientText active text={title} textStyle={[styles.chosen, isTitle && styles.large]} />
+            ) : (
+              <Text style={styles.title}>{title}</Text>
+            )}
+            {isSelected && isTitle && (
+              <LinearGradient colors={UNDERLINE} start={LEFT} end={RIGHT} style={styles.underline} />
+            )}
+          </TouchableOpacity>
+        )
+      })}
     </ScrollView>
   )
 }
 
+/** So much of the tab before shows that there is one. */
+const BEFORE = 120
+const UNDERLINE = ['#9881FF', 'rgba(152, 129, 255, 0)']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     tabs: { flexGrow: 0 },
-    row: { paddingHorizontal: W(42), columnGap: W(36) },
-    tab: { minHeight: W(72), justifyContent: 'center' },
+    titles: { flex: 1 },
+    row: { alignItems: 'center', columnGap: W(36) },
+    margin: { paddingHorizontal: W(42) },
+    tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    icon: { width: W(24), height: W(24), opacity: 0.6 },
     title: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
     chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
+    large: { fontSize: W(36), lineHeight: W(52) },
+    underline: {
+      position: 'absolute',
+      left: 0,
+      bottom: W(4),
+      width: W(40),
+      height: W(6),
+      borderRadius: W(3),
+    },
   }),
 )

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import createIcon from '../../assets/square/create.png'
 import identityIcon from '../../assets/square/identity.png'
@@ -8,7 +8,7 @@ import sortIcon from '../../assets/square/sort.png'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
-import { GradientText } from '../../components/GradientText'
+import { TextTabs } from '../../components/lists/TextTabs'
 import { t, tOr } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -63,32 +63,12 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
         </TouchableOpacity>
       </View>
       <View style={styles.row}>
-        <ScrollView
-          horizontal
-          role="tablist"
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={styles.tabs}
-        >
-          {vm.secondCategories.map(({ id, name }, index) => {
-            const isCurrent = index === vm.currentPageIndex
-            return (
-              <TouchableOpacity
-                key={id}
-                testID={`category-${id}`}
-                accessibilityRole="tab"
-                aria-selected={isCurrent}
-                accessibilityLabel={name}
-                onPress={() => onCategory(index)}
-              >
-                <GradientText
-                  active={isCurrent}
-                  text={name}
-                  textStyle={isCurrent ? styles.current : styles.tab}
-                />
-              </TouchableOpacity>
-            )
-          })}
-        </ScrollView>
+        <TextTabs
+          isTitle
+          tabs={vm.secondCategories.map(({ id, name }) => ({ title: name, value: id }))}
+          selected={vm.curSecondCategory?.id}
+          onTab={id => onCategory(vm.secondCategories.findIndex(category => category.id === id))}
+        />
         <TouchableOpacity
           testID="identity"
           accessibilityLabel={t('accountInfo.field.identity')}
@@ -159,9 +139,6 @@ const styles = responsiveStyles(() =>
     search: { flex: 1 },
     placeholder: { flex: 1, fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
     create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: 'white' },
-    tabs: { alignItems: 'center', gap: W(40) },
-    tab: { fontSize: W(30), lineHeight: W(60), fontWeight: '400', opacity: 0.7 },
-    current: { fontSize: W(36), lineHeight: W(60) },
     menu: {
       position: 'absolute',
       top: W(330),
