@@ -23,6 +23,8 @@ import { useLoadingWindow } from './useLoadingWindow'
 
 interface PillButtonProps {
   title?: string
+  /** Says more than the title can. */
+  accessibilityLabel?: string
   outline?: boolean
   gradient?: boolean
   leftIcon?: ImageSourcePropType
@@ -39,6 +41,7 @@ interface PillButtonProps {
 /** A small rounded button: solid, outlined or with a gradient. */
 export function PillButton({
   title,
+  accessibilityLabel = title,
   outline = false,
   gradient = false,
   leftIcon,
@@ -72,7 +75,7 @@ export function PillButton({
   return (
     <View style={containerStyle}>
       <TouchableOpacity
-        accessibilityLabel={title}
+        accessibilityLabel={accessibilityLabel}
         aria-busy={isLoading}
         testID={testID}
         disabled={isLoading}

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { makeAutoObservable } from 'mobx'
 import { ActivityIndicator, Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import user from '../../assets/common/icon_user.png'
 import fox from '../../assets/square/invite_fox.png'
 import sky from '../../assets/square/invite_sky.png'
 import { ActionBar } from '../../components/ActionBar'
@@ -14,6 +14,7 @@ import { ListRow } from '../../components/lists/ListRow'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { background } from '../../core/background'
 import { clamp } from '../../core/clamp'
+import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -25,7 +26,7 @@ import { toast } from '../../services/Toast'
 import { type Campaign, InvitationVM, type InvitedPerson, isOpen } from './InvitationVM'
 import { InviterDialog } from './InviterDialog'
 
-const day = (time?: number) => (time ? dayjs(time).toDate().toLocaleDateString() : '')
+const day = (time?: number) => (time ? new Date(time).toLocaleDateString(KeyedI18n.language) : '')
 const diamonds = (count = 0) => `+${count} ${FitStr('钻石')}`
 const nameOf = ({ name, displayId }: InvitedPerson) => name || (displayId ? `#${displayId}` : FitStr('用户'))
 
@@ -69,7 +70,7 @@ export class InvitationPage extends basePage {
     return (
       <View style={styles.page}>
         <View style={styles.sky}>
-          <Image source={sky} resizeMode="cover" style={StyleSheet.absoluteFill} />
+          <Image source={sky} style={styles.whole} />
           <Image source={fox} style={styles.fox} />
         </View>
         <ActionBar title="邀请好友" />
@@ -205,6 +206,7 @@ export class InvitationPage extends basePage {
               <PillButton
                 testID="copy-code"
                 title={FitStr('复制')}
+                accessibilityLabel={FitStr('复制邀请码')}
                 debounce={0}
                 buttonStyle={styles.copy}
                 onPress={() => background(this.#copy(inviteCode), 'copy the code')}
@@ -245,6 +247,9 @@ export class InvitationPage extends basePage {
         {people.length ? (
           people.map((person, index) => (
             <View key={index} style={styles.person}>
+              <View style={styles.face}>
+                <Image source={user} style={styles.faceIcon} />
+              </View>
               <View style={styles.who}>
                 <Text numberOfLines={1} style={styles.name}>
                   {nameOf(person)}
@@ -289,6 +294,8 @@ const styles = responsiveStyles(() =>
       aspectRatio: 5 / 7,
       overflow: 'hidden',
     },
+    // A picture that is part of the app has a size of its own.
+    whole: { width: '100%', height: '100%' },
     fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
     content: { width: '100%', maxWidth: 540, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
     loading: { marginTop: W(200) },
@@ -324,6 +331,15 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.14)',
     },
     person: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    face: {
+      width: 38,
+      height: 38,
+      borderRadius: 19,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#4B4372',
+    },
+    faceIcon: { width: W(40), height: W(40), tintColor: 'white' },
     who: { flex: 1 },
     name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
     reward: { fontSize: W(28), fontWeight: '600', color: '#FFDA84' },
