@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { inviteCode } from '../sandbox/api/invitation'
 import { openScreen, picture, Stage } from './browser'
+import { readAnswer } from './readAnswer'
+import { say } from './talking'
 
 let stage: Stage
 beforeAll(async () => {
@@ -8,7 +10,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-test('roles are found by topic, by order and by a word that the phone keeps; a friend is thanked', async () => {
+test('a role is found by topic, order or word, and speaks at home; a friend is thanked', async () => {
   const friend = stage.sandbox.welcome({ isGuest: false, email: 'mika@home.example' })
   const phone = await stage.phoneOf({ email: 'ada@home.example' }, { os: 'android' })
   const { page, app, person } = phone
@@ -26,7 +28,7 @@ test('roles are found by topic, by order and by a word that the phone keeps; a f
 
   await app.getByTestId('search').click()
   const field = app.getByTestId('search-field')
-  await field.fill('lamp')
+  await field.fill('street lamps')
   await field.press('Enter')
   const found = app
     .getByTestId('CharacterSearchPage')
@@ -34,9 +36,17 @@ test('roles are found by topic, by order and by a word that the phone keeps; a f
     .first()
   await found.waitFor()
   await field.fill('')
-  await app.getByText('lamp', { exact: true }).click()
+  await app.getByText('street lamps', { exact: true }).click()
   await found.click()
-  await app.getByTestId('RoleDetailNewPage').waitFor()
+  await picture(phone, 'square-role')
+  await app.getByTestId('unlock').click()
+  await app.getByTestId('role-unlocked-next').click()
+  await app.getByTestId('save').click()
+  await app.getByTestId('IdsPage').waitFor({ state: 'detached' })
+  await app.getByTestId('scene').click()
+  await say(phone, 'Tell me a story')
+  await readAnswer(stage, phone, 'Tell me a story')
+  await picture(phone, 'square-talk')
 
   await openScreen(phone, 'InvitationPage')
   await app.getByTestId('add-inviter').click()
