@@ -17,6 +17,7 @@ export interface UserInfo {
 }
 
 interface StoredUser {
+  /** Empty once the server has ended the session: then only the user's id is left. */
   token: string
   user: UserInfo
 }

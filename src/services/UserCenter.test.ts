@@ -54,6 +54,23 @@ test('a login survives a restart, a logout too, and newer facts keep the user’
   expect([third.session.isLogin(), third.session.userId(), third.session.userInfo()]).toEqual([false, '', {}])
 })
 
+test.each([
+  ['the same person', 7, '1001'],
+  ['somebody else', 8, null],
+])('the server ended the session, the app was restarted, and %s signs in', async (_case, userId, role) => {
+  const first = await start()
+  first.session.didLogin({ userId: 7, mobile: '138' }, 'token-1')
+  await storage.setItem('tolvi_last_active_role_7', '1001')
+  first.session.logout({ isExpired: true })
+  await settled()
+  expect(await storage.getItem('user_info_cache_key3')).not.toMatch(/token-1|138/)
+  const { session } = await start()
+  expect([session.isLogin(), session.userId()]).toEqual([false, ''])
+  session.didLogin({ userId }, 'token-2')
+  await settled()
+  expect(await storage.getItem('tolvi_last_active_role_7')).toBe(role)
+})
+
 test.each<[string, () => Promise<unknown> | unknown]>([
   ['storage that fails', () => vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))],
   ['a cut-off record', () => storage.setItem('user_info_cache_key3', '{"token":"tok')],

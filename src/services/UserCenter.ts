@@ -39,7 +39,7 @@ export class UserSession implements LanguageSyncHost {
   readonly #languageSync = new LanguageSync(this)
   #token = ''
   #user: UserInfo = {}
-  /** Whose session the server ended. */
+  /** Whose session the server ended, as long as nobody has signed in since. */
   #expired = ''
   #language: LanguageKey = LanguageKey.enUS
   /** Empty until somebody asks: a system may take long to tell its own. */
@@ -88,17 +88,18 @@ export class UserSession implements LanguageSyncHost {
 
   /** Ends the session on this phone. Language and time zone stay. */
   logout({ isExpired = false } = {}): void {
-    const userId = this.userId()
+    const userId = this.userId() || this.#expired
     this.#token = ''
     this.#user = {}
+    // Who wanted to stay finds everything again, unless somebody else comes first, be it after a restart.
+    this.#expired = isExpired ? userId : ''
     EventTracker.customEvent({ userId_action: 'reset' })
     LoginFlags.clear()
-    background(LocalCacheStore.cacheUserInfo(), 'forget the user')
+    const left = isExpired ? { token: '', user: { userId } } : undefined
+    background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
     appEvents.emit('logout_success')
-    // Who wanted to stay finds everything again, unless somebody else comes first.
-    if (isExpired) this.#expired = userId
     // Last: who heard of it may have had something to write.
-    else background(forgetPerson(userId), 'forget who was here')
+    if (!isExpired) background(forgetPerson(userId), 'forget who was here')
   }
 
   /** Newer facts about the same user. */
@@ -176,8 +177,10 @@ export class UserSession implements LanguageSyncHost {
     const stored = await LocalCacheStore.loadUserInfo()
     // Who signed in meanwhile is newer than what was stored.
     if (this.isNotLogin() && stored) {
-      this.#token = stored.token
-      this.#user = stored.user
+      if (stored.token) {
+        this.#token = stored.token
+        this.#user = stored.user
+      } else this.#expired = String(stored.user.userId ?? '')
     }
     appEvents.emit('USER_INFO_UPDATED')
     EventTracker.customEvent({ userId_action: 'loadUserInfo' })
