@@ -42,9 +42,9 @@ export class CreatorCenterPage extends basePage {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   _render() {

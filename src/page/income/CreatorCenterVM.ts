@@ -53,7 +53,6 @@ export class CreatorCenterVM {
     keyOf: ({ key }) => key,
     size: ALL + 1,
   })
-  #hasAppeared = false
 
   constructor() {
     makeAutoObservable(
@@ -82,9 +81,8 @@ export class CreatorCenterVM {
     }
   }
 
-  appeared() {
-    if (this.#hasAppeared) background(this.roles.load(), 'load the roles')
-    this.#hasAppeared = true
+  reappeared() {
+    background(this.roles.load(), 'load the roles')
   }
 
   async fetchIncomeInfo(): Promise<void> {

@@ -34,9 +34,9 @@ export class MyYuanbaoPage extends basePage {
     return this.#vm.start()
   }
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
+  override componentDidReappear() {
+    super.componentDidReappear()
+    this.#vm.reappeared()
   }
 
   _render() {

@@ -48,7 +48,6 @@ export class MyYuanbaoVM {
     },
     keyOf: ({ key }) => key,
   })
-  #hasAppeared = false
 
   constructor() {
     makeAutoObservable(
@@ -77,9 +76,8 @@ export class MyYuanbaoVM {
   }
 
   /** Something may have been converted or withdrawn meanwhile. */
-  appeared() {
-    if (this.#hasAppeared) background(this.records.load(), 'load the records')
-    this.#hasAppeared = true
+  reappeared() {
+    background(this.records.load(), 'load the records')
   }
 
   async fetchSummary(): Promise<void> {

@@ -50,7 +50,6 @@ export class YuanbaoWithdrawVM {
   readonly #accounts = new Latest()
   /** Cents that Stripe sends as soon as the user's account is open there: tried once after the visit. */
   #waitingForStripe = 0
-  #hasAppeared = false
   method?: Method
   amount = ''
   ingots = 0
@@ -83,8 +82,7 @@ export class YuanbaoWithdrawVM {
     background(this.#fetchConfig(), 'load the rules')
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
-    if (this.#hasAppeared && cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
-    this.#hasAppeared = true
+    if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
   }
 
   async fetchWithdrawInfo(): Promise<void> {
