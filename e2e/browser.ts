@@ -19,6 +19,9 @@ export interface PhoneOptions {
 /** Enough to see which clip plays: without a graphics card each drawn frame is dear. */
 const FEW_FRAMES = '3'
 
+/** Without a graphics card the processor composes pages at a third of what drawing them as WebGL costs. */
+const PAGES_BY_PROCESSOR = '--disable-gpu-compositing'
+
 /** It hears a beep every second. */
 const MICROPHONE = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
@@ -60,7 +63,7 @@ export class Stage {
     if (!folder) throw new Error('APP names no folder with the browser bundle; `npm test` sets it.')
     const all = { world, folder, ...options }
     const sandbox = await start({ ...all, port: 0 })
-    const args = [...CHROMIUM_FLAGS, ...MICROPHONE]
+    const args = [...CHROMIUM_FLAGS, PAGES_BY_PROCESSOR, ...MICROPHONE]
     const browser = await chromium.launch({ executablePath: program(), args })
     return new Stage(sandbox, all, browser)
   }
