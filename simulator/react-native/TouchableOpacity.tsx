@@ -1,8 +1,11 @@
 import type { ComponentProps } from 'react'
-import { type TouchableOpacity as PhoneTouchable, View } from 'react-native'
+import { type TouchableOpacity as PhoneTouchable, StyleSheet, View } from 'react-native'
 import original from 'react-native-web/dist/exports/TouchableOpacity'
 
 const Original = original as typeof PhoneTouchable
+
+/** What lies in it makes no list longer: nobody can scroll to where only touches count. */
+const REACH = { ...StyleSheet.absoluteFill, contain: 'layout' }
 
 /**
  * As on phones, touches count a little beside it too (a layer as large as its reach lies in it), and the keyboard goes
@@ -18,15 +21,17 @@ export default function TouchableOpacity({
   return (
     <Original {...touchable} focusable={touchable.onPress ? touchable.focusable : false}>
       {hitSlop != null && (
-        <View
-          style={{
-            position: 'absolute',
-            top: reach('top'),
-            left: reach('left'),
-            right: reach('right'),
-            bottom: reach('bottom'),
-          }}
-        />
+        <View style={REACH}>
+          <View
+            style={{
+              position: 'absolute',
+              top: reach('top'),
+              left: reach('left'),
+              right: reach('right'),
+              bottom: reach('bottom'),
+            }}
+          />
+        </View>
       )}
       {children}
     </Original>
