@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import createIcon from '../../assets/square/create.png'
 import identityIcon from '../../assets/square/identity.png'
@@ -31,7 +31,9 @@ interface SquareHeaderProps {
 /** The ways through the square: search, topics, order, and a role of one's own. */
 export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
   useLayoutScaleWidth()
-  const [isSorting, setSorting] = useState(false)
+  /** Where the button was touched, in the window: the orders stand below. */
+  const [sortingAt, setSortingAt] = useState<number>()
+  const close = () => setSortingAt(undefined)
   const placeholder = tOr('apollo.square.search_placeholder', FitStr(vm.searchPlaceholder))
   return (
     <>
@@ -79,19 +81,20 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
         <TouchableOpacity
           testID="sort"
           accessibilityLabel={FitStr(SORT_NAMES[vm.sortBy])}
-          onPress={() => setSorting(true)}
+          onPress={({ nativeEvent }) => setSortingAt(nativeEvent.pageY)}
         >
           <Image source={sortIcon} style={styles.icon} />
         </TouchableOpacity>
       </View>
-      {isSorting && (
-        <BaseModal onBackPress={() => setSorting(false)}>
-          <Pressable
+      {sortingAt !== undefined && (
+        <BaseModal onBackPress={close}>
+          <TouchableOpacity
+            activeOpacity={1}
             accessibilityLabel={t('common.title.cancel')}
             style={StyleSheet.absoluteFill}
-            onPress={() => setSorting(false)}
+            onPress={close}
           />
-          <View role="radiogroup" style={styles.menu}>
+          <View role="radiogroup" style={[styles.menu, { top: sortingAt + W(44) }]}>
             {SORTS.map(sort => (
               <DebounceButton
                 key={sort}
@@ -100,7 +103,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
                 aria-checked={sort === vm.sortBy}
                 accessibilityLabel={FitStr(SORT_NAMES[sort])}
                 onPress={() => {
-                  setSorting(false)
+                  close()
                   vm.applySortBy(sort)
                 }}
               >
@@ -141,7 +144,6 @@ const styles = responsiveStyles(() =>
     create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: 'white' },
     menu: {
       position: 'absolute',
-      top: W(330),
       right: W(26),
       minWidth: W(194),
       paddingBottom: W(32),

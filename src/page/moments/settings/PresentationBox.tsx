@@ -2,10 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
+import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
 import type { PropItem } from '../../../services/props/propUtil'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
 import type { MomentProps } from './MomentProps'
@@ -70,6 +72,11 @@ export const PresentationBox = observer(function PresentationBox({
 
 const Pack = ({ pack, onBuy }: { pack: PropItem; onBuy(): void }) => (
   <View style={styles.pack}>
+    <WWImage
+      transparentBackground
+      source={{ uri: ImageUrlUtil.compressImage(pack.imageUrl ?? '', { w: 88 }) }}
+      style={styles.packPicture}
+    />
     <View style={styles.packWords}>
       <Text numberOfLines={1} style={styles.packName}>
         {FitStr(pack.propName || '--')}
@@ -87,6 +94,7 @@ const styles = responsiveStyles(() =>
     group: { gap: W(16) },
     slider: { marginTop: W(26) },
     pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    packPicture: { width: W(88), height: W(88) },
     packWords: { flex: 1 },
     packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { AccessibleSwitch } from '../../../components/buttons/AccessibleSwitch'
 import { ListCard } from '../../../components/lists/ListCard'
@@ -14,23 +14,32 @@ import type { MomentPushSettings } from '../../../services/MomentPushSettings'
 /** Whether the phone announces this role's moments. */
 export const PushCard = observer(function PushCard({ push }: { push: MomentPushSettings }) {
   const title = t('momentPushSettings.text.moment_notifications')
+  /** The switch of the whole account stands there. */
+  const openPermissions = () => Router.gotoPage('PermissionSettingPage')
   return (
     <View>
-      <ListCard>
-        <ListRow title={title} note={t('momentPushSettings.text.turn_off_to_stop_moment')}>
-          <AccessibleSwitch
-            testID="push"
-            accessibilityLabel={title}
-            value={push.isOn === true}
-            disabled={push.isLocked}
-            onValueChange={isOn => {
-              // The switch of the whole account stands there.
-              if (push.isBlocked) Router.gotoPage('PermissionSettingPage')
-              else background(push.toggle(isOn), 'switch notifications of moments')
-            }}
-          />
-        </ListRow>
-      </ListCard>
+      {/* A screen reader finds the switch. */}
+      <Pressable
+        accessible={false}
+        focusable={false}
+        disabled={!push.isBlocked || push.isLocked}
+        onPress={openPermissions}
+      >
+        <ListCard>
+          <ListRow title={title} note={t('momentPushSettings.text.turn_off_to_stop_moment')}>
+            <AccessibleSwitch
+              testID="push"
+              accessibilityLabel={title}
+              value={push.isOn === true}
+              disabled={push.isLocked}
+              onValueChange={isOn => {
+                if (push.isBlocked) openPermissions()
+                else background(push.toggle(isOn), 'switch notifications of moments')
+              }}
+            />
+          </ListRow>
+        </ListCard>
+      </Pressable>
       {push.isBlocked && (
         <Text style={[styles.hint, styles.warning]}>
           {t('momentPushSettings.text.moment_notifications_are_turned_off')}
