@@ -11,7 +11,13 @@ const texts: Record<string, Texts> = {
     ja: 'ログインして続ける',
     ko: '로그인하고 계속 이야기하기',
   },
-  searchPlaceholder: { en: 'Name, mood, hobby …', zh: '搜名字、性格、爱好' },
+  searchPlaceholder: {
+    en: 'Name, mood, hobby …',
+    zh: '搜名字、性格、爱好',
+    es: 'Nombre, carácter, afición …',
+    ja: '名前、性格、趣味 …',
+    ko: '이름, 성격, 취미 …',
+  },
   inLoveWithUserPlaceholder: {
     en: 'You are the one I come home to. I am a little shy, and I mean what I say.',
     zh: '你是我想回家见到的人。我有点害羞，但说的都是真话。',

@@ -54,7 +54,13 @@ function centre(call: Call) {
     earned: REWARD * (Math.min(friends.length, MOST) + (inviter ? 1 : 0)),
     campaign: {
       available: true,
-      name: view.read({ en: 'Bring somebody a light', zh: '为朋友点一盏灯' }),
+      name: view.read({
+        en: 'Bring somebody a light',
+        zh: '为朋友点一盏灯',
+        es: 'Lleva una luz a alguien',
+        ja: 'だれかに灯りを届けよう',
+        ko: '누군가에게 불빛을 전해요',
+      }),
       inviterReward: REWARD,
       inviteeReward: REWARD,
       personalLimit: MOST,
@@ -65,6 +71,9 @@ function centre(call: Call) {
       rules: view.read({
         en: 'Both of you get the reward once your friend has signed up with your code.',
         zh: '好友使用你的邀请码注册后，双方都能获得奖励。',
+        es: 'Los dos recibís la recompensa cuando tu amigo se registra con tu código.',
+        ja: '友だちがあなたのコードで登録すると、ふたりとも報酬を受け取れます。',
+        ko: '친구가 내 코드로 가입하면 둘 다 보상을 받아요.',
       }),
     },
     people: friends.slice(from, from + PAGE).map(friend => ({

@@ -3,7 +3,7 @@ import { LanguageKey } from '../../src/i18n/texts/languages'
 import { type Post, PRICES } from '../Moments'
 import { traditional } from '../world/characters'
 import type { Told } from '../world/moments/types'
-import type { Role } from '../world/types'
+import type { Role, Texts } from '../world/types'
 import { badRequest, type Call, type Routes } from './Call'
 
 /** Library ids are other numbers than ids: whoever mixes them up is noticed. */
@@ -213,7 +213,8 @@ export const moments: Routes = {
   },
   '/api/userRoleSchedule/queryScheduleConfig': call => {
     const role = call.role()
-    const prompt = (en: string, zh: string) => ({ prompt: call.view.read({ en, zh }) })
+    const prompt = (words: Texts) => ({ prompt: call.view.read(words) })
+    const { picture, film } = PRICES
     return {
       id: role.id,
       type: postingOf(call, role).type,
@@ -222,15 +223,21 @@ export const moments: Routes = {
       videoSecondsLeft: call.sandbox.moments.packs(call.user).seconds,
       typeDiamondCost: { image: PRICES.picture, video: PRICES.film },
       typeConfig: {
-        text: prompt('Free', '免费生成文字版朋友圈'),
-        image: prompt(
-          `${PRICES.picture} diamonds a picture, or a pack`,
-          `每张图片 ${PRICES.picture} 钻石，或使用图片包`,
-        ),
-        video: prompt(
-          `${PRICES.film} diamonds for 5 seconds, or a pack`,
-          `每 5 秒 ${PRICES.film} 钻石，或使用视频包`,
-        ),
+        text: prompt({ en: 'Free', zh: '免费生成文字版朋友圈', es: 'Gratis', ja: '無料', ko: '무료' }),
+        image: prompt({
+          en: `${picture} diamonds a picture, or a pack`,
+          zh: `每张图片 ${picture} 钻石，或使用图片包`,
+          es: `${picture} diamantes por imagen, o un paquete`,
+          ja: `画像1枚につき${picture}ダイヤ、またはパック`,
+          ko: `사진 한 장에 다이아 ${picture}개, 또는 패키지`,
+        }),
+        video: prompt({
+          en: `${film} diamonds for 5 seconds, or a pack`,
+          zh: `每 5 秒 ${film} 钻石，或使用视频包`,
+          es: `${film} diamantes por 5 segundos, o un paquete`,
+          ja: `5秒につき${film}ダイヤ、またはパック`,
+          ko: `5초에 다이아 ${film}개, 또는 패키지`,
+        }),
       },
     }
   },

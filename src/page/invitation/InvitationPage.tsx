@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { ActivityIndicator, Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import user from '../../assets/common/icon_user.png'
+import empty from '../../assets/empty/empty.png'
 import fox from '../../assets/square/invite_fox.png'
 import sky from '../../assets/square/invite_sky.png'
 import { ActionBar } from '../../components/ActionBar'
@@ -8,7 +9,6 @@ import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
-import { EmptyView } from '../../components/EmptyView'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
@@ -167,7 +167,7 @@ export class InvitationPage extends basePage {
               ] as const
             ).map(([title, reward], index) => (
               <View key={title} style={[styles.side, index > 0 && styles.second]}>
-                <Text style={styles.note}>{FitStr(title)}</Text>
+                <Text style={[styles.note, styles.centred]}>{FitStr(title)}</Text>
                 <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.65} style={styles.gold}>
                   {diamonds(reward)}
                 </Text>
@@ -260,7 +260,10 @@ export class InvitationPage extends basePage {
             </View>
           ))
         ) : (
-          <EmptyView factor={0.2} tips={FitStr('暂无记录')} containerStyles={styles.nobody} />
+          <View style={styles.nobody}>
+            <Image source={empty} style={styles.star} />
+            <Text style={styles.note}>{FitStr('暂无记录')}</Text>
+          </View>
         )}
         {!!nextCursor && (
           <ArrowLink
@@ -311,6 +314,7 @@ const styles = responsiveStyles(() =>
     side: { flex: 1, paddingHorizontal: W(16), alignItems: 'center', gap: W(8) },
     second: { borderLeftWidth: 1, borderColor: 'rgba(255, 255, 255, 0.16)' },
     note: { fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.7)' },
+    centred: { textAlign: 'center' },
     gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: '#FFDA84' },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(20) },
     value: { fontSize: W(28), fontWeight: '700', color: 'white' },
@@ -343,7 +347,8 @@ const styles = responsiveStyles(() =>
     who: { flex: 1 },
     name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
     reward: { fontSize: W(28), fontWeight: '600', color: '#FFDA84' },
-    nobody: { height: undefined, marginTop: 0 },
+    nobody: { alignItems: 'center', gap: W(20) },
+    star: { width: W(250), height: W(250) },
     add: { backgroundColor: '#2C244F' },
   }),
 )
