@@ -94,11 +94,14 @@ export class MyYuanbaoPage extends basePage {
     const isIncome = type === 1
     const isConversion = businessType === 'INGOT_CONVERT'
     const { hasDetail, onDetailPress } = this.#vm
+    const leadsOn = hasDetail(record)
     return (
       <ListRow
         title={isConversion ? t('myYuanbao.title.ingot_to_diamond_conversion') : remark}
-        note={utcToLocal(acceptTime)}
-        onPress={hasDetail(record) ? () => onDetailPress(record) : undefined}
+        note={[utcToLocal(acceptTime), leadsOn && t('myYuanbao.btn.view_details')]
+          .filter(Boolean)
+          .join(' · ')}
+        onPress={leadsOn ? () => onDetailPress(record) : undefined}
       >
         <Text style={[styles.amount, isIncome && styles.income]}>
           {businessStatus === 'FAILED_REFUNDED' ? '0' : `${isIncome ? '+' : '-'}${acceptCnt}`}

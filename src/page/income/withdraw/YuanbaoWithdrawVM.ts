@@ -56,8 +56,8 @@ export class YuanbaoWithdrawVM {
   /** Nothing as long as it isn't known. */
   availableCents?: number = undefined
   config: WithdrawConfig = {}
-  /** What waits for a yes. */
-  preview?: WithdrawPreview = undefined
+  /** What waits for a yes, and the cents that were asked for. */
+  preview?: WithdrawPreview & { cents: number } = undefined
   /** Nobody knows whether the last request was carried out. */
   isUnconfirmed = false
 
@@ -129,13 +129,14 @@ export class YuanbaoWithdrawVM {
       return Router.gotoPage('IdentifyPage')
     }
     if (!this.method) return this.#askForMethod()
+    const cents = centsIn(this.amount)
     await this.#covered(async () => {
       const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
         '/api/withdraw/preview',
-        amountsOf(centsIn(this.amount)),
+        amountsOf(cents),
       )
       runInAction(() => {
-        this.preview = data ?? {}
+        this.preview = { ...data, cents }
       })
     })
   }
@@ -149,7 +150,7 @@ export class YuanbaoWithdrawVM {
     // The account may have gone meanwhile.
     if (!this.method) return this.#askForMethod()
     // What people said yes to, whatever the field holds.
-    await this.#apply(this.method, centsOf(this.preview.withdrawAmount), true)
+    await this.#apply(this.method, this.preview.cents, true)
   }
 
   #askForMethod = () => toast(t('yuanbaoWithdraw.text.please_select_a_withdrawal_method'))
