@@ -115,7 +115,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
 
 /** An action with a caption of one or two lines, in design units; what lies between two of them. */
 const ACTION = 124
-const GAPS = [16, 44]
+const GAPS = [10, 44]
 /** The way to answer, three lines of the role's and an invitation. On a lying screen lines are long, and few. */
 const WORDS = { upright: 430, lying: 330 }
 

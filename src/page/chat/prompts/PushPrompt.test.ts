@@ -56,7 +56,7 @@ test('a question leaves with the role that asked', async () => {
   expect(model.showPushPermissionModal).toBe(false)
 })
 
-test('a role asks once it has been talked with, and nobody writes any more', async () => {
+test('a role asks once it has been talked with, and nobody writes or touches it any more', async () => {
   const { model, prompt } = meet('denied')
   Object.assign(model, { messageText: '', ttsReplyEnded: false })
   void prompt.checkAndShowPushPermissionOnStoryboard()
@@ -67,7 +67,10 @@ test('a role asks once it has been talked with, and nobody writes any more', asy
   }
   expect(await isAskedWith({ showInputBar: true, messageText: 'Hello' })).toBe(false)
   expect(await isAskedWith({ ttsReplyEnded: true })).toBe(false)
-  expect(await isAskedWith({ showInputBar: false })).toBe(true)
+  const outfitGameplay = { scope: 'C7-1' } as ChatScreenModel['outfitGameplay']
+  const touches = { outfitGameplay, interactionScope: 'C7-1' }
+  expect(await isAskedWith({ ...touches, showInputBar: false })).toBe(false)
+  expect(await isAskedWith({ interactionScope: null })).toBe(true)
 })
 
 test('two scenes that come together make the role ask once', async () => {

@@ -37,10 +37,13 @@ export class PushPrompt {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** They have just talked, and the user looks up: nobody is asked before the first hello, or in mid-sentence. */
+  /**
+   * They have just talked, and the user looks up: nobody is asked before the first hello, in mid-sentence, or with a
+   * hand on the role.
+   */
   get #isGoodMoment() {
-    const { messageText, ttsReplyEnded, showInputBar } = this.#chat.model
-    return messageText !== '' && ttsReplyEnded && !showInputBar
+    const { messageText, ttsReplyEnded, showInputBar, interactionActive } = this.#chat.model
+    return messageText !== '' && ttsReplyEnded && !showInputBar && !interactionActive
   }
 
   /** A scene has come: there is something to write about. */
