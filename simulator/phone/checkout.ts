@@ -14,6 +14,7 @@ export interface Bill {
   mayAsk?: boolean
 }
 
+/** The sheet rises by less than half a button: whoever is quick hits what they aimed at. */
 const STYLE = `
   .checkout { position: fixed; inset: 0; z-index: 2147483400; display: grid; align-items: end; justify-items: center;
     background: #0009; animation: appear .2s; color: #1c1c1e; font: 15px/1.4 system-ui, sans-serif }
@@ -28,7 +29,7 @@ const STYLE = `
   .checkout button { min-height: 48px; border-radius: 12px; font-size: 16px; color: #0b57d0; background: #0b57d014 }
   .checkout .pay { color: #fff; background: #0b57d0; font-weight: 600 }
   .checkout .fail { color: #b3261e; background: #b3261e14 }
-  @keyframes checkout { from { transform: translateY(100%) } }`
+  @keyframes checkout { from { transform: translateY(20px) } }`
 
 const BUTTONS: Record<CheckoutAnswer, string> = {
   pay: 'Pay',
