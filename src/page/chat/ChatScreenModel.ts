@@ -299,10 +299,14 @@ export class ChatScreenModel {
     return this.isUserRound || this.messageFromCache
   }
 
-  /** In calm stretches the scene is told, but never over what the user waits for or may take: a retry, a photo. */
+  /**
+   * The scene is told in calm stretches and while there is nothing else to read, but never over what the user waits for
+   * or may take: a retry, a photo.
+   */
   get isSceneTold() {
     const isOccupied = this.isAiThinking || this.sendFailed || this.pendingChatPhoto !== null
-    return this.isCalmMode && !isOccupied && (!this.isLoggedIn || this.scheduleOverviewEnabled)
+    const isQuiet = this.isCalmMode || this.messageText === ''
+    return isQuiet && !isOccupied && (!this.isLoggedIn || this.scheduleOverviewEnabled)
   }
 
   /** The role says something right now. */

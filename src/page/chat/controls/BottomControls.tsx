@@ -57,9 +57,9 @@ const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }
   )
 })
 
-/** Signed-in users are invited to the community, or to the fans' group. */
+/** Signed-in users are invited to the community, or to the fans' group; without a network neither can be reached. */
 const Invitation = observer(function Invitation({ home: { model, chat } }: { home: HomeScreen }) {
-  if (!model.isLoggedIn) return null
+  if (!model.isLoggedIn || chat.connection.isAway) return null
   const { isBannerShown, title, open, dismiss } = chat.fanGroupGuideVM
   const fanGroup = isBannerShown && (
     <FanGroupGuide
