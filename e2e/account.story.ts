@@ -20,6 +20,12 @@ test('settings are kept after a restart; another address is proven, another acco
   const email = 'ada@home.example'
   const phone = await stage.phoneOf({ email })
   const { page, app, person } = phone
+  const stillness = ({ app }: Phone) => app.getByTestId('gyroscope').getByRole('radio').last()
+  await openScreen(phone, 'HomeStyleSettingPage')
+  await stillness(phone).click()
+  await openScreen(phone, 'PermissionSettingPage')
+  await app.getByTestId('moment-notifications').click()
+  await expect.poll(() => person.wantsMoments).toBe(false)
   await openScreen(phone, 'SystemSettingPage')
   await app.getByTestId('timezone').click()
   await app.getByPlaceholder('Search city or time zone').fill('tokyo')
@@ -32,6 +38,8 @@ test('settings are kept after a restart; another address is proven, another acco
   await app.getByTestId('language-es-ES').click()
   await expect.poll(async () => (await phoneOn(page)).app.getByTestId('ChatPage').isVisible()).toBe(true)
   const again = await phoneOn(page)
+  await openScreen(again, 'HomeStyleSettingPage')
+  await expect.poll(() => stillness(again).getAttribute('aria-checked')).toBe('true')
   await openScreen(again, 'SystemSettingPage')
   await again.app.getByText('Tokio UTC+09:00').waitFor()
 
@@ -51,13 +59,26 @@ test('settings are kept after a restart; another address is proven, another acco
   await page.context().close()
 })
 
-test('who asks for the deletion of their account is signed out, and nobody can ask for them by a link', async () => {
+test('a real name, an identity, at last the deletion: who asks for it is signed out, and no link can ask', async () => {
   const mobile = '+8613812345678'
   const phone = await stage.phoneOf({ mobile }, { os: 'android', market: 'china' })
   const { page, app, person } = phone
   await openScreen(phone, 'AffirmPage')
   await app.getByText('请先验证').waitFor()
   await app.getByText('账号信息').last().click()
+
+  await app.getByTestId('identity').click()
+  await app.getByTestId('identity-male').click()
+  await app.getByTestId('identity-confirm').click()
+  await app.getByTestId('dialog-confirm').click()
+  const form = app.getByTestId('IdentifyModal')
+  await form.getByTestId('id-name').fill('林小满')
+  await form.getByTestId('id-number').fill('310101199003070011')
+  await picture(phone, 'identity-form')
+  await form.getByTestId('dialog-confirm').click()
+  await form.waitFor({ state: 'detached' })
+  await app.getByTestId('identity-confirm').click()
+  await expect.poll(() => person.gender).toBe('male')
 
   await app.getByTestId('more').click()
   await app.getByText('申请注销账号').click()

@@ -167,7 +167,7 @@ const styles = responsiveStyles(() =>
       height: borderWidth,
       backgroundColor: '#ECEAF4',
     },
-    line: { flexDirection: 'row', alignItems: 'center' },
+    line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     words: { maxWidth: '75%' },
     end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
     label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Colors.text },

@@ -17,6 +17,7 @@ import { LinearGradient } from '../../../native/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { IdentifyModal } from './IdentifyModal'
 import { IDENTITIES, type Identity, IdentitySelectVM } from './IdentitySelectVM'
 
 const LOOKS = {
@@ -71,13 +72,18 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
   }
 
   _render() {
-    const { selected, alert } = this.#vm
+    const { selected, alert, isIdentifying, identify } = this.#vm
     return (
       <TitledPage
         title=""
         ground={{ showMeteor: true }}
         bar={{ backPress: this.#back }}
-        over={<ScreenAlertView alert={alert} />}
+        over={
+          <>
+            <ScreenAlertView alert={alert} />
+            {isIdentifying && <IdentifyModal onClose={() => identify(false)} />}
+          </>
+        }
       >
         {({ insets }) => (
           <>

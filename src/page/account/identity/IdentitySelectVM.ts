@@ -6,7 +6,6 @@ import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { IdCardUtil } from '../../../services/IdCardUtil'
 import type { UserInfo } from '../../../services/LocalCacheStore'
@@ -24,6 +23,8 @@ export class IdentitySelectVM {
   /** Chosen here: what the server has is older. */
   #isTouched = false
   isCertified = !MarketConfig.requiresRealNameAuth
+  /** The form for the real name is open. */
+  isIdentifying = false
 
   constructor() {
     makeAutoObservable(this, { alert: false }, { autoBind: true })
@@ -57,6 +58,10 @@ export class IdentitySelectVM {
     this.selected = identity
   }
 
+  identify(isIdentifying: boolean) {
+    this.isIdentifying = isIdentifying
+  }
+
   /** True when the screen can go. */
   async save(): Promise<boolean> {
     const audienceGender = this.selected
@@ -65,7 +70,7 @@ export class IdentitySelectVM {
       this.alert.showAlert({
         title: t('identitySelect.alert.realname_title'),
         message: t('identitySelect.alert.realname_message'),
-        onConfirm: () => Router.gotoPage('IdentifyPage'),
+        onConfirm: () => this.identify(true),
       })
       return false
     }

@@ -1,0 +1,101 @@
+import { observer } from 'mobx-react-lite'
+import { useRef, useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import type { TextInput } from '../../../components/basic/TextInput'
+import { DialogButton, DialogMessage } from '../../../components/dialogs/DialogParts'
+import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { useDialog } from '../../../components/dialogs/useDialog'
+import { FramedInput } from '../../../components/inputs/FramedInput'
+import { useKeyboardHeight } from '../../../components/keyboard/useKeyboardHeight'
+import { background } from '../../../core/background'
+import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { IdentifyVM } from '../identify/IdentifyVM'
+
+interface IdentifyModalProps {
+  /** Certified or not: the server tells everybody who asks from now on. */
+  onClose: () => void
+}
+
+/** Real name and ID number, asked for in the middle of something else. */
+export const IdentifyModal = observer(function IdentifyModal({ onClose }: IdentifyModalProps) {
+  const { modal, hideThen } = useDialog()
+  const keyboardHeight = useKeyboardHeight()
+  const [vm] = useState(() => new IdentifyVM(hideThen(onClose)))
+  const number = useRef<TextInput>(null)
+  const skip = hideThen(onClose)
+  return (
+    <ModalCard
+      ref={modal}
+      testID="IdentifyModal"
+      title={t('identitySelect.alert.realname_title')}
+      width={670}
+      keyboardHeight={keyboardHeight}
+      onBackPress={skip}
+    >
+      <DialogMessage
+        text={t('identifyModal.text.the_real_name_authentication_information')}
+        style={styles.notice}
+      />
+      <Text style={styles.label}>{t('identifyModal.text.real_name')}</Text>
+      <FramedInput
+        testID="id-name"
+        style={styles.field}
+        accessibilityLabel={t('identifyModal.text.real_name')}
+        placeholder={t('identifyModal.placeholder.please_fill_in_your_real')}
+        returnKeyType="next"
+        submitBehavior="submit"
+        value={vm.idName}
+        onChangeText={vm.onIdNameChange}
+        onSubmitEditing={() => number.current?.focus()}
+      />
+      <Text style={styles.label}>{t('identifyModal.text.id_number')}</Text>
+      <FramedInput
+        ref={number}
+        testID="id-number"
+        style={styles.field}
+        accessibilityLabel={t('identifyModal.text.id_number')}
+        placeholder={t('identifyModal.placeholder.please_fill_in_the_id')}
+        autoCapitalize="characters"
+        returnKeyType="done"
+        value={vm.idNumber}
+        onChangeText={vm.onIdNumberChange}
+      />
+      <DialogButton
+        title={t('identitySelect.btn.confirm')}
+        disabled={!vm.isSubmitEnable}
+        isBusy={vm.isSubmitting}
+        style={styles.button}
+        onPress={() => background(vm.onSave(), 'prove who the user is')}
+      />
+      <DialogButton
+        kind="cancel"
+        title={t('square.identify_alert.btn.cancel')}
+        style={[styles.button, styles.skip]}
+        titleStyle={styles.quiet}
+        onPress={skip}
+      />
+    </ModalCard>
+  )
+})
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    notice: { marginTop: W(16), fontSize: W(24), lineHeight: W(36), color: '#5F6378' },
+    label: {
+      alignSelf: 'stretch',
+      marginTop: W(24),
+      marginBottom: W(12),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: '#272A2F',
+    },
+    field: { alignSelf: 'stretch', height: W(88) },
+    // Under each other, as high as they are side by side.
+    button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88), marginTop: W(32) },
+    skip: { marginTop: W(12), borderWidth: 0 },
+    quiet: { color: '#5F6378' },
+  }),
+)
