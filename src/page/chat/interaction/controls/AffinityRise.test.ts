@@ -13,17 +13,15 @@ test.each([
   ['no word', affinitySnapshot(undefined), undefined],
 ])('%s: the meter shows what makes sense', (_case, shown, expected) => expect(shown).toEqual(expected))
 
-test('a new level is told once, and what it opens; news that come meanwhile are shown afterwards', () => {
+test('a new level is told once, for two seconds, and what it opens', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const rise = new AffinityRise(liking(1, 90))
-  rise.setReduced(true)
   rise.update(liking(2, 0), [1, 2])
-  expect(rise.told).toEqual({ level: 2, opens: true })
   rise.update(liking(2, 10), [1, 2])
-  expect(rise.shown?.current).toBe(0)
+  expect([rise.told, rise.shown?.current]).toEqual([{ level: 2, opens: true }, 10])
   vi.advanceTimersByTime(2000)
-  expect([rise.told, rise.shown?.current]).toEqual([null, 10])
+  expect(rise.told).toBeNull()
   rise.update(liking(3, 0), [1, 2])
   expect(rise.told).toEqual({ level: 3, opens: false })
 })

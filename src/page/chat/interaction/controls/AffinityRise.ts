@@ -48,8 +48,7 @@ export class AffinityRise {
       this.words.setValue(0.4)
       this.#reach(value, told)
       this.fill.setValue(affinityFraction(value))
-      this.#time.after(TOLD_FOR, this.endRise)
-      return
+      return this.endRise()
     }
     this.words.setValue(0)
     this.#fillTo(1, () => {
@@ -61,18 +60,22 @@ export class AffinityRise {
         easing: Easing.out(Easing.quad),
         useNativeDriver: true,
       }).start()
-      this.#time.after(TOLD_FOR, this.endRise)
-      this.#fillTo(affinityFraction(value), () => {})
+      this.#fillTo(affinityFraction(value), this.endRise)
     })
   }
 
   #reach(value: AffinitySnapshot, told: AffinityRise['told']) {
     this.shown = value
     this.told = told
+    this.#time.after(TOLD_FOR, this.endWords)
   }
 
-  endRise() {
+  endWords() {
     this.told = null
+  }
+
+  /** The words go on by themselves. */
+  endRise() {
     this.#isRising = false
     if (!sameAffinity(this.shown, this.#newest)) this.#show(this.#newest)
   }

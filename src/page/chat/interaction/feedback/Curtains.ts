@@ -30,6 +30,7 @@ export class Curtains {
   shown: CurtainShow | null = null
   #tokens: number[] = []
   #started?: number
+  readonly #missing = new Set<string>()
   readonly #time = new Scope()
 
   constructor(host: CurtainsHost) {
@@ -60,6 +61,13 @@ export class Curtains {
     if (!this.shown) return
     const { token, alternate } = this.shown
     this.#host.report('reaction_effect', { reaction_token: token, alternate, reason })
+  }
+
+  /** A picture can't be read; that is reported once. */
+  missing(reason: string) {
+    if (this.#missing.has(reason)) return
+    this.#missing.add(reason)
+    this.#host.report('reaction_effect_asset', { reason })
   }
 
   #endAfter(duration: number) {

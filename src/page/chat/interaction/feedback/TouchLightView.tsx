@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Animated, AppState, Easing, Image, StyleSheet, View } from 'react-native'
 import lens from '../../../../assets/chat/touch/lens.png'
+import shard from '../../../../assets/chat/touch/shard.png'
 import spark from '../../../../assets/chat/touch/spark.png'
+import starPicture from '../../../../assets/chat/touch/star.png'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
 import { useLessMotion } from '../../../../look/useLessMotion'
 import type { SeenView } from '../measureInWindow'
@@ -51,6 +53,7 @@ export const TouchLightView = observer(function TouchLightView({
       <SafeAreaOverlay includeAndroidInsets>
         <View ref={stage} collapsable={false} style={styles.overlay} onLayout={measure} />
       </SafeAreaOverlay>
+      <Pictures light={light} />
       <Curtain light={light} />
       <Marker light={light} />
       <Stars light={light} />
@@ -58,6 +61,23 @@ export const TouchLightView = observer(function TouchLightView({
     </View>
   )
 })
+
+/** The stars of a reaction, at the sizes in which they fall: read before they are needed. */
+const PICTURES = [
+  ...[112, 40, 24].map(size => ({ size, source: starPicture, missing: 'v3_star_missing' })),
+  { size: 20, source: shard, missing: 'v3_shard_missing' },
+]
+
+const Pictures = ({ light }: LightProps) =>
+  PICTURES.map(({ size, source, missing }) => (
+    <Image
+      key={size}
+      source={source}
+      fadeDuration={0}
+      style={[around(HERE, size), styles.unseen]}
+      onError={() => light.curtains.missing(missing)}
+    />
+  ))
 
 const Curtain = observer(function Curtain({ light }: LightProps) {
   const { curtains } = light
@@ -159,6 +179,7 @@ const styles = StyleSheet.create({
   ring: { borderRadius: 60, borderWidth: 1.6, borderColor: 'rgba(255, 243, 208, 0.75)' },
   hotRing: { borderWidth: 2, borderColor: '#FFF3D0' },
   rim: { borderRadius: 60, borderWidth: 1, borderColor: 'rgba(255, 218, 132, 0.35)' },
+  unseen: { opacity: 0 },
   dot: { borderRadius: 2, backgroundColor: '#FFF3D0' },
   innerWave: {
     position: 'absolute',

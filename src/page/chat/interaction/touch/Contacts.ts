@@ -26,6 +26,8 @@ export interface Contact {
   box: Measured | null
   measuring?: number
   measured?: number
+  /** So often the picture was still as large as before the last zoom, and how wide that is. */
+  unsettled: { retries: number; width: number }
   /** It came down beside everything: it may still slide onto something that can be stroked. */
   canAcquireRub: boolean
 }
@@ -121,6 +123,7 @@ export class Contacts {
       samples: [],
       hasEnded: false,
       box: null,
+      unsettled: { retries: 0, width: 0 },
       canAcquireRub: false,
     })
     this.#record('down', touch)

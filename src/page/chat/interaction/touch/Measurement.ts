@@ -39,8 +39,6 @@ const measures = ({ width, height }: Pick<Rect, 'width' | 'height'>, side?: numb
 export class Measurement {
   readonly #owner: ContactsHost
   readonly #contacts: ContactQueue
-  /** The picture is still as large as before the last zoom. */
-  #unsettled = { retries: 0, width: 0 }
 
   constructor(owner: ContactsHost, contacts: ContactQueue) {
     this.#owner = owner
@@ -66,19 +64,19 @@ export class Measurement {
     if (!isPlace(box)) return this.#owner.cancel('invalid_bounds')
     const fields = this.#fieldsOf(contact, frame, box)
     if (this.#waitsForZoom(contact, box)) {
-      if (!this.#unsettled.retries) {
-        this.#unsettled.width = box.width
+      if (!contact.unsettled.retries) {
+        contact.unsettled.width = box.width
         attempts.emit('projection_unsettled', attempts.active, fields)
       }
-      this.#unsettled.retries += 1
+      contact.unsettled.retries += 1
       requestAnimationFrame(() => {
         const isSame = this.#owner.host.frame?.cycle === frame.cycle
         if (isSame && this.#contacts.isWaiting(contact)) void this.#measure(contact, frame)
       })
       return
     }
-    const { retries, width } = this.#unsettled
-    this.#unsettled = { retries: 0, width: 0 }
+    const { retries, width } = contact.unsettled
+    contact.unsettled = { retries: 0, width: 0 }
     if (!isSettled(box)) {
       const reason = 'projection_size_mismatch'
       if (!attempts.active) attempts.blocked(reason)
@@ -113,14 +111,14 @@ export class Measurement {
   })
 
   /** The screen has zoomed, and the picture is still laid out as before. */
-  #waitsForZoom({ box: before }: Contact, box: Measured) {
+  #waitsForZoom({ box: before, unsettled }: Contact, box: Measured) {
     const { projection } = box
     return (
       !isSettled(box) &&
       measures(box, projection?.layout) &&
       measures(box, projection?.parent) &&
       (!before || before.projection?.camera === projection?.camera) &&
-      this.#unsettled.retries < MOST_RETRIES
+      unsettled.retries < MOST_RETRIES
     )
   }
 

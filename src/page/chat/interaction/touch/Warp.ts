@@ -61,6 +61,7 @@ export class Warp {
     const [dx, dy] = [x - pull.start[0], y - pull.start[1]]
     const share = pull.travel / (pull.travel * pull.stiffness + Math.hypot(dx, dy / pull.aspect))
     Object.assign(pull.target, { x: dx * share, y: dy * share })
+    pull.isReleased = false
     this.#wake()
   }
 
