@@ -146,7 +146,7 @@ test('a withdrawal whose answer is lost isn’t sent again, and the page says th
   const { income } = await earner(path => (path.endsWith('/apply') ? 'answer lost' : 'fair'))
   income.wechat = 'Ada'
   const page = await beforeTheYes('12.5')
-  await page.onConfirmWithdraw()
+  await Promise.all([page.onConfirmWithdraw(), page.onConfirmWithdraw()])
   expect(page).toMatchObject({ isUnconfirmed: true, preview: undefined, amount: '', ingots: 1250 })
   page.appeared()
   await page.onConfirmWithdraw()

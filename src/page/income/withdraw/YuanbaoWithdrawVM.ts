@@ -207,7 +207,9 @@ export class YuanbaoWithdrawVM {
     this.isUnconfirmed = isUnconfirmed
   }
 
+  /** One request at a time: the cover may come later than a second press. */
   async #covered(work: () => Promise<void>) {
+    if (this.#loading.isLoading()) return
     this.#loading.show()
     try {
       await work()
