@@ -8,7 +8,8 @@ import { ChatScreenModel } from '../ChatScreenModel'
 import { PushPrompt } from './PushPrompt'
 
 beforeEach(async () => {
-  vi.useFakeTimers()
+  // No test runs into midnight.
+  vi.useFakeTimers({ now: new Date(2026, 5, 1, 12) })
   await storage.multiRemove([...(await storage.getAllKeys())])
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   return () => {
@@ -80,7 +81,7 @@ test('two scenes that come together make the role ask once', async () => {
     () => new Promise(resolve => void answers.push(() => resolve({ code: 200 }))),
   )
   const scenes = [1, 2].map(() => prompt.checkAndShowPushPermissionOnStoryboard())
-  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  await vi.advanceTimersByTimeAsync(0)
   let shown = 0
   for (const [at, scene] of scenes.entries()) {
     answers[at]!()
