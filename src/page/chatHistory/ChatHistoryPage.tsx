@@ -15,12 +15,17 @@ import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/fileAddress'
+import { isAndroid } from '../../native/platform'
+import { safeArea } from '../../native/safeArea'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
 import { ImageUrlUtil } from '../../services/ImageUrlUtil'
 import { ChatHistoryVM } from './ChatHistoryVM'
 import { timeLabel } from './ChatRound'
 import { Round } from './Round'
+
+/** Room for the notice that AI wrote this: no words stand under it. */
+const NOTICE = W(56)
 
 /** What the user and a role have said to each other: the newest below, the older above it. */
 export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']>> {
@@ -53,7 +58,16 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
         <View style={[StyleSheet.absoluteFill, styles.dim]} />
         <SafeAreaLayout>
           {({ insets }) => (
-            <View style={[styles.content, { paddingTop: insets.top }]}>
+            <View
+              style={[
+                styles.content,
+                {
+                  paddingTop: this.getNavigationStatusBarHeight(),
+                  paddingLeft: insets.left,
+                  paddingRight: insets.right,
+                },
+              ]}
+            >
               <View style={styles.head}>
                 <View style={styles.ring}>
                   {!!avatarUrl && (
@@ -76,7 +90,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                   <Text style={styles.backText}>{t('common.btn.return')}</Text>
                 </DebounceButton>
               </View>
-              <Rounds vm={this.#vm} room={insets.bottom} />
+              <Rounds vm={this.#vm} room={Math.max(safeArea.getInsets().bottom, isAndroid ? NOTICE : 0)} />
             </View>
           )}
         </SafeAreaLayout>
