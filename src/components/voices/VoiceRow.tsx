@@ -27,6 +27,7 @@ interface VoiceRowProps {
 /** A voice to hear and to choose. One that isn't ready only tells how far it is. */
 export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
   const isCloned = 'id' in voice
+  const name = voice.title || t('myVoice.title.not_named_yet')
   const status = isCloned ? voice.status : VoiceStatus.Success
   const isReady = status === VoiceStatus.Success
   const words = isCloned ? voice.description : voice.content
@@ -35,7 +36,7 @@ export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
     <DebounceButton
       testID={`voice-${voice.ttsValue ?? ''}`}
       accessibilityRole="radio"
-      accessibilityLabel={voice.title}
+      accessibilityLabel={name}
       aria-checked={isMarked}
       activeOpacity={0.8}
       interval={0}
@@ -52,7 +53,7 @@ export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
       <View style={styles.words}>
         <View style={styles.head}>
           <Text numberOfLines={1} style={styles.title}>
-            {voice.title}
+            {name}
           </Text>
           {!isCloned && <Image source={voice.gender === 1 ? man : woman} style={styles.gender} />}
           <View style={[styles.chip, chipColour(status)]}>

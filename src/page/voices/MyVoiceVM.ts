@@ -61,7 +61,7 @@ export class MyVoiceVM {
 
   /** What of the list is shown. */
   get shown(): ListInPages<CloneVoice> {
-    const { loading, isFailed, hasMore, load, refresh, more } = this.voices
+    const { loading, isFailed, hasMore, more } = this.voices
     const rows = this.voices.rows.filter(
       ({ status }) => this.status === ALL || Number(status) === this.status,
     )
@@ -70,8 +70,8 @@ export class MyVoiceVM {
       loading,
       isFailed,
       hasMore,
-      load,
-      refresh,
+      load: () => this.load(),
+      refresh: () => this.load('refresh'),
       more,
       isEmpty: !rows.length && !loading && !isFailed,
     }
@@ -106,10 +106,13 @@ export class MyVoiceVM {
     this.onPlayEnd()
   }
 
-  async load() {
+  /** Whoever asked, from here on the list follows what is being made. */
+  async load(how: 'load' | 'refresh' = 'load'): Promise<boolean> {
     this.#news.end()
-    this.#failures = (await this.voices.load()) ? 0 : 1
+    const isLoaded = await this.voices[how]()
+    this.#failures = isLoaded ? 0 : 1
     if (this.#isVisible && this.#isWaiting) this.#news.until('voices', this.askForNews)
+    return isLoaded
   }
 
   get #isWaiting() {

@@ -4,18 +4,19 @@ import unmarked from '../../assets/common/unsel44.png'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { GLASS } from '../../components/lists/ListCard'
+import { StateTag } from '../../components/StateTag'
 import { ListenPill } from '../../components/voices/ListenPill'
-import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import type { CloneVoice } from '../../services/voices/Voice'
 
-const STATES: Record<number, { text: TextKey; color: string }> = {
-  [VoiceStatus.Doing]: { text: 'roleCreate.btn.generating', color: '#A85400' },
-  [VoiceStatus.Success]: { text: 'myVoice.title.generated', color: '#00804E' },
-  [VoiceStatus.Failed]: { text: 'roleCreate.detail_image.state_failed', color: '#C23434' },
-}
+const STATES = {
+  [VoiceStatus.Doing]: { state: 'making', text: 'roleCreate.btn.generating' },
+  [VoiceStatus.Success]: { state: 'ready', text: 'myVoice.title.generated' },
+  [VoiceStatus.Failed]: { state: 'failed', text: 'roleCreate.detail_image.state_failed' },
+} as const
 
 interface VoiceListItemProps {
   data: CloneVoice
@@ -37,7 +38,7 @@ export function VoiceListItem({
   onPlayPress,
 }: VoiceListItemProps) {
   const { title, description, status, failedReason } = data
-  const state = STATES[Number(status)]
+  const state = status && STATES[status]
   const name = title || t('myVoice.title.not_named_yet')
   const card = (
     <View style={styles.card}>
@@ -60,7 +61,7 @@ export function VoiceListItem({
           {failedReason}
         </Text>
       )}
-      {state && <Text style={[styles.state, { backgroundColor: state.color }]}>{t(state.text)}</Text>}
+      {state && <StateTag state={state.state} text={t(state.text)} />}
     </View>
   )
   if (!isEdit)
@@ -103,16 +104,5 @@ const styles = responsiveStyles(() =>
     name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: 'white' },
     note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
     reason: { color: '#FF9A9A' },
-    state: {
-      position: 'absolute',
-      right: 0,
-      top: 0,
-      paddingHorizontal: W(20),
-      borderBottomLeftRadius: W(20),
-      overflow: 'hidden',
-      fontSize: W(22),
-      lineHeight: W(40),
-      color: 'white',
-    },
   }),
 )

@@ -4,21 +4,22 @@ import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LabelTag } from '../../../components/LabelTag'
+import { StateTag } from '../../../components/StateTag'
 import { WWImage } from '../../../components/WWImage'
-import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { utcToLocal } from '../../../services/DateUtil'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 
 /** By publish state. */
-const STATES: readonly { text: TextKey; color: string }[] = [
-  { text: 'myWork.title.draft', color: '#66656F' },
-  { text: 'roleCreate.btn.generating', color: '#A85400' },
-  { text: 'myWork.title.published', color: '#00804E' },
-  { text: 'myWork.title.under_review', color: '#A85400' },
-  { text: 'myWork.title.cg_is_being_generated', color: '#A85400' },
-]
+const STATES = [
+  { state: 'draft', text: 'myWork.title.draft' },
+  { state: 'making', text: 'roleCreate.btn.generating' },
+  { state: 'ready', text: 'myWork.title.published' },
+  { state: 'making', text: 'myWork.title.under_review' },
+  { state: 'making', text: 'myWork.title.cg_is_being_generated' },
+] as const
 
 interface MyWorkItemProps {
   data: CharacterListItem
@@ -75,7 +76,7 @@ export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWo
             })}
           </Text>
         </View>
-        {state && <Text style={[styles.state, { backgroundColor: state.color }]}>{t(state.text)}</Text>}
+        {state && <StateTag state={state.state} text={t(state.text)} />}
       </View>
     </DebounceButton>
   )
@@ -101,16 +102,5 @@ const styles = responsiveStyles(() =>
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
     description: { color: 'rgba(255, 255, 255, 0.6)' },
     time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: 'rgba(255, 255, 255, 0.6)' },
-    state: {
-      position: 'absolute',
-      right: 0,
-      top: 0,
-      paddingHorizontal: W(20),
-      borderBottomLeftRadius: W(20),
-      overflow: 'hidden',
-      fontSize: W(22),
-      lineHeight: W(40),
-      color: 'white',
-    },
   }),
 )

@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { Text } from './basic/Text'
+
+/** Of what the servers make for people. */
+const GROUNDS = { draft: '#838383', making: '#FF8F1F', ready: '#00B578', failed: '#FA5151' }
+
+interface StateTagProps {
+  state: keyof typeof GROUNDS
+  text: string
+}
+
+/** How far something is, in the upper right corner of its card. */
+export function StateTag({ state, text }: StateTagProps) {
+  useLayoutScaleWidth()
+  return <Text style={[styles.tag, { backgroundColor: GROUNDS[state] }]}>{text}</Text>
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    tag: {
+      position: 'absolute',
+      right: 0,
+      top: 0,
+      paddingHorizontal: W(20),
+      borderTopRightRadius: W(24),
+      borderBottomLeftRadius: W(20),
+      overflow: 'hidden',
+      fontSize: W(22),
+      lineHeight: W(40),
+      color: '#0D0917',
+    },
+  }),
+)

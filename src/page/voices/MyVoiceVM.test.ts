@@ -1,0 +1,39 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { EditorStory } from '../../../sandbox/testing/EditorStory'
+import { finishWorks } from '../../../sandbox/works/works'
+import { MINUTE, SECOND } from '../../core/time'
+import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
+import { MyVoiceVM } from './MyVoiceVM'
+
+const { Doing, Success } = VoiceStatus
+
+test('the list follows voices that are being made, however it heard of them', async () => {
+  const { user, sandbox, pass, told } = await EditorStory.begin()
+  const order = (id: number) => {
+    const voice = { id, title: '', description: '', likeness: 'calm', isFailed: false }
+    user.voices = [...(user.voices ?? []), { ...voice, readyAt: Date.now() + MINUTE }]
+  }
+  order(1)
+  const vm = new MyVoiceVM()
+  onTestFinished(vm.start())
+  const states = () => vm.shown.rows.map(({ status }) => status)
+  vm.appear()
+  await pass()
+  expect(states()).toEqual([Doing])
+
+  // Servers that are away are left alone for longer, and nobody has to read about it.
+  finishWorks([user])
+  sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
+  await pass(14 * SECOND)
+  expect([states(), told]).toEqual([[Doing], []])
+  await pass(SECOND)
+  expect(states()).toEqual([Success])
+
+  // Ordered on another phone, and found by pulling the list.
+  order(2)
+  await vm.shown.refresh()
+  expect(states()).toEqual([Doing, Success])
+  finishWorks([user])
+  await pass(5 * SECOND)
+  expect(states()).toEqual([Success, Success])
+})
