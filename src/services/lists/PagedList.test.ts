@@ -68,3 +68,15 @@ test('a failed page leaves what was there, and is asked for again', async () => 
   void list.more()
   expect(asked[3]!.page).toBe(2)
 })
+
+test('rows of another filter are replaced, never continued', async () => {
+  const { list, asked } = open()
+  void list.load()
+  await asked[0]!.answer('ab')
+  void list.restart()
+  await asked[1]!.refuse()
+  expect(list.rows.join('')).toBe('ab')
+  void list.more()
+  await asked[2]!.answer('xy')
+  expect([asked[2]!.page, list.rows.join('')]).toEqual([1, 'xy'])
+})

@@ -66,12 +66,10 @@ export class PagedList<Row> {
     this.rows = edit(this.rows)
   }
 
-  /** Another person or another filter: nothing of the old list counts. */
-  clear() {
-    this.end()
-    this.rows = []
-    this.hasMore = true
-    this.isFailed = false
+  /** Another filter: its first page takes the place of the old rows, however long they have to wait for it. */
+  restart(): Promise<boolean> {
+    this.#page = 0
+    return this.load()
   }
 
   /** The screen has gone. */

@@ -87,8 +87,7 @@ export class MyWorkVM {
     if (status === this.status) return
     this.status = status
     this.selected = []
-    this.works.clear()
-    background(this.works.load(), 'load the works')
+    background(this.works.restart(), 'load the works')
   }
 
   onEdit() {
