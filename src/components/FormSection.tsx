@@ -32,7 +32,7 @@ export function FormSection({ title, headerRightNode, style, contentStyle, child
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    section: { width: W(666), marginHorizontal: W(42), marginTop: W(30) },
+    section: { marginHorizontal: W(42), marginTop: W(30) },
     header: { flexDirection: 'row', alignItems: 'center' },
     title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: 'white' },
     panel: {

@@ -1,5 +1,5 @@
-import { BottomDock } from '../../components/BottomDock'
 import { MainButton } from '../../components/buttons/MainButton'
+import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { PagedRows } from '../../components/lists/PagedRows'
@@ -13,10 +13,6 @@ import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { MyVoiceVM, TABS } from './MyVoiceVM'
 import { VoiceListItem } from './VoiceListItem'
 
-interface State {
-  room: number
-}
-
 /** The voices that the user made: to be heard, deleted, and to make more of them. */
 export class MyVoicePage extends basePage {
   static override pageName = 'MyVoicePage'
@@ -27,7 +23,6 @@ export class MyVoicePage extends basePage {
     eventTitle: '我的音色',
   }
 
-  override state: State = { room: 0 }
   readonly #vm = new MyVoiceVM()
 
   override start() {
@@ -71,24 +66,27 @@ export class MyVoicePage extends basePage {
               selected={vm.status}
               onTab={vm.onTab}
             />
-            <PagedRows
-              list={shown}
-              keyOf={({ id }) => String(id)}
-              extraData={[isEdit, selected, heard, isPlaying]}
-              room={this.state.room}
-              renderRow={voice => (
-                <VoiceListItem
-                  data={voice}
-                  isEdit={isEdit}
-                  selected={selected.includes(voice.id)}
-                  isPlaying={isPlaying && heard?.id === voice.id}
-                  onPress={() => vm.onVoice(voice)}
-                  onPlayPress={() => vm.onListen(voice)}
+            <Docked inset={insets.bottom} dock={this.#button()}>
+              {room => (
+                <PagedRows
+                  list={shown}
+                  keyOf={({ id }) => String(id)}
+                  extraData={[isEdit, selected, heard, isPlaying]}
+                  room={room}
+                  renderRow={voice => (
+                    <VoiceListItem
+                      data={voice}
+                      isEdit={isEdit}
+                      selected={selected.includes(voice.id)}
+                      isPlaying={isPlaying && heard?.id === voice.id}
+                      onPress={() => vm.onVoice(voice)}
+                      onPlayPress={() => vm.onListen(voice)}
+                    />
+                  )}
+                  empty={<EmptyView type="works" factor={0.35} />}
                 />
               )}
-              empty={<EmptyView type="works" factor={0.35} />}
-            />
-            {this.#dock(insets.bottom)}
+            </Docked>
             {!!heard?.demoAudio && (
               <SoundPlayer
                 key={heard.id}
@@ -104,25 +102,18 @@ export class MyVoicePage extends basePage {
     )
   }
 
-  #dock(bottom: number) {
+  #button() {
     const { isEdit, selected, onDel, onCreate } = this.#vm
-    return (
-      <BottomDock
-        inset={bottom}
-        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
-      >
-        {isEdit ? (
-          <MainButton
-            isDanger
-            testID="voices-delete"
-            title={t('myVoice.title.delete_selected_sound')}
-            isDisabled={!selected.length}
-            onPress={onDel}
-          />
-        ) : (
-          <MainButton testID="voices-create" title={t('common.empty.create_new_sound')} onPress={onCreate} />
-        )}
-      </BottomDock>
+    return isEdit ? (
+      <MainButton
+        isDanger
+        testID="voices-delete"
+        title={t('myVoice.title.delete_selected_sound')}
+        isDisabled={!selected.length}
+        onPress={onDel}
+      />
+    ) : (
+      <MainButton testID="voices-create" title={t('common.empty.create_new_sound')} onPress={onCreate} />
     )
   }
 }

@@ -162,11 +162,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #dock = (bottom: number) =>
     this.#editor.model.status === 'ready' && (
-      <CreationDock
-        editor={this.#editor}
-        inset={bottom}
-        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
-      />
+      <CreationDock editor={this.#editor} inset={bottom} onRoom={room => this.setState({ room })} />
     )
 
   #content(title?: ReactNode) {

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { PillButton } from '../../../components/buttons/PillButton'
+import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
 import { PagedRows } from '../../../components/lists/PagedRows'
@@ -17,10 +17,6 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { MyWorkItem } from './MyWorkItem'
 import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
 
-interface State {
-  room: number
-}
-
 /** The roles that the user made: drafts go on here, and new ones begin. */
 export class MyWorkPage extends basePage {
   static override pageName = 'MyWorkPage'
@@ -31,7 +27,6 @@ export class MyWorkPage extends basePage {
     eventTitle: '我的作品',
   }
 
-  override state: State = { room: 0 }
   readonly #vm = new MyWorkVM()
 
   override start() {
@@ -67,23 +62,26 @@ export class MyWorkPage extends basePage {
               selected={vm.status}
               onTab={vm.onTab}
             />
-            <PagedRows
-              list={works}
-              keyOf={keyOf}
-              extraData={[isEdit, vm.selected]}
-              room={hasRows ? this.state.room : insets.bottom}
-              renderRow={work => (
-                <MyWorkItem
-                  data={work}
-                  isEdit={isEdit}
-                  selected={vm.isSelected(work)}
-                  selectable={canSelectForDelete(work)}
-                  onPress={() => vm.onWork(work)}
+            <Docked inset={insets.bottom} dock={hasRows && this.#button()}>
+              {room => (
+                <PagedRows
+                  list={works}
+                  keyOf={keyOf}
+                  extraData={[isEdit, vm.selected]}
+                  room={room || insets.bottom}
+                  renderRow={work => (
+                    <MyWorkItem
+                      data={work}
+                      isEdit={isEdit}
+                      selected={vm.isSelected(work)}
+                      selectable={canSelectForDelete(work)}
+                      onPress={() => vm.onWork(work)}
+                    />
+                  )}
+                  empty={this.#nothing()}
                 />
               )}
-              empty={this.#nothing()}
-            />
-            {hasRows && this.#dock(insets.bottom)}
+            </Docked>
           </>
         )}
       </TitledPage>
@@ -106,29 +104,22 @@ export class MyWorkPage extends basePage {
     </EmptyView>
   )
 
-  #dock(bottom: number) {
+  #button() {
     const { isEdit, selected, onDel, onCreate } = this.#vm
-    return (
-      <BottomDock
-        inset={bottom}
-        onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
-      >
-        {isEdit ? (
-          <MainButton
-            isDanger
-            testID="works-delete"
-            title={t('myWork.title.delete_selected_role')}
-            isDisabled={!selected.length}
-            onPress={onDel}
-          />
-        ) : (
-          <MainButton
-            testID="works-create"
-            title={t('square.title_bar.create_role')}
-            onPress={() => onCreate('expert')}
-          />
-        )}
-      </BottomDock>
+    return isEdit ? (
+      <MainButton
+        isDanger
+        testID="works-delete"
+        title={t('myWork.title.delete_selected_role')}
+        isDisabled={!selected.length}
+        onPress={onDel}
+      />
+    ) : (
+      <MainButton
+        testID="works-create"
+        title={t('square.title_bar.create_role')}
+        onPress={() => onCreate('expert')}
+      />
     )
   }
 }

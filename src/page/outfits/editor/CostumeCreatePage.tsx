@@ -1,10 +1,10 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import more from '../../../assets/outfits/more.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
+import { Docked } from '../../../components/Docked'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
@@ -19,11 +19,6 @@ import { CostumeCreateVM } from './CostumeCreateVM'
 import { DrawingCard } from './DrawingCard'
 import { EditorSheets } from './EditorSheets'
 
-interface State {
-  /** Covered by the dock at the content's end. */
-  room: number
-}
-
 /** Makes one outfit of a role, or changes it. */
 export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override pageName = 'CostumeCreatePage'
@@ -34,7 +29,6 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
     popGesture: false,
   }
 
-  override state: State = { room: 0 }
   readonly #vm = new CostumeCreateVM(this.props, this.handlerBack)
 
   override start() {
@@ -62,32 +56,33 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
       >
         {({ insets }) => (
           <>
-            <View style={styles.form}>
-              <ScrollView
-                keyboardShouldPersistTaps="handled"
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={{ paddingBottom: this.state.room }}
-              >
-                {this.#words()}
-                {this.#drawings()}
-                <Text style={styles.reminder}>
-                  {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
-                  <DiamondIcon style={styles.diamond} />{' '}
-                  <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
-                  {t('costumeCreate.text.cost_of_creation')}
-                </Text>
-              </ScrollView>
-              <BottomDock
-                inset={insets.bottom}
-                onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
-              >
+            <Docked
+              inset={insets.bottom}
+              dock={
                 <MainButton
                   testID="outfit-save"
                   title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
                   onPress={() => void vm.onSubmit()}
                 />
-              </BottomDock>
-            </View>
+              }
+            >
+              {room => (
+                <ScrollView
+                  keyboardShouldPersistTaps="handled"
+                  showsVerticalScrollIndicator={false}
+                  contentContainerStyle={{ paddingBottom: room }}
+                >
+                  {this.#words()}
+                  {this.#drawings()}
+                  <Text style={styles.reminder}>
+                    {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
+                    <DiamondIcon style={styles.diamond} />{' '}
+                    <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
+                    {t('costumeCreate.text.cost_of_creation')}
+                  </Text>
+                </ScrollView>
+              )}
+            </Docked>
             <KeyboardRoom />
           </>
         )}
@@ -152,10 +147,9 @@ const More = ({ onPress }: { onPress(): void }) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    form: { flex: 1 },
     card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
     note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
-    cards: { flexDirection: 'row', justifyContent: 'space-between' },
+    cards: { flexDirection: 'row', justifyContent: 'center', columnGap: W(24) },
     required: { color: '#FF8A8A' },
     optional: { color: 'rgba(255, 255, 255, 0.7)' },
     reminder: {

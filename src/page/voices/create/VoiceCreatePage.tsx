@@ -1,7 +1,7 @@
 import { type ComponentRef, createRef } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
@@ -18,11 +18,6 @@ import { CloneMethodCard } from './CloneMethodCard'
 import { VoiceCreateVM } from './VoiceCreateVM'
 import { VoiceQualityPicker } from './VoiceQualityPicker'
 
-interface State {
-  /** Covered by the dock at the content's end. */
-  room: number
-}
-
 /** Orders a new voice: a sample, a name, and how much like the sample it is to be. */
 export class VoiceCreatePage extends basePage {
   static override pageName = 'VoiceCreatePage'
@@ -35,7 +30,6 @@ export class VoiceCreatePage extends basePage {
     eventTitle: '新建音色',
   }
 
-  override state: State = { room: 0 }
   readonly #vm = new VoiceCreateVM(this.handlerBack)
 
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
@@ -63,45 +57,9 @@ export class VoiceCreatePage extends basePage {
       >
         {({ insets }) => (
           <>
-            <View style={styles.form}>
-              <ScrollView
-                ref={this.#scroll}
-                keyboardShouldPersistTaps="handled"
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={{ paddingBottom: this.state.room }}
-              >
-                <VoiceQualityPicker
-                  qualityType={vm.qualityType}
-                  diamondCount={vm.diamondCount}
-                  onChange={vm.onQualityChange}
-                />
-                <View
-                  onLayout={({ nativeEvent: { layout } }) => {
-                    this.#methodsAt = layout.y
-                  }}
-                >
-                  <CloneMethodCard vm={vm} onRecorder={this.#showRecorder} />
-                </View>
-                <FormSection title={t('voiceCreate.title.timbre_information')} contentStyle={styles.card}>
-                  <DarkField
-                    isRequired
-                    label={t('voiceCreate.text.sound_name')}
-                    placeholder={t('voiceCreate.placeholder.fill_in_the_name_of')}
-                    value={vm.name}
-                    onChangeText={vm.onNameChange}
-                  />
-                  <DarkField
-                    label={t('voiceCreate.text.sound_description')}
-                    placeholder={t('voiceCreate.placeholder.supplementary_sound_description')}
-                    value={vm.description}
-                    onChangeText={vm.onDescriptionChange}
-                  />
-                </FormSection>
-              </ScrollView>
-              <BottomDock
-                inset={insets.bottom}
-                onRoom={room => this.setState(before => ((before as State).room === room ? null : { room }))}
-              >
+            <Docked
+              inset={insets.bottom}
+              dock={
                 <MainButton
                   testID="voice-create"
                   title={t('voiceCreate.text.create_sounds')}
@@ -109,13 +67,59 @@ export class VoiceCreatePage extends basePage {
                   isDisabled={!vm.canCreate}
                   onPress={() => void vm.onCreate()}
                 />
-              </BottomDock>
-            </View>
+              }
+            >
+              {room => (
+                <ScrollView
+                  ref={this.#scroll}
+                  keyboardShouldPersistTaps="handled"
+                  showsVerticalScrollIndicator={false}
+                  contentContainerStyle={{ paddingBottom: room }}
+                >
+                  {this.#form()}
+                </ScrollView>
+              )}
+            </Docked>
             <KeyboardRoom />
             {this.#player()}
           </>
         )}
       </TitledPage>
+    )
+  }
+
+  #form() {
+    const vm = this.#vm
+    return (
+      <>
+        <VoiceQualityPicker
+          qualityType={vm.qualityType}
+          diamondCount={vm.diamondCount}
+          onChange={vm.onQualityChange}
+        />
+        <View
+          onLayout={({ nativeEvent: { layout } }) => {
+            this.#methodsAt = layout.y
+          }}
+        >
+          <CloneMethodCard vm={vm} onRecorder={this.#showRecorder} />
+        </View>
+        <FormSection title={t('voiceCreate.title.timbre_information')} contentStyle={styles.card}>
+          <DarkField
+            isRequired
+            label={t('voiceCreate.text.sound_name')}
+            placeholder={t('voiceCreate.placeholder.fill_in_the_name_of')}
+            value={vm.name}
+            onChangeText={vm.onNameChange}
+          />
+          <DarkField
+            label={t('voiceCreate.text.sound_description')}
+            placeholder={t('voiceCreate.placeholder.supplementary_sound_description')}
+            value={vm.description}
+            onChangeText={vm.onDescriptionChange}
+          />
+        </FormSection>
+      </>
     )
   }
 
@@ -164,7 +168,6 @@ export class VoiceCreatePage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    form: { flex: 1 },
     card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
   }),
 )

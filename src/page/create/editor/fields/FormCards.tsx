@@ -46,7 +46,6 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
     <>
       <FormSection
         title={card.title}
-        style={styles.card}
         headerRightNode={
           hasHelp && helpConfig?.visible && helpConfig.message ? (
             <DebounceButton
@@ -72,7 +71,6 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { width: 'auto' },
     help: { marginLeft: W(8), padding: W(8) },
     icon: { width: W(30), height: W(30) },
   }),

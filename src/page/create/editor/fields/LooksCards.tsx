@@ -21,11 +21,7 @@ interface LooksCardProps {
 export const ImageUploadCard = observer(function ImageUploadCard({ editor }: LooksCardProps) {
   const { model, fullBody } = editor
   return (
-    <FormSection
-      title={t('roleCreate.image_upload.card_title')}
-      style={styles.card}
-      contentStyle={styles.centred}
-    >
+    <FormSection title={t('roleCreate.image_upload.card_title')} contentStyle={styles.centred}>
       <UploadTile
         testID="full-body"
         label={t('roleCreate.image_upload.full_body')}
@@ -39,7 +35,7 @@ export const ImageUploadCard = observer(function ImageUploadCard({ editor }: Loo
 /** The role's wardrobe. */
 export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }: LooksCardProps) {
   return (
-    <FormSection title={t('roleCreate.clothes.card_title')} style={styles.card}>
+    <FormSection title={t('roleCreate.clothes.card_title')}>
       {outfits.clothList.map(cloth => (
         <Outfit key={cloth.clothNo} cloth={cloth} onPress={() => outfits.onEditCloth(cloth)} />
       ))}
@@ -89,7 +85,6 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { width: 'auto' },
     centred: { justifyContent: 'center', paddingTop: W(32) },
     outfit: {
       width: '48%',

@@ -18,7 +18,7 @@ export const PersonaCards = observer(function PersonaCards({ editor }: { editor:
   const isEmpty = !customText.trim()
   return (
     <>
-      <FormSection title={t('roleCreate.file_upload.card_title')} style={styles.card}>
+      <FormSection title={t('roleCreate.file_upload.card_title')}>
         <DebounceButton
           testID="persona-notes"
           accessibilityLabel={customText || hint}
@@ -57,7 +57,6 @@ export const PersonaCards = observer(function PersonaCards({ editor }: { editor:
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { width: 'auto' },
     notes: { width: '100%', minHeight: W(308), marginTop: W(32) },
     write: {
       width: '100%',

@@ -33,7 +33,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
   const { pendingClothList } = outfits
   return (
     <>
-      <FormSection title={card.title || t('roleCreate.settlement.card_title_fallback')} style={styles.card}>
+      <FormSection title={card.title || t('roleCreate.settlement.card_title_fallback')}>
         {clothing && (
           <>
             <Text style={styles.name}>
@@ -52,7 +52,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
         )}
       </FormSection>
       {films && !model.isEdit && (
-        <FormSection style={styles.card}>
+        <FormSection>
           <Text style={styles.name}>{films.label || t('roleCreate.settlement.cg_label_fallback')}</Text>
           <Text style={styles.note}>{films.description || t('roleCreate.settlement.cg_desc_fallback')}</Text>
           {options.map(option => {
@@ -142,7 +142,6 @@ const Outfit = observer(function Outfit({ cloth, place, editor }: OutfitProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { width: 'auto' },
     name: { width: '100%', marginTop: W(32), fontSize: W(28), lineHeight: W(40), color: 'white' },
     note: {
       width: '100%',
