@@ -13,6 +13,8 @@ export const taskOf = (cloth: CharacterCloth | undefined, kind: DrawingKind) =>
 
 export const isGenerated = (task?: ClothImageTask) => task?.status === ClothTaskStatus.Generated
 
+export const hasFailed = (task?: ClothImageTask) => task?.status === ClothTaskStatus.Failed
+
 export const isBeingDrawn = (task?: ClothImageTask) =>
   task?.status === ClothTaskStatus.Pending || task?.status === ClothTaskStatus.Handling
 

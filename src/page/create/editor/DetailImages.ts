@@ -1,13 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
-import { chooseCrop } from '../../../modals/PictureCropModal'
-import { cutPicture } from '../../../native/cutPicture'
+import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/jpegCopy'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
-import { fileName, refusalOf } from '../../../services/roles/handInPicture'
+import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import type { Watch } from '../../../services/Watch'
@@ -35,7 +34,7 @@ interface DetailImagesHost {
   readonly watch: Watch
 }
 
-const SHAPES = { portrait: { width: 9, height: 16 }, avatar: { width: 1, height: 1 } }
+const SHAPES = { portrait: { width: 9, height: 16 }, avatar: 'round' } as const
 
 const isRunning = (status?: DetailImageStatus) =>
   status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
@@ -152,23 +151,19 @@ export class DetailImages {
   }
 
   async crop(type: DetailImageType, picture: PictureFile) {
-    const shape = SHAPES[type]
-    const frame = await chooseCrop({ picture, shape: type === 'avatar' ? 'round' : shape })
-    if (!frame) return
-    const isJpeg = /\.jpe?g$/i.test(picture.path)
-    const cut = await cutPicture(picture.path, frame, { quality: isJpeg ? 0.7 : 1, isJpeg })
-    await this.#editor.overlays.covering(() => this.#upload(type, cut), t('chat.album.btn.uploading'))
+    const cut = await cropPicture({ picture, shape: SHAPES[type] })
+    if (cut)
+      await this.#editor.overlays.covering(() => this.#upload(type, cut), t('chat.album.btn.uploading'))
   }
 
   async #upload(type: DetailImageType, { path }: PictureFile) {
     const { characterNo } = this.#editor.model
     const filePath = await uploadPicture(path)
-    const { data } = await ApiClient.doPostRequest<{ status?: number }>(
-      '/api/character/uploadSelfCharacterPicture',
-      { fileName: fileName(filePath), filePath, fileType: 1, scene: 'user_upload', characterNo },
+    await handInPicture(
+      filePath,
+      { scene: 'user_upload', characterNo },
+      'roleCreate.toast.detail_image_upload_failed_status',
     )
-    const refusal = refusalOf(data?.status, 'roleCreate.toast.detail_image_upload_failed_status')
-    if (refusal) throw refusal
     await this.#request(type, { createType: 1, filePath })
   }
 

@@ -1,8 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { cropPicture } from '../../../modals/cropPicture'
 import { chooseCrop } from '../../../modals/PictureCropModal'
-import { cutPicture, type Rectangle } from '../../../native/cutPicture'
+import type { Rectangle } from '../../../native/cutPicture'
 import { fileAddress } from '../../../native/fileAddress'
 import type { PictureFile } from '../../../native/jpegCopy'
 import { ApiClient } from '../../../services/ApiClient'
@@ -73,15 +74,13 @@ export class QuickPortrait {
 
   /** First the portrait, then what of it fits a round screen. */
   async crop(picture: PictureFile) {
-    const frame = await chooseCrop({
+    const portrait = await cropPicture({
       picture,
       shape: 'free',
       tip: t('roleCreate.cropper.avatar_tip'),
       confirmText: t('roleCreate.btn.next'),
     })
-    if (!frame) return
-    const isJpeg = /\.jpe?g$/i.test(picture.path)
-    const portrait = await cutPicture(picture.path, frame, { quality: isJpeg ? 0.7 : 1, isJpeg })
+    if (!portrait) return
     const round = await chooseCrop({
       picture: portrait,
       shape: 'round',

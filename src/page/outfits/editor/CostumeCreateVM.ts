@@ -188,7 +188,7 @@ export class CostumeCreateVM {
   async onSubmit() {
     await this.finishTyping()
     if (this.isOver || !this.areTextsFine()) return
-    if (this.cloth?.dialoguePortrait?.status === undefined && !this.drawings.uploadedUrl)
+    if (this.cloth?.dialoguePortrait?.status === undefined && !this.drawings.uploaded)
       return toast(t('costumeCreate.toast.please_upload_the_dialogue_drawing'))
     try {
       await this.covering(() => this.#save())

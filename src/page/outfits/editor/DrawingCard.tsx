@@ -7,8 +7,7 @@ import { GradientButton } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { type DrawingKind, isBeingDrawn } from '../../../services/outfits/drawings'
-import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
+import { type DrawingKind, hasFailed, isBeingDrawn } from '../../../services/outfits/drawings'
 import type { DrawingOrders } from './DrawingOrders'
 
 interface DrawingCardProps {
@@ -55,7 +54,7 @@ export const DrawingCard = observer(function DrawingCard({
           </>
         ) : (
           <>
-            {task?.status === ClothTaskStatus.Failed && (
+            {hasFailed(task) && (
               <Text style={styles.failed}>{t('roleCreate.detail_image.state_failed')}</Text>
             )}
             <GradientButton
@@ -80,7 +79,7 @@ export const DrawingCard = observer(function DrawingCard({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { width: '48%', borderRadius: W(24), overflow: 'hidden', backgroundColor: '#41415D' },
+    card: { flex: 1, maxWidth: W(320), borderRadius: W(24), overflow: 'hidden', backgroundColor: '#41415D' },
     area: {
       width: '100%',
       aspectRatio: 5 / 6,

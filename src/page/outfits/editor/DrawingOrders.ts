@@ -3,8 +3,7 @@ import { Keyboard } from 'react-native'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { chooseCrop } from '../../../modals/PictureCropModal'
-import { cutPicture } from '../../../native/cutPicture'
+import { cropPicture } from '../../../modals/cropPicture'
 import { fileAddress } from '../../../native/fileAddress'
 import type { PictureFile } from '../../../native/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
@@ -16,6 +15,7 @@ import {
   type DrawingKind,
   type DrawingOrder,
   drawingUrl,
+  hasFailed,
   isGenerated,
   operationOf,
   orderDrawing,
@@ -69,9 +69,8 @@ export class DrawingOrders {
   /** Asks where a picture comes from, over whatever else is open. */
   askForSource?: (source: PictureSource) => void
   reference?: Reference
-  /** Shown until the drawing that is made from it is ready. */
-  uploadedUrl = ''
-  #uploadedKey = ''
+  /** What the portrait is made from, if the user had a picture of it. */
+  uploaded?: Reference
   /** The sheet that describes a drawing, while it is there. */
   describing: BaseModalHandle | null = null
 
@@ -93,7 +92,12 @@ export class DrawingOrders {
 
   task = (kind: DrawingKind) => taskOf(this.#editor.cloth, kind)
 
-  url = (kind: DrawingKind) => (kind === 'dialogue' && this.uploadedUrl) || drawingUrl(this.task(kind))
+  url = (kind: DrawingKind) => (kind === 'dialogue' && this.#upload?.url) || drawingUrl(this.task(kind))
+
+  /** The user's own picture, as long as nothing went wrong with the drawing that is made from it. */
+  get #upload(): Reference | undefined {
+    return hasFailed(this.task('dialogue')) ? undefined : this.uploaded
+  }
 
   /** What an order of this drawing says of itself, with its price. */
   order = (kind: DrawingKind): DrawingOrder => {
@@ -222,25 +226,21 @@ export class DrawingOrders {
 
   /** A picture of the talking role is first seen in a scene. */
   async crop(picture: PictureFile): Promise<void> {
-    const frame = await chooseCrop({
+    const cut = await cropPicture({
       picture,
       shape: 'free',
       tip: t('costumeCreate.text.when_the_face_proportions_are'),
       confirmText: t('costumeCreate.text.preview'),
     })
-    if (!frame || this.#editor.isOver) return
-    const isJpeg = /\.jpe?g$/i.test(picture.path)
-    const { path, width, height } = await cutPicture(picture.path, frame, {
-      quality: isJpeg ? 0.7 : 1,
-      isJpeg,
-    })
+    if (!cut || this.#editor.isOver) return
+    const { path, width, height } = cut
     const croppedImageSize = { originalW: Math.round(width), originalH: Math.round(height) }
     Router.gotoPage('CostumePreviewPage', {
       ...this.#previewed(),
       imageUrl: fileAddress(path),
       localImagePath: path,
       croppedImageSize,
-      onUploaded: ({ imageUrl, sourceImageUrl }) => this.takeUpload(imageUrl, sourceImageUrl),
+      onUploaded: ({ imageUrl: url, sourceImageUrl: key }) => this.takeUpload({ url, key }),
       onRecrop: () => background(this.crop(picture).catch(toastError), 'crop again'),
     })
   }
@@ -252,7 +252,7 @@ export class DrawingOrders {
     Router.gotoPage('CostumePreviewPage', {
       ...this.#previewed(),
       imageUrl,
-      sourceImageUrl: this.#uploadedKey || cloth?.dialoguePortrait?.originImageUrl || imageUrl,
+      sourceImageUrl: this.#upload?.key || cloth?.dialoguePortrait?.originImageUrl || imageUrl,
       previewImageSize: originalW && originalH ? { originalW, originalH } : undefined,
     })
   }
@@ -262,16 +262,13 @@ export class DrawingOrders {
     return { ...order, generateKey, onOptimized: this.forgetUpload }
   }
 
-  takeUpload(url: string, key: string) {
-    if (this.#editor.isOver) return
-    this.uploadedUrl = url
-    this.#uploadedKey = key
+  takeUpload(uploaded: Reference) {
+    if (!this.#editor.isOver) this.uploaded = uploaded
   }
 
   /** The servers draw something else. */
   forgetUpload() {
-    this.uploadedUrl = ''
-    this.#uploadedKey = ''
+    this.uploaded = undefined
   }
 
   isRedrawn = (kind: DrawingKind) => isGenerated(this.task(kind))

@@ -13,7 +13,7 @@ async function tryingOn() {
   const [work] = story.user.works!
   const [outfit] = work!.outfits
   const { path } = await story.picture('coat')
-  const calls = { onUploaded: vi.fn(), onRecrop: vi.fn(), close: vi.fn() }
+  const calls = { onUploaded: vi.fn(), onOptimized: vi.fn(), onRecrop: vi.fn(), close: vi.fn() }
   const preview = new CostumePreviewVM(
     {
       characterNo: work!.characterNo,
@@ -72,4 +72,25 @@ test('a skipped preview takes the picture as it is', async () => {
   expect(outfit.dialoguePortrait).toMatchObject({ picture: '/storage/pictures/coat.jpg', cutout: undefined })
   expect(outfit.tryOn).toBeUndefined()
   expect(story.told).toEqual([])
+})
+
+test('a better picture is drawn out of the one that is seen, once it is paid for', async () => {
+  const { story, preview, outfit, onOptimized, close } = await tryingOn()
+  await story.pass(9000)
+  preview.onResultImageLoad()
+  const { enhancement, alert } = preview
+  await enhancement.open()
+  const { diamonds } = story.user
+  story.user.diamonds = 3
+  await enhancement.generate('A blue coat')
+  // The words stay beneath the question.
+  expect([alert.isShown, enhancement.isOpen, close.mock.calls]).toEqual([true, true, []])
+  story.user.diamonds = diamonds
+  await enhancement.generate('A blue coat')
+  expect([onOptimized.mock.calls.length, close.mock.calls.length]).toEqual([1, 1])
+  expect(story.user.diamonds).toBe(diamonds - 10)
+  expect(outfit.dialoguePortrait).toMatchObject({
+    description: 'A blue coat',
+    reference: 'pictures/coat.jpg',
+  })
 })
