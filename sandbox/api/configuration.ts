@@ -18,6 +18,14 @@ const texts: Record<string, Texts> = {
     ja: '名前、性格、趣味 …',
     ko: '이름, 성격, 취미 …',
   },
+  // Stands in the sheet that has an outfit's drawing enhanced.
+  clothingPreviewOptimizePrompt: {
+    en: 'Standing upright, seen from the front, every detail sharp',
+    zh: '正面站立，细节清晰',
+    es: 'De pie, de frente, con todos los detalles nítidos',
+    ja: '正面を向いて立ち、細部までくっきりと',
+    ko: '정면을 보고 선 모습, 세부까지 또렷하게',
+  },
   inLoveWithUserPlaceholder: {
     en: 'You are the one I come home to. I am a little shy, and I mean what I say.',
     zh: '你是我想回家见到的人。我有点害羞，但说的都是真话。',

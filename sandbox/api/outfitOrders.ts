@@ -41,7 +41,9 @@ function ordered(call: Call, outfit: WorkOutfit): Drawing {
   // A portrait can also be drawn from the outfit alone, with a face that is named.
   if (!description && !reference && !call.optional('dialogueExpression'))
     throw badRequest('there is neither clothingDesc nor userDefinePicPath')
-  const picture = drawnIn(work, description, work.outfits.indexOf(outfit))
+  // Who has a drawing enhanced keeps its clothes, unless others are named.
+  const before = call.body.prefixMode ? (outfit.dialoguePortrait?.description ?? '') : ''
+  const picture = drawnIn(work, [description, before], work.outfits.indexOf(outfit))
   // For demonstrations: such a drawing comes to nothing.
   return { ...due(call, picture), description, reference, isFailed: description.includes('#unsafe') }
 }

@@ -16,9 +16,10 @@ const LOOKS = Object.keys(COLOURS).map(Number)
 
 const DRAWN = /^[^/]+(\/outfit-\d+\/)cutout\.webp$/
 
-/** The drawing that fits best to what was written; who names no colour gets another one for each outfit. */
-export function drawnIn(work: Work, description: string, index: number): string {
-  const look = LOOKS.find(number => speaksOf(description, COLOURS[number]!)) ?? LOOKS[index % LOOKS.length]
+/** The drawing that fits best to what was written, the newest words first; who names no colour gets another one for each outfit. */
+export function drawnIn(work: Work, descriptions: string[], index: number): string {
+  const named = descriptions.flatMap(words => LOOKS.find(number => speaksOf(words, COLOURS[number]!)) ?? [])
+  const look = named[0] ?? LOOKS[index % LOOKS.length]
   return drawnAs(work.expert?.steps).replace('outfit-1', `outfit-${look}`)
 }
 
