@@ -17,6 +17,7 @@ test('a new level is told once, for two seconds, and what it opens', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const rise = new AffinityRise(liking(1, 90))
+  rise.setReduced(true)
   rise.update(liking(2, 0), [1, 2])
   rise.update(liking(2, 10), [1, 2])
   expect([rise.told, rise.shown?.current]).toEqual([{ level: 2, opens: true }, 10])
