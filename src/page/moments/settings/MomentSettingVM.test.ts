@@ -73,6 +73,17 @@ test('what couldn’t be saved is shown as it was, and can be left then', async 
   stop()
 })
 
+test('a slow server is waited for with what was chosen last', async () => {
+  const before = await open()
+  before.settings.presentation.choose(2)
+  await before.settings.leave()
+  before.stop()
+  vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
+  const { settings, stop } = await open()
+  expect(settings.presentation).toMatchObject({ choice: { type: 2 }, isLoaded: false })
+  stop()
+})
+
 test('another user saves nothing for the one before, and isn’t held back', async () => {
   const { settings, leave, stop } = await open()
   settings.presentation.choose(2)

@@ -1,6 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { storage } from '../../../native/storage'
+import { storedJson } from '../../../native/storedJson'
 import { isRefusal } from '../../../services/ApiResponse'
 import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
 import {
@@ -22,8 +25,9 @@ import {
 } from '../../../services/schedule/videoSeconds'
 import { toast, toastError } from '../../../services/Toast'
 
-/** What the server told last, by user and role: it shows at once the next time. */
-const known = new Map<string, ScheduleConfig>()
+/** The phone keeps what was chosen, and what the server says of each type: it shows at once the next time. */
+const TYPES = 'MOMENT_SETTING_MOMENT_TYPES'
+const chosenType = (owner: string) => `MOMENT_SETTING_SELECTED_TYPE_${owner}`
 
 interface Choice {
   type?: ScheduleType
@@ -60,7 +64,7 @@ export class Presentation {
         }),
       onSuccess: choice => {
         this.#saved = choice
-        known.set(owner, { ...this.#config, type: choice.type, videoSeconds: choice.seconds })
+        this.#remember()
       },
       onFailure: () => {
         runInAction(() => {
@@ -85,11 +89,10 @@ export class Presentation {
       { choice: observableRef, lengths: observableRef, prompts: observableRef },
       { autoBind: true },
     )
-    const before = known.get(owner)
-    if (before) this.#apply(before)
   }
 
   async load(): Promise<void> {
+    background(this.#recall(), 'recall the presentation')
     try {
       const { data = {} } = await queryScheduleConfig(this.#roleId)
       this.#apply(data)
@@ -147,9 +150,28 @@ export class Presentation {
     })
   }
 
+  async #recall() {
+    const [type, types] = await Promise.all([storedJson(chosenType(this.#owner)), storedJson(TYPES)])
+    if (this.isLoaded) return
+    runInAction(() => {
+      if (isScheduleType(type)) this.choice = this.#saved = { ...this.#saved, type }
+      if (Array.isArray(types))
+        this.prompts = Object.fromEntries(types.map(({ type, subtitle }) => [type, subtitle]))
+    })
+  }
+
+  #remember() {
+    const types = Object.entries(this.prompts).map(([type, subtitle]) => ({ type: Number(type), subtitle }))
+    const { type } = this.#saved
+    const kept = storage.multiSet([
+      [chosenType(this.#owner), String(type)],
+      [TYPES, JSON.stringify(types)],
+    ])
+    background(kept, 'keep the presentation')
+  }
+
   #apply(config: ScheduleConfig) {
     this.#config = config
-    known.set(this.#owner, config)
     const { type, videoSeconds } = config
     this.#saved = {
       type: isScheduleType(type) ? type : ScheduleType.TEXT,
@@ -157,6 +179,7 @@ export class Presentation {
     }
     this.choice = this.#saved
     this.#describe(config)
+    this.#remember()
   }
 
   #describe({ typeConfig, videoSecondsOptions }: ScheduleConfig) {
