@@ -1,3 +1,4 @@
+import { MINUTE, SECOND } from '../src/core/time'
 import type { Cast } from './Cast'
 import { debit } from './Ledger'
 import type { Person, Records } from './Records'
@@ -5,6 +6,9 @@ import type { Viewpoint } from './Viewpoint'
 import type { Role } from './world/types'
 
 type Offer = Person['offers'][number]
+
+/** Whoever has looked at a picture and left it is reminded of it for so long. */
+const REMINDS = MINUTE
 
 /** Pictures that roles offer for diamonds: blurred until somebody pays. */
 export class PaidPhotos {
@@ -16,17 +20,48 @@ export class PaidPhotos {
     this.#records = records
   }
 
-  /** The role's next picture; nothing when it has no more. */
+  /** Guests have no diamonds. */
+  hasMore = (person: Person, role: Role): boolean =>
+    !person.isGuest && (this.#left(person, role) !== undefined || this.#next(person, role) !== undefined)
+
+  /** The picture that nobody has paid for yet, else the role's next one; nothing when it has no more. */
   offer(person: Person, role: Role): Offer | undefined {
-    const index = person.offers.filter(offer => offer.role === role.id).length
-    if (!role.photos?.[index]) return
-    const offer = { id: this.#records.nextId(), role: role.id, index, at: Date.now(), isUnlocked: false }
+    if (!this.hasMore(person, role)) return
+    const left = this.#left(person, role)
+    if (left) {
+      delete left.seenAt
+      return left
+    }
+    const offer: Offer = {
+      id: this.#records.nextId(),
+      role: role.id,
+      index: this.#next(person, role)!,
+      at: Date.now(),
+      isUnlocked: false,
+    }
     person.offers.push(offer)
     return offer
   }
 
-  pending = (person: Person, role: Role): Offer | undefined =>
+  /** What the role still waits with. */
+  pending(person: Person, role: Role): Offer | undefined {
+    const left = this.#left(person, role)
+    return left && Date.now() < (left.seenAt ?? Date.now()) + REMINDS ? left : undefined
+  }
+
+  saw(person: Person, id: string) {
+    const offer = person.offers.find(known => String(known.id) === id)
+    if (offer) offer.seenAt ??= Date.now()
+    return offer
+  }
+
+  #left = (person: Person, role: Role) =>
     person.offers.findLast(offer => offer.role === role.id && !offer.isUnlocked)
+
+  #next(person: Person, role: Role): number | undefined {
+    const index = person.offers.filter(offer => offer.role === role.id).length
+    return role.photos?.[index] && index
+  }
 
   /** Takes the diamonds, if there are enough. */
   unlock(person: Person, id: string): Offer | undefined {
@@ -52,7 +87,7 @@ export class PaidPhotos {
       finalPriceDiamond: price,
       discountRate: 100,
       pushedAt: offer.at,
-      pillDismissSeconds: 60,
+      pillDismissSeconds: REMINDS / SECOND,
     }
   }
 

@@ -83,7 +83,7 @@ export interface Person {
   pass?: { tier: string; until: number }
   photos: { id: number; key: string }[]
   /** Pictures that roles offered; the clear one belongs to whoever paid. */
-  offers: { id: number; role: number; index: number; at: number; isUnlocked: boolean }[]
+  offers: { id: number; role: number; index: number; at: number; seenAt?: number; isUnlocked: boolean }[]
   wantsMoments: boolean
   /** What roles posted for the person. */
   moments?: MomentsOf

@@ -246,3 +246,33 @@ test('spoken words break in on a reply and are recognised; a picture is looked a
   await phone.next('reply')
   expect(told(phone.heard)).toEqual(['So that is what you see by day.', ' So much blue, I nearly swam away.'])
 })
+
+test('a role that is asked for a picture offers it, and waits a minute for who has only looked', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const [person] = sandbox.records.people
+  Object.assign(person!, { isGuest: false, diamonds: 30 })
+  phone.token = sandbox.records.startSession(person!)
+  const offered = async () => {
+    phone.say('Can you send me a photo of you?')
+    return (await phone.next('iot')).commands[0]
+  }
+  const { method, parameters: photo } = await offered()
+  expect([method, photo.unlocked, photo.hdUrl]).toEqual(['ChatPhotoPush', false, ''])
+
+  const isPending = async () =>
+    (await phone.ask('/api/user/chatPhoto/pending', { roleId: 101 })).data.hasPending
+  await phone.ask('/api/user/chatPhoto/markViewed', { photoId: photo.photoId, source: 'CHAT_PILL' })
+  expect(await isPending()).toBe(true)
+  person!.offers[0]!.seenAt! -= 60_000
+  expect(await isPending()).toBe(false)
+  expect((await offered()).parameters.photoId).toBe(photo.photoId)
+  expect(await isPending()).toBe(true)
+
+  const { data } = await phone.ask('/api/user/chatPhoto/unlock', { photoId: photo.photoId })
+  expect([data.unlocked, person!.diamonds, sandbox.photos.hasMore(person!, sandbox.cast.first)]).toEqual([
+    true,
+    10,
+    false,
+  ])
+})

@@ -89,13 +89,12 @@ export const chat: Routes = {
       suggestions: suggestions(said).map(texts => ({ content: call.view.read(texts) })),
     }
   }),
-  // No role sends paid photos of its own accord: `POST /sandbox/photo` pushes one.
   '/api/user/chatPhoto/pending': call => {
     const photo = call.sandbox.photos.pending(call.user, call.role())
     return { hasPending: photo !== undefined, photo: photo && call.sandbox.photos.record(photo, call.view) }
   },
   '/api/user/chatPhoto/markViewed': call => {
-    call.id('photoId')
+    if (!call.sandbox.photos.saw(call.user, call.id('photoId'))) throw badRequest('photoId names no photo')
   },
   '/api/user/chatPhoto/unlock': call => {
     const photo = call.sandbox.photos.unlock(call.user, call.id('photoId'))

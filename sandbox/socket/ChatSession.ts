@@ -20,6 +20,9 @@ const log = createLog('Sandbox')
 /** So many rounds a role stays in a scene before it feels like going elsewhere. */
 const ROUNDS_A_SCENE = 8
 const MOVES_AFTER = 2 * SECOND
+/** Whoever has talked with a role for so long is shown its first picture unasked. */
+const ROUNDS_TO_A_PHOTO = 12
+const OFFERS_AFTER = SECOND
 
 /** The near end of a connection. */
 export interface Wire {
@@ -91,7 +94,13 @@ export class ChatSession implements RepliesHost {
 
   spoke(role: Role, line: Line) {
     if (this.#badge) return
-    const rounds = this.person.rounds.filter(round => round.role === role.id).length
+    const { offers, rounds: all } = this.person
+    const rounds = all.filter(round => round.role === role.id).length
+    const isDue = rounds >= ROUNDS_TO_A_PHOTO && !offers.some(offer => offer.role === role.id)
+    if (line.hasPhoto || (isDue && !answersTouch(line)))
+      this.#life.after(OFFERS_AFTER * this.sandbox.pace, () => {
+        if (this.role === role) this.offerPhoto()
+      })
     if (!line.scene && (rounds % ROUNDS_A_SCENE || answersTouch(line))) return
     this.#life.after(MOVES_AFTER * this.sandbox.pace, () => {
       if (this.role === role) this.moveOn(line.scene)

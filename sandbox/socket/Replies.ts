@@ -205,8 +205,9 @@ export class Replies {
     const recent = person.lines[role.id] ?? []
     const bytes = photo && this.#chat.sandbox.storage.read(photo)
     const look = bytes ? lookOf(bytes) : undefined
+    const canGivePhoto = this.#chat.sandbox.photos.hasMore(person, role)
     const line = {
-      ...nextLine(role, { text, hasPhoto: photo !== undefined }, recent),
+      ...nextLine(role, { text, hasPhoto: photo !== undefined, canGivePhoto }, recent),
       aside: look && glanceAt(look),
     }
     person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)

@@ -56,6 +56,14 @@ test.each([
   expect(nextLine(cat, { text }, [last]).to).toContain(topic)
 })
 
+test.each([
+  ['who wants to see the role', '能给我一张你的自拍吗？', true],
+  ['who shows something', '我发张照片给你', undefined],
+  ['who asks how the app works', 'How do I send a photo?', undefined],
+])('a picture is given to %s', (_case, text, hasPhoto) => {
+  expect(nextLine(cat, { text, canGivePhoto: true }, []).hasPhoto).toBe(hasPhoto)
+})
+
 test('a question gets no line that answers news, however many are asked', () => {
   const said: string[] = []
   for (let round = 0; round < 8; round++) {

@@ -1,10 +1,13 @@
 import { touchTopic } from './touches'
 import type { Line, Role } from './types'
-import { understand, wishedScene } from './understand'
+import { speaksOf, understand, wishedScene } from './understand'
+import { PICTURE_WORDS } from './words'
 
 interface Message {
   text: string
   hasPhoto?: boolean
+  /** The role has a picture of itself to give, should somebody ask. */
+  canGivePhoto?: boolean
 }
 
 /** A role says nothing twice within so many rounds. */
@@ -40,7 +43,7 @@ function touchedLine(role: Role, said: string, recent: string[]): Line | undefin
 
 /**
  * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
- * has just used. Asked to wear something, it goes where it wears that.
+ * has just used. Asked to wear something, it goes where it wears that; asked for a picture, it gives one.
  * @param recent ids of its last lines, newest last
  * @param random as `Math.random`
  */
@@ -48,9 +51,11 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   const touched = touchedLine(role, message.text, recent)
   if (touched) return touched
   const last = role.lines.find(({ id }) => id === recent.at(-1))
+  const givesPhoto = message.canGivePhoto === true && speaksOf(message.text, PICTURE_WORDS)
   const topics = understand(message.text, message.hasPhoto === true, role, {
     mood: moodOf(role, recent),
     isAsked: last?.text.en.at(-1)?.endsWith('?') === true,
+    givesPhoto,
   })
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))
@@ -61,5 +66,5 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   const candidates = lines.filter(line => score(line) === best)
   const line = candidates[Math.floor(random() * candidates.length)]!
   const wish = wishedScene(message.text, role)
-  return wish ? { ...line, scene: wish.id } : line
+  return { ...line, ...(wish && { scene: wish.id }), ...(givesPhoto && { hasPhoto: true }) }
 }

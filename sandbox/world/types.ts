@@ -216,6 +216,8 @@ export interface Line {
   aside?: Line
   /** Takes the role to another of its scenes. */
   scene?: string
+  /** Comes with a picture that the role offers. */
+  hasPhoto?: boolean
   /** What people might answer: offered as reply suggestions. */
   replies?: Texts[]
 }

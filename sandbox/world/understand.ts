@@ -1,6 +1,7 @@
 import { simplified } from './characters'
 import type { Intent, Role, Scene } from './types'
 import {
+  FAVOUR_WEIGHT,
   INTEREST_WEIGHT,
   LASTING_WEIGHT,
   LIKES_LESS,
@@ -143,6 +144,8 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
 interface Talk {
   mood?: string
   isAsked?: boolean
+  /** The role will show what it was asked to show. */
+  givesPhoto?: boolean
 }
 
 /** What somebody does stands in brackets or between stars. */
@@ -199,7 +202,7 @@ export function understand(
   said: string,
   hasPhoto: boolean,
   role: Role,
-  { mood, isAsked }: Talk = {},
+  { mood, isAsked, givesPhoto }: Talk = {},
 ): Topics {
   const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
   // A name says nothing else, whatever it means.
@@ -227,6 +230,7 @@ export function understand(
     if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
   if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
   if (mood && (length <= BRIEF || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
-  if (wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
+  if (givesPhoto) topics.set('favour', FAVOUR_WEIGHT)
+  if (givesPhoto || wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
   return new Map([...smallTalk(role), ...topics])
 }

@@ -74,6 +74,8 @@ export const WEIGHTS: Partial<Record<Intent, number>> = {
 }
 /** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
 export const WISH_WEIGHT = 9
+/** "Gladly" is the best answer to who asks for a picture. */
+export const FAVOUR_WEIGHT = 10
 /** What comes nearest, once a role has said everything that it has to say to something. */
 export const NEAREST: Partial<Record<Intent, Intent>> = {
   danger: 'sad',

@@ -459,6 +459,15 @@ export const WEAR_WORDS: Words = {
   ko: '입|써',
 }
 
+/** Somebody wants to see a picture of the role. */
+export const PICTURE_WORDS: Words = {
+  en: '(send|show|give) me( \\w+){0,3} (photo|pic|picture|selfie)s?|(see|have|get|take|send)( \\w+){0,2} selfies?|(photo|pic|picture|selfie)s? of (you|yourself)|(see|have|get) your (photo|pic|picture)s?|what do you look like',
+  es: '(mándame|envíame|enséñame|muéstrame) (una |otra |tu )?(foto|selfi)\\w*|(foto|selfi) tuy[ao]|cómo eres por fuera',
+  zh: '(?<!我|想|要)(发|传|拍|来)(我|给|一|张|几|个|点|你|的)+(照片|自拍|相片|美照)(?!给你)|(照片|自拍|相片)(给我|看看)|给我.{0,5}(照片|自拍)|看看?你的?(照片|自拍|样子)|你的自拍|爆照|你长什么样',
+  ja: '(写真|自撮り).{0,5}(送って|見せて|ちょうだい|くれ|撮って|ほしい|欲しい)|あなたの写真',
+  ko: '(사진|셀카).{0,4}(보내 ?줘|보여 ?줘|찍어 ?줘)',
+}
+
 /** What roles like to talk about. */
 export const TOPICS = {
   night: {
