@@ -870,7 +870,7 @@ export const chat = {
     cn: '角色设定',
     tw: '角色設定',
     es: 'Ajustes del personaje',
-    ja: 'キャラクター設定',
+    ja: 'キャラ設定',
     ko: '캐릭터 설정',
   },
   'chat.sidebar.btn.selfie': {
