@@ -65,7 +65,12 @@ export class Control {
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)
     },
-    finish: () => finishWorks(this.#sandbox.records.people),
+    finish: () => {
+      const { people } = this.#sandbox.records
+      finishWorks(people)
+      for (const order of people.flatMap(({ orders }) => orders))
+        order.until = Math.min(order.until, Date.now())
+    },
     configure: order => void Object.assign(this.#sandbox.remote, order),
     scene: () => this.#sandbox.trouble.pushScene(),
     photo: () => {

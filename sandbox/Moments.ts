@@ -2,6 +2,7 @@ import { DAY, HOUR, MINUTE, SECOND } from '../src/core/time'
 import { credit, debit } from './Ledger'
 import type { Person, Records } from './Records'
 import { LIVES } from './world/moments/lives'
+import { likenesses } from './world/moments/ordered'
 import { type Life, TOLD_AT_FIRST } from './world/moments/types'
 import type { Role, Texts } from './world/types'
 
@@ -15,6 +16,8 @@ export interface Post {
   at: number
   level: Level
   drama?: 'wide' | 'upright'
+  /** Somebody wanted to see the role, or themselves beside it. */
+  ordered?: { portrait?: string }
   /** The server's own: it stays as it is. */
   isTemplate?: boolean
   /** So often its pictures were made anew. */
@@ -106,7 +109,7 @@ export class Moments {
     const { roles } = this.packs(person)
     roles[role.id] ??= this.#begin(role)
     const posting = roles[role.id]!
-    for (const post of posting.posts) this.#finish(person, posting, post)
+    for (const post of posting.posts) this.#finish(person, role, posting, post)
     this.#collect(person, role, posting)
     if (posting.dynamicUntil !== undefined && posting.dynamicUntil < Date.now()) posting.isDynamic = false
     const spoken = person.rounds.findLast(round => round.role === role.id)?.at ?? 0
@@ -162,7 +165,7 @@ export class Moments {
     return { posts, type: 1, isDynamic: false, redos: [] }
   }
 
-  #finish(person: Person, posting: Posting, post: Post) {
+  #finish(person: Person, role: Role, posting: Posting, post: Post) {
     const { work } = post
     if (!work || work.until > Date.now()) return
     delete post.work
@@ -173,7 +176,8 @@ export class Moments {
       ]
     if (!work.fails) {
       post.level = work.level
-      if (work.kind === 'redo') post.takes = (post.takes ?? 0) + 1
+      if (work.kind === 'redo' && post.ordered) post.story = this.#likeness(person, role, posting)
+      else if (work.kind === 'redo') post.takes = (post.takes ?? 0) + 1
       return
     }
     const { diamonds = 0, pictures = 0, seconds = 0 } = work.paid
@@ -183,14 +187,26 @@ export class Moments {
     packs.seconds += seconds
   }
 
+  /** The role as it is dressed now, on the film that was shown least lately. Empty when there is none. */
+  #likeness(person: Person, role: Role, { posts }: Posting): string {
+    const life = this.life(role)
+    const scene = role.scenes.find(({ id }) => id === person.scenes[role.id]?.id) ?? role.scenes[0]!
+    const outfit = role.outfits.findIndex(({ id }) => id === scene.outfit)
+    const shownAt = (story: string) => posts.find(post => post.ordered && post.story === story)?.at ?? 0
+    const films = life ? likenesses(life, outfit) : []
+    return films.toSorted((one, other) => shownAt(one.id) - shownAt(other.id))[0]?.id ?? ''
+  }
+
   /** Selfies and dramas that were ordered elsewhere arrive here. */
   #collect(person: Person, role: Role, posting: Posting) {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
-    for (const { kind, until, isWide } of person.orders.filter(isDone)) {
+    for (const { kind, until: at, isWide, portrait } of person.orders.filter(isDone)) {
       const drama = isWide ? 'wide' : 'upright'
-      const made = this.post(person, role, until, 3)
-      if (made && kind === 'drama')
-        Object.assign(made, { story: `drama-${drama}`, drama } satisfies Partial<Post>)
+      const made =
+        kind === 'drama'
+          ? { story: `drama-${drama}`, drama: drama as Post['drama'] }
+          : { story: this.#likeness(person, role, posting), ordered: { portrait } }
+      posting.posts.unshift({ id: this.#records.nextId(), at, level: 3, ...made })
     }
     person.orders = person.orders.filter(order => !isDone(order))
     posting.posts.sort((one, other) => other.at - one.at)

@@ -88,7 +88,14 @@ export interface Person {
   /** What roles posted for the person. */
   moments?: MomentsOf
   /** Pictures and films that are being made. */
-  orders: { role: number; kind: 'selfie' | 'drama'; until: number; isWide?: boolean }[]
+  orders: {
+    role: number
+    kind: 'selfie' | 'drama'
+    until: number
+    isWide?: boolean
+    /** Object key of the portrait that is on it, too. */
+    portrait?: string
+  }[]
   /** Length of a role's films. */
   videoSeconds: Record<number, number>
   /** Roles that the person makes. */

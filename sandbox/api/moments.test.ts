@@ -97,3 +97,25 @@ test.each(world.roles)('every picture and film is there that $folder tells of', 
   }
   expect(missing).toEqual([])
 })
+
+test.each([world.roles[0]!, world.neighbours![0]!])(
+  'pictures that were ordered show $folder, and whoever is on them too',
+  async ({ id: roleId }) => {
+    const { sandbox, person, ask } = await follow()
+    person.photos = [{ id: 7, key: 'me.jpg' }]
+    person.unlocked.push(roleId)
+    const order = async (params: object) => {
+      await ask('/api/badge/role/selfie', { roleId, ...params })
+      for (const waiting of person.orders) waiting.until = Date.now()
+      const { momentList } = await ask('/api/userRoleSchedule/timelineV2', { roleId, pageSize: 1 })
+      return momentList[0]
+    }
+    const alone = await order({})
+    const together = await order({ photoId: 7, generateType: 2 })
+    expect([alone.items.length, together.items.length]).toEqual([1, 2])
+    expect(together.items[1].url).toContain('/storage/me.jpg')
+    const [{ url, videoUrl = url }] = alone.items
+    expect((await sandbox.fetch(videoUrl)).ok).toBe(true)
+    expect(person.diamonds).toBe(75)
+  },
+)

@@ -2,7 +2,8 @@ import { DAY } from '../../src/core/time'
 import { LanguageKey } from '../../src/i18n/texts/languages'
 import { type Post, PRICES } from '../Moments'
 import { traditional } from '../world/characters'
-import type { Told } from '../world/moments/types'
+import { ORDERED } from '../world/moments/ordered'
+import type { Story, Told } from '../world/moments/types'
 import type { Role, Texts } from '../world/types'
 import { badRequest, type Call, type Routes } from './Call'
 
@@ -33,7 +34,8 @@ const dayOf = (call: Call, at: number) => {
   }
 }
 
-function itemsOf(call: Call, role: Role, { story, drama, level, takes = 0 }: Post) {
+function itemsOf(call: Call, role: Role, post: Post) {
+  const { story, drama, level, ordered, takes = 0 } = post
   const address = (file: string) => call.sandbox.cast.address(`${role.folder}/moments/${file}`, call.view)
   if (drama)
     return [
@@ -44,6 +46,15 @@ function itemsOf(call: Call, role: Role, { story, drama, level, takes = 0 }: Pos
       },
     ]
   if (level === 1) return []
+  if (ordered) {
+    const still = (url: string) => ({ url, thumbnailUrl: url })
+    return [
+      story
+        ? { ...still(address(`${story}-1.webp`)), videoUrl: address(`${story}.mp4`) }
+        : still(call.sandbox.cast.address(role.pictures.portrait, call.view)),
+      ...(ordered.portrait ? [still(`${call.view.origin}/storage/${ordered.portrait}`)] : []),
+    ]
+  }
   const { stories } = call.sandbox.moments.life(role)!
   const place = stories.findIndex(({ id }) => id === story)
   // Made anew it looks like one that is told at another time.
@@ -57,9 +68,19 @@ function itemsOf(call: Call, role: Role, { story, drama, level, takes = 0 }: Pos
   return level === 3 ? shown.slice(0, 1) : shown
 }
 
+/** What the role says to it and thought meanwhile. */
+const wordsOf = (
+  call: Call,
+  role: Role,
+  { ordered, story }: Post,
+): Pick<Story, 'text' | 'thought' | 'place'> | undefined =>
+  ordered
+    ? ORDERED[ordered.portrait ? 'together' : 'alone']
+    : call.sandbox.moments.life(role)?.stories.find(({ id }) => id === story)
+
 function record(call: Call, role: Role, post: Post) {
   const { id, at, level, drama, isTemplate, work } = post
-  const story = call.sandbox.moments.life(role)!.stories.find(({ id }) => id === post.story)
+  const words = wordsOf(call, role, post)
   const time = new Date(at).toISOString()
   const shared = {
     id,
@@ -83,8 +104,8 @@ function record(call: Call, role: Role, post: Post) {
     ...shared,
     momentType: 1,
     type: isTemplate ? 1 : 2,
-    moments: story && read(call, story.text),
-    location: story?.place && read(call, story.place),
+    moments: words && read(call, words.text),
+    location: words?.place && read(call, words.place),
     materialTag: isTemplate ? 1 : 0,
     currentLevel: level,
     upgradeTargetLevel: level < 3 ? level + 1 : undefined,
@@ -166,10 +187,10 @@ export const moments: Routes = {
     const id = Number(call.id('id')) - LIBRARY
     for (const role of call.sandbox.cast.roles) {
       const post = call.sandbox.moments.packs(call.user).roles[role.id]?.posts.find(known => known.id === id)
-      const story = post && call.sandbox.moments.life(role)?.stories.find(known => known.id === post.story)
+      const words = post && wordsOf(call, role, post)
       // Who asks for the first time waits while the role thinks.
-      if (story && post.isThoughtOver) return { deepmindStatus: 'READY', fullDesc: read(call, story.thought) }
-      if (story) {
+      if (words && post.isThoughtOver) return { deepmindStatus: 'READY', fullDesc: read(call, words.thought) }
+      if (words) {
         post.isThoughtOver = true
         return { deepmindStatus: 'GENERATING' }
       }

@@ -1,7 +1,8 @@
 import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
+import type { Person } from '../Records'
 import { isExpired } from '../Ties'
-import { badRequest, type Call, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { redoStatus } from './moments'
 
 const PRICES = { selfie: 10, groupPhoto: 15 }
@@ -11,14 +12,19 @@ const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
 
 /** Orders a picture or a film of the role; it takes a while. */
-function order(call: Call, kind: 'selfie' | 'drama', price: number, isWide?: boolean) {
+function order(
+  call: Call,
+  kind: 'selfie' | 'drama',
+  price: number,
+  details: Partial<Person['orders'][number]> = {},
+) {
   const { user } = call
   const role = call.role()
   if (isExpired(user, role)) throw roleExpired()
   const what =
     kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
   debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
-  user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES, isWide }]
+  user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES, ...details }]
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }
 
@@ -68,8 +74,12 @@ export const roles: Routes = {
     }
   },
   '/api/badge/role/selfie': call => {
-    const seconds = call.user.videoSeconds[call.role().id] ?? 5
-    return order(call, 'selfie', (PRICES[call.body.photoId ? 'groupPhoto' : 'selfie'] * seconds) / 5)
+    const { photos, videoSeconds } = call.user
+    const photoId = call.optional('photoId')
+    const portrait = photos.find(({ id }) => String(id) === photoId)?.key
+    if (photoId && !portrait) throw badRequest('photoId names no portrait')
+    const price = PRICES[portrait ? 'groupPhoto' : 'selfie'] * (videoSeconds[call.role().id] ?? 5)
+    return order(call, 'selfie', price / 5, { portrait })
   },
   '/api/badge/role/shortDrama/lastVoice': call => {
     const { user } = call
@@ -88,8 +98,10 @@ export const roles: Routes = {
     const price = DRAMA_PRICES.find(({ durationMin }) => durationMin === minutes)
     if (!price) throw badRequest('durationMin must be 1, 2 or 3')
     const role = call.role()
+    if (!call.sandbox.moments.life(role))
+      throw new Refusal(500, { en: 'This character has no drama yet.', zh: '这个角色还没有短剧' })
     if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
-    return order(call, 'drama', price.diamond, call.number('aspectRatio') === 2)
+    return order(call, 'drama', price.diamond, { isWide: call.number('aspectRatio') === 2 })
   },
 }
