@@ -30,10 +30,15 @@ test('the app updates itself, refuses what isn’t ours, and comes back from wha
   await update(phone)
   await phone.app.getByTestId('ScriptUpdateModal').waitFor({ state: 'detached' })
 
+  // The update service can't be reached any more when the newer script starts, and that is no failure of the script.
+  await page.route(/originInfo/, route => route.abort())
   const restarted = page.waitForEvent('framenavigated')
   stage.sandbox.updates.release('2.0.0')
   await update(phone)
   await restarted
+  await version('V2.0.0(1.9.29)')
+  await page.unroute(/originInfo/)
+  await page.reload()
   const newer = await version('V2.0.0(1.9.29)')
 
   const broken = page.waitForEvent('framenavigated')

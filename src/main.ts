@@ -107,6 +107,7 @@ async function openHome() {
   // Nothing that follows may hold back the first picture.
   await new Scope().pause(100)
   isHomeShown = true
+  background(confirmScript(), 'confirming the script')
   goOnline()
   finishPurchases()
 }
@@ -124,7 +125,13 @@ function goOnline() {
   background(lookForUpdates(), 'looking for a newer app')
 }
 
-/** Their code isn't needed for the first picture. */
+// Their code isn't needed for the first picture.
+
+async function confirmScript() {
+  const { updateSync } = await import('./services/updates/UpdateSync')
+  await updateSync.confirm()
+}
+
 async function lookForUpdates() {
   const [{ AppUpdateManager }, { updateSync }] = await Promise.all([
     import('./modals/AppUpdateManager'),

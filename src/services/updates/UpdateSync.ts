@@ -17,6 +17,19 @@ const ROLLED_BACK = 'rollbackinfo'
 class UpdateSync {
   status?: SyncStatus
 
+  /**
+   * The running script has started well. The host takes back what isn't confirmed, so this waits for no network. What
+   * failed before is cleaned up.
+   */
+  async confirm(): Promise<void> {
+    const report = await scriptUpdates.notifyReady()
+    if (report?.status === 'installed') scriptUpdates.clearRetryCounter()
+    if (report?.status !== 'failed' || !report.packageHash) return
+    if ((await storage.getItem(ROLLED_BACK)) === report.packageHash) return
+    await storage.setItem(ROLLED_BACK, report.packageHash)
+    scriptUpdates.clearUpdates()
+  }
+
   /** Once a run of the script. */
   async start(userId: string): Promise<void> {
     if (AppConfig.IS_DEBUG) return
@@ -33,7 +46,6 @@ class UpdateSync {
   /** A waiting package starts with the next start of the app, unless the servers want it at once. */
   async run(): Promise<void> {
     if (!(await updateChannel.configure())) return
-    background(this.#confirm(), 'confirm the running script')
     const status = await updateChannel.sync({
       onStatus: status => {
         this.status = status
@@ -42,15 +54,6 @@ class UpdateSync {
       },
     })
     if (status === 'installed' && versionPolicy.isForced) await AppRestart.begin()
-  }
-
-  async #confirm() {
-    const report = await scriptUpdates.notifyReady()
-    if (report?.status === 'installed') scriptUpdates.clearRetryCounter()
-    if (report?.status !== 'failed' || !report.packageHash) return
-    if ((await storage.getItem(ROLLED_BACK)) === report.packageHash) return
-    await storage.setItem(ROLLED_BACK, report.packageHash)
-    scriptUpdates.clearUpdates()
   }
 }
 
