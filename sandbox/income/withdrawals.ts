@@ -77,7 +77,8 @@ export function withdraw(call: Call) {
   if (channel === 'STRIPE' && !income.stripe?.isOpen)
     return {
       actionCode: 'STRIPE_ACCOUNT_ONBOARDING_REQUIRED',
-      accountLinkUrl: income.stripe && `${view.origin}/payout?account=${income.stripe.id}`,
+      accountLinkUrl:
+        income.stripe && `${view.origin}/payout?account=${income.stripe.id}&lang=${view.language}`,
     }
   const now = Date.now()
   const one: Withdrawal = {
