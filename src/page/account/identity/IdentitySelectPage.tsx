@@ -147,7 +147,8 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    content: { paddingTop: W(40), paddingBottom: W(260), paddingHorizontal: W(42), alignItems: 'center' },
+    // Below the meteors.
+    content: { paddingTop: W(190), paddingBottom: W(260), paddingHorizontal: W(42), alignItems: 'center' },
     title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
     words: {
       marginTop: W(16),
