@@ -6,6 +6,7 @@ import { ListCard } from '../../src/components/lists/ListCard'
 import { ListRow } from '../../src/components/lists/ListRow'
 import { PagedRows } from '../../src/components/lists/PagedRows'
 import { SectionHeading } from '../../src/components/lists/SectionHeading'
+import { TextTabs } from '../../src/components/lists/TextTabs'
 import { type CardRole, RoleCard } from '../../src/components/roles/RoleCard'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Res } from '../../src/look/Res'
@@ -42,6 +43,13 @@ function Pages({ name, count, fails }: { name: string; count: number; fails?: nu
   )
 }
 
+const TABS = ['First', 'Second', LONG].map(title => ({ title, value: title }))
+
+function Tabs({ isTitle = false }: { isTitle?: boolean }) {
+  const [selected, setSelected] = useState('First')
+  return <TextTabs isTitle={isTitle} tabs={TABS} selected={selected} onTab={value => setSelected(value)} />
+}
+
 function Rows() {
   const [isOn, setOn] = useState(true)
   const press = () => report('ListRow')
@@ -76,6 +84,10 @@ export const ListsKit = () => (
     <Example name="SectionHeading: plain, leading on">
       <SectionHeading title={t('common.text.my_diamond')} />
       <SectionHeading title={t('common.text.my_diamond')} onPress={() => report('SectionHeading')} />
+    </Example>
+    <Example name="TextTabs: over a list, as a title">
+      <Tabs />
+      <Tabs isTitle />
     </Example>
     <Example name="ListCard with ListRows">
       <Rows />

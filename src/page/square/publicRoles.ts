@@ -1,4 +1,5 @@
 import { ApiClient } from '../../services/ApiClient'
+import { askForUser } from '../../services/askForUser'
 import { ImageUrlUtil } from '../../services/ImageUrlUtil'
 import type { UserInfo } from '../../services/LocalCacheStore'
 import { UserCenter } from '../../services/UserCenter'
@@ -33,10 +34,6 @@ export async function publicRoles(
 /** Who the user is to the roles: empty for a guest and for who hasn't said it, undefined when the server doesn't answer. */
 export async function audienceGender(isSilent = false): Promise<string | undefined> {
   if (UserCenter.isNotLogin()) return ''
-  const user = await ApiClient.commonPost<UserInfo>(
-    '/api/user/getUserInfo',
-    { params_encrypt: true },
-    isSilent,
-  )
+  const user = await askForUser(isSilent)
   return user && String(user.audienceGender ?? '')
 }

@@ -53,7 +53,7 @@ export class CharacterSearchVM {
   onKeywordChange(text: string) {
     this.searchKeyword = text
     this.hasSearched = false
-    this.results.clear()
+    this.results.end()
   }
 
   /** Without a word the hint is looked for. */
@@ -64,7 +64,7 @@ export class CharacterSearchVM {
     this.#wanted = wanted
     this.hasSearched = true
     this.#keep([wanted, ...this.historyList.filter(known => known !== wanted)].slice(0, KEPT))
-    this.results.clear()
+    this.results.change(() => [])
     await this.results.load()
   }
 
