@@ -343,7 +343,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       backgroundColor: '#4B4372',
     },
-    faceIcon: { width: W(40), height: W(40), tintColor: 'white' },
+    faceIcon: { width: 34, height: 34, tintColor: 'white' },
     who: { flex: 1 },
     name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
     reward: { fontSize: W(28), fontWeight: '600', color: '#FFDA84' },

@@ -80,6 +80,7 @@ const styles = responsiveStyles(() =>
     input: {
       alignSelf: 'stretch',
       height: W(88),
+      marginTop: W(28),
       paddingHorizontal: W(24),
       borderRadius: W(20),
       fontSize: W(30),
