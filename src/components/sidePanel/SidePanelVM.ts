@@ -4,6 +4,7 @@ import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { ApiClient } from '../../services/ApiClient'
+import { askForUser } from '../../services/askForUser'
 import { CommonUtil } from '../../services/CommonUtil'
 import { DeviceListService } from '../../services/DeviceListService'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/discordCampaign'
@@ -100,8 +101,7 @@ export class SidePanelVM implements PanelFacts {
 
   fetchUserInfo() {
     return this.#load('user', async () => {
-      const params = { params_encrypt: true }
-      const userInfo = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', params, true)
+      const userInfo = await askForUser(true)
       return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
     })
   }

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
 import { ApiClient } from '../../services/ApiClient'
+import { askForUser } from '../../services/askForUser'
 import type { UserInfo } from '../../services/LocalCacheStore'
 import { LoginCoordinator } from '../../services/LoginCoordinator'
 import { UserCenter } from '../../services/UserCenter'
@@ -23,7 +24,7 @@ export class Account {
   /** A failure has been told; what was known stays. */
   async fetchUserInfo(): Promise<void> {
     this.userInfoRequestCount++
-    const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
+    const user = await askForUser()
     runInAction(() => {
       this.userInfoRequestCount--
       if (user) this.userInfo = user

@@ -4,8 +4,8 @@ import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { SECOND } from '../../core/time'
-import { ApiClient } from '../../services/ApiClient'
 import { isOutcomeUnknown } from '../../services/ApiResponse'
+import { askForUser } from '../../services/askForUser'
 import { diamondBalance } from '../../services/diamondBalance'
 import type { UserInfo } from '../../services/LocalCacheStore'
 import { buyProp, listProps } from '../../services/props/propShop'
@@ -148,7 +148,7 @@ export class PropStoreVM {
 
   async #reqUserInfo() {
     if (UserCenter.isNotLogin()) return
-    const user = await ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }, true)
+    const user = await askForUser(true)
     runInAction(() => {
       this.userInfo = user ?? {}
     })

@@ -1,7 +1,6 @@
 import { ApiClient } from '../../services/ApiClient'
 import { askForUser } from '../../services/askForUser'
 import { ImageUrlUtil } from '../../services/ImageUrlUtil'
-import type { UserInfo } from '../../services/LocalCacheStore'
 import { UserCenter } from '../../services/UserCenter'
 import type { SquareRole } from './SquareVM'
 

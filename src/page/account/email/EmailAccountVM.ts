@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/ApiClient'
-import type { UserInfo } from '../../../services/LocalCacheStore'
+import { askForUser } from '../../../services/askForUser'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
 import { errorWords, toast } from '../../../services/Toast'
@@ -83,7 +83,7 @@ export class EmailAccountVM {
 
   async fetchEmail(): Promise<void> {
     await this.#work.run(
-      () => ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }),
+      () => askForUser(),
       user => {
         this.currentEmail = this.email = normalizeEmail(user?.email as string | undefined)
         this.ready = true

@@ -3,8 +3,8 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/ApiClient'
+import { askForUser } from '../../../services/askForUser'
 import { IdCardUtil } from '../../../services/IdCardUtil'
-import type { UserInfo } from '../../../services/LocalCacheStore'
 import { TextCheckUtil } from '../../../services/TextCheckUtil'
 import { toast, toastError } from '../../../services/Toast'
 
@@ -85,16 +85,13 @@ export class IdentifyVM {
   }
 
   async query() {
-    const user = await ApiClient.commonPost<UserInfo & { realName?: string; idNumber?: string }>(
-      '/api/user/getUserInfo',
-      { params_encrypt: true },
-    )
+    const user = await askForUser()
     if (!user || !Object.keys(user).length) return
     runInAction(() => {
       this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
       // What somebody has begun to write is newer, unless it can't count any more.
-      if (this.isCertified || !this.idName) this.idName = user.realName ?? ''
-      if (this.isCertified || !this.idNumber) this.idNumber = user.idNumber ?? ''
+      if (this.isCertified || !this.idName) this.idName = String(user.realName ?? '')
+      if (this.isCertified || !this.idNumber) this.idNumber = String(user.idNumber ?? '')
     })
   }
 }

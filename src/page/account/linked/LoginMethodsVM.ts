@@ -4,8 +4,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { ApiClient } from '../../../services/ApiClient'
-import type { UserInfo } from '../../../services/LocalCacheStore'
+import { askForUser } from '../../../services/askForUser'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
 import { toast, toastError } from '../../../services/Toast'
@@ -39,9 +38,7 @@ export class LoginMethodsVM {
     this.loading = true
     try {
       await this.#loading.run(async (_signal, wait) => {
-        const user = await wait(
-          ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }),
-        )
+        const user = await wait(askForUser())
         runInAction(() => {
           this.email = String(user?.email ?? '')
         })

@@ -6,7 +6,7 @@ import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/ApiClient'
-import type { UserInfo } from '../../../services/LocalCacheStore'
+import { askForUser } from '../../../services/askForUser'
 import { ServiceManager } from '../../../services/ServiceManager'
 import { toastError } from '../../../services/Toast'
 
@@ -63,7 +63,7 @@ export class VerifyVM {
 
   async fetchUserInfo(): Promise<void> {
     await this.#work.run(
-      () => ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }),
+      () => askForUser(),
       user => this.changeAccount(String(user?.mobile ?? '').replace(this.countryCode, '')),
     )
   }
