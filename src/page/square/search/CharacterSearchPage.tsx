@@ -170,6 +170,6 @@ const styles = responsiveStyles(() =>
     text: { fontSize: W(26), color: 'white' },
     ways: { marginTop: W(56), flexDirection: 'row', gap: W(24) },
     way: { minWidth: W(234), height: W(86), borderRadius: W(43) },
-    quiet: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    quiet: { borderColor: 'rgba(255, 255, 255, 0.3)', backgroundColor: 'transparent' },
   }),
 )
