@@ -4,6 +4,7 @@ import { background } from '../../core/background'
 import { ApiClient } from '../../services/ApiClient'
 import { diamondBalance } from '../../services/diamondBalance'
 import { PagedList } from '../../services/lists/PagedList'
+import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { toastError } from '../../services/Toast'
 
 /** Diamonds that came or went. */
@@ -21,7 +22,7 @@ export interface DiamondRecord {
 export class DiamondRecordsVM {
   readonly #isGlobal = MarketConfig.isGlobal
   diamondBalance = 0
-  readonly records = new PagedList<DiamondRecord & { key: string }>({
+  readonly records = new PagedList<Keyed<DiamondRecord>>({
     ask: async page => {
       // Who pulls the list down wants to know how much there is now.
       if (page === 1) background(this.fetchDiamondBalance(), 'load the balance')
@@ -29,8 +30,7 @@ export class DiamondRecordsVM {
         '/api/badge/diamond/detail/page',
         { pageNum: page, pageSize: 20, ...(this.#isGlobal && { includeIngotConversion: true }) },
       )
-      // Several may fall into one second.
-      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+      return withKeys(page, data?.resultList)
     },
     keyOf: ({ key }) => key,
   })

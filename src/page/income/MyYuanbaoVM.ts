@@ -7,6 +7,7 @@ import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
 import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
 import { PagedList } from '../../services/lists/PagedList'
+import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { toastError } from '../../services/Toast'
 import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
@@ -35,7 +36,7 @@ export class MyYuanbaoVM {
   readonly #summary = new Latest()
   summary: IngotSummary = {}
   convertConfig: ConvertConfig = {}
-  readonly records = new PagedList<IngotRecord & { key: string }>({
+  readonly records = new PagedList<Keyed<IngotRecord>>({
     ask: async page => {
       // Whoever asks for the records anew wants to know what is left.
       if (page === 1) background(this.fetchSummary(), 'load the ingots')
@@ -43,8 +44,7 @@ export class MyYuanbaoVM {
         '/api/badge/ingot/detail/page',
         { pageNum: page, pageSize: 20, ...(this.isGlobal && { includeIngotConversion: true }) },
       )
-      // Several may fall into one second.
-      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+      return withKeys(page, data?.resultList)
     },
     keyOf: ({ key }) => key,
   })

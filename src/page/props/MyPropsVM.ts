@@ -3,6 +3,7 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { ApiClient } from '../../services/ApiClient'
 import { PagedList } from '../../services/lists/PagedList'
+import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { type MyPropList, normalizeMyPropList } from '../../services/props/myProps'
 import { toastError } from '../../services/Toast'
 
@@ -25,13 +26,13 @@ export class MyPropsVM {
   loading = true
   refreshing = false
   readonly #list = new Latest()
-  readonly history = new PagedList<PropHistoryRecord & { key: string }>({
+  readonly history = new PagedList<Keyed<PropHistoryRecord>>({
     ask: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
         '/api/badge/userProp/queryPropHistory',
         { pageNum: page, pageSize: 20 },
       )
-      return (data?.resultList ?? []).map((record, index) => ({ ...record, key: `${page}-${index}` }))
+      return withKeys(page, data?.resultList)
     },
     keyOf: ({ key }) => key,
   })
