@@ -57,7 +57,7 @@ export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWo
               <Text numberOfLines={1} style={styles.name}>
                 {name}
               </Text>
-              {privateStatus !== undefined && (
+              {typeof privateStatus === 'number' && (
                 <LabelTag text={t(`myWork.title.${privateStatus === 1 ? 'public' : 'private'}`)} />
               )}
             </View>

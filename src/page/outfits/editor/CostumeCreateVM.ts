@@ -173,7 +173,8 @@ export class CostumeCreateVM {
     )
     runInAction(() => {
       this.clothNo ||= data?.clothNo ?? ''
-      this.cloth = { ...this.cloth, clothNo: this.clothNo, clothingName, applicableScene }
+      const known = clothNo ? this.cloth : { modifyTag: ClothingTag.New }
+      this.cloth = { ...known, clothNo: this.clothNo, clothingName, applicableScene }
     })
   }
 

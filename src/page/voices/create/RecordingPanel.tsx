@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { Image, StyleSheet, View } from 'react-native'
+import microphone from '../../../assets/voices/microphone.png'
 import pause from '../../../assets/voices/pause.png'
 import play from '../../../assets/voices/play.png'
-import voice from '../../../assets/voices/voice.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
@@ -78,7 +78,7 @@ const Controls = observer(function Controls({ vm }: RecordingPanelProps) {
         style={[styles.button, isUnderWay && styles.quiet, isWaiting && styles.off]}
         onPress={() => void vm.toggleRecording()}
       >
-        <Image source={!isUnderWay ? voice : state === 'paused' ? play : pause} style={styles.icon} />
+        <Image source={!isUnderWay ? microphone : state === 'paused' ? play : pause} style={styles.icon} />
         <Text style={styles.title}>{title}</Text>
       </DebounceButton>
       {isUnderWay && (
