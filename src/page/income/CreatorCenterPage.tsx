@@ -1,9 +1,9 @@
 import { Image, StyleSheet, View } from 'react-native'
-import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
+import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { ListRow } from '../../components/lists/ListRow'
@@ -21,10 +21,6 @@ import { CreatorCenterVM, type CreatorRoleIncome } from './CreatorCenterVM'
 import { Figures } from './Figures'
 import { centsOf, yuanText } from './ingotAccount'
 
-interface State {
-  room: number
-}
-
 /** What the user made, and what it brings in. */
 export class CreatorCenterPage extends basePage {
   static override pageName = 'CreatorCenterPage'
@@ -35,7 +31,6 @@ export class CreatorCenterPage extends basePage {
     eventTitle: '创作者中心',
   }
 
-  override state: State = { room: 0 }
   readonly #vm = new CreatorCenterVM()
 
   override start() {
@@ -52,25 +47,29 @@ export class CreatorCenterPage extends basePage {
     return (
       <TitledPage title={t('creatorCenter.title.creator_center')} over={<ScreenAlertView alert={alert} />}>
         {({ insets }) => (
-          <>
-            <PagedRows
-              isCard
-              isWhole
-              list={roles}
-              keyOf={({ key }) => key}
-              renderRow={role => this.#role(role)}
-              room={this.state.room}
-              header={this.#header()}
-              empty={<EmptyView type="role" factor={0.3} />}
-            />
-            <BottomDock inset={insets.bottom} onRoom={room => this.setState({ room })}>
+          <Docked
+            inset={insets.bottom}
+            dock={
               <MainButton
                 testID="create-role"
                 title={t('square.title_bar.create_role')}
                 onPress={onMyWorkPress}
               />
-            </BottomDock>
-          </>
+            }
+          >
+            {room => (
+              <PagedRows
+                isCard
+                isWhole
+                list={roles}
+                keyOf={({ key }) => key}
+                renderRow={role => this.#role(role)}
+                room={room}
+                header={this.#header()}
+                empty={<EmptyView type="role" factor={0.3} />}
+              />
+            )}
+          </Docked>
         )}
       </TitledPage>
     )

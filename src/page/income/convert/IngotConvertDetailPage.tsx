@@ -2,10 +2,10 @@ import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'r
 import paid from '../../../assets/diamonds/paid.png'
 import unpaid from '../../../assets/diamonds/unpaid.png'
 import waiting from '../../../assets/income/waiting.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
+import { Docked } from '../../../components/Docked'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
@@ -60,16 +60,11 @@ const STATES: Record<
   },
 }
 
-interface State {
-  room: number
-}
-
 /** What came of a conversion: right after the request with the way on, later with everything that is known. */
 export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetailPage']> {
   static override pageName = 'IngotConvertDetailPage'
   static override options = { topBar: { visible: false }, statusBar: { style: 'light' as const } }
 
-  override state: State = { room: 0 }
   readonly #vm = new IngotConvertDetailVM(this.props)
 
   override start() {
@@ -97,31 +92,25 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
         }
       >
         {({ insets }) => (
-          <>
-            <ScrollView
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={[
-                styles.content,
-                { paddingBottom: this.#isOver ? W(40) : this.state.room },
-              ]}
-            >
-              {state === 'unknown' ? this.#nothing() : this.#head()}
-              {detail.orderNo && (isResult ? this.#result() : this.#record())}
-              <View accessibilityLiveRegion="polite">
-                {!!message && <Text style={styles.error}>{message}</Text>}
-              </View>
-              {this.#isOver && (
-                <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
-                  {t('ingotConvertDetail.text.use_the_order_number_to')}
-                </Text>
-              )}
-            </ScrollView>
-            {this.#isOver ? null : (
-              <BottomDock inset={insets.bottom} onRoom={room => this.setState({ room })}>
-                {this.#buttons()}
-              </BottomDock>
+          <Docked inset={insets.bottom} dock={!this.#isOver && this.#buttons()}>
+            {room => (
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[styles.content, { paddingBottom: room || W(40) }]}
+              >
+                {state === 'unknown' ? this.#nothing() : this.#head()}
+                {detail.orderNo && (isResult ? this.#result() : this.#record())}
+                <View accessibilityLiveRegion="polite">
+                  {!!message && <Text style={styles.error}>{message}</Text>}
+                </View>
+                {this.#isOver && (
+                  <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
+                    {t('ingotConvertDetail.text.use_the_order_number_to')}
+                  </Text>
+                )}
+              </ScrollView>
             )}
-          </>
+          </Docked>
         )}
       </TitledPage>
     )
