@@ -4,15 +4,31 @@ import type { Role } from '../sandbox/world/types'
 import type { OutfitPack } from '../src/page/chat/interaction/OutfitPack'
 import type { Phone } from './browser'
 
-/** A hand finds a part of the role where it is drawn, and does with it what her first outfit wants. */
+const EVENTS = { down: 'mousePressed', move: 'mouseMoved', up: 'mouseReleased' } as const
+
+/**
+ * A hand finds a part of the role where it is drawn, and does with it what her first outfit wants. Its events carry
+ * their own times: on a busy computer a tap stays as short as it was meant.
+ */
 export async function touch({ page, app }: Phone, { outfits }: Role, part: string) {
   const { slots } = outfits[0]!.interaction as unknown as OutfitPack
   const { x, y, width, height } = (await app.locator('canvas').boundingBox())!
   const side = Math.min(width, height)
   const [left, top] = [x + (width - side) / 2, y + (height - side) / 2]
+  const browser = await page.context().newCDPSession(page)
+  let time = Date.now()
   for (const { kind, point, lasts } of gestureFor(slots.find(({ id }) => id === part)!)) {
-    await page.mouse.move(left + point[0] * side, top + point[1] * side)
-    if (kind !== 'move') await page.mouse[kind]()
-    await pause(lasts)
+    await browser.send('Input.dispatchMouseEvent', {
+      type: EVENTS[kind],
+      x: left + point[0] * side,
+      y: top + point[1] * side,
+      button: 'left',
+      buttons: kind === 'up' ? 0 : 1,
+      clickCount: 1,
+      timestamp: time / 1000,
+    })
+    time += lasts
+    await pause(Math.max(0, time - Date.now()))
   }
+  await browser.detach()
 }
