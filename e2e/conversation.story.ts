@@ -20,6 +20,9 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
       await say(phone, `${text} (${os})`)
       await readAnswer(stage, phone, `${text} (${os})`)
       await app.getByTestId('reply').getByText(role, { exact: true }).waitFor()
+      // They are seen whole: a list is scrolled no farther than its words go.
+      const list = app.getByTestId('reply').locator('[data-taps]')
+      expect(await list.evaluate(node => node.scrollTop)).toBe(0)
     }
   }
   stage.sandbox.pace = 0.1
