@@ -30,7 +30,7 @@ export function TextTabs<Value extends string | number>({
   // It may have been chosen elsewhere, out of view.
   useEffect(() => {
     const place = selected === undefined ? undefined : places.get(selected)
-    if (place !== undefined) row.current?.scrollTo({ x: place - W(BEFORE), animated: true })
+    if (place !== undefined) row.current?.scrollTo({ x: Math.max(0, place - W(BEFORE)) })
   }, [selected, places])
   return (
     <ScrollView
