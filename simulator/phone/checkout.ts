@@ -17,7 +17,7 @@ export interface Bill {
 /** The sheet rises by less than half a button: whoever is quick hits what they aimed at. */
 const STYLE = `
   .checkout { position: fixed; inset: 0; z-index: 2147483400; display: grid; align-items: end; justify-items: center;
-    background: #0009; animation: appear .2s; color: #1c1c1e; font: 15px/1.4 system-ui, sans-serif }
+    background: #0009; animation: appear .2s; color: #1c1c1e; font-size: 15px; line-height: 1.4 }
   .checkout > div { width: 100%; max-width: 440px; box-sizing: border-box; padding: 18px 20px 34px; background: #f7f7fa;
     border-radius: 14px 14px 0 0; display: grid; gap: 12px; animation: checkout .28s cubic-bezier(.2, .8, .2, 1) }
   .checkout.android > div { border-radius: 28px 28px 0 0; background: #fff }
