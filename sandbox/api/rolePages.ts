@@ -4,6 +4,7 @@ import { debit } from '../Ledger'
 import { CARDS, noteUse, takeProp } from '../Props'
 import type { Person } from '../Records'
 import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
+import { OCCUPATIONS } from '../world/occupations'
 import { isAction, type Role, voiceFile } from '../world/types'
 import { readVoice } from '../world/voice'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
@@ -61,7 +62,7 @@ function detail(call: Call) {
     characterName: read(role.name),
     gender: role.gender === 'male' ? 1 : 2,
     exactAge: role.age,
-    occupation: read(role.category),
+    occupation: read(OCCUPATIONS[role.category.en] ?? role.category),
     description: read(role.shortDesc),
     aiCharacterDesc: read(role.persona),
     avatarImageUrl: cast.address(role.pictures.avatar, view),

@@ -2,6 +2,7 @@ import { type Ref, useRef } from 'react'
 import {
   Image,
   type ImageSourcePropType,
+  Pressable,
   ScrollView,
   StyleSheet,
   useWindowDimensions,
@@ -67,7 +68,13 @@ export function UnlockedSuccessModal({
   return (
     <BaseModal ref={modal} backdropColor="#000000CC" onBackPress={close}>
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
-        <Image source={{ uri: data.appImageUrl }} resizeMode="cover" style={{ width: '100%', height }} />
+        {/* Android's glass only darkens. */}
+        <Image
+          source={{ uri: data.appImageUrl }}
+          blurRadius={30}
+          resizeMode="cover"
+          style={{ width: '100%', height }}
+        />
       </BlurTouchable>
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
       <ScrollView
@@ -89,10 +96,9 @@ export function UnlockedSuccessModal({
           />
         ) : (
           <>
-            <TouchableOpacity
+            <Pressable
               testID="role-share-backdrop"
               accessible={false}
-              activeOpacity={1}
               style={StyleSheet.absoluteFill}
               onPress={close}
             />
