@@ -144,7 +144,8 @@ export class PropStorePage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { flexGrow: 1, paddingHorizontal: W(42) },
-    owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(44) },
+    /** The shelves begin below the gift of the background. */
+    owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
     avatar: { width: W(96), height: W(96), backgroundColor: '#282841' },
     who: { flexShrink: 1, maxWidth: '60%' },
     name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
