@@ -1,6 +1,7 @@
 import { DAY, HOUR, MINUTE, SECOND } from '../src/core/time'
 import { credit, debit } from './Ledger'
 import type { Person, Records } from './Records'
+import { EVERYBODYS } from './world/moments/everybody'
 import { LIVES } from './world/moments/lives'
 import { likenesses } from './world/moments/ordered'
 import { type Life, TOLD_AT_FIRST } from './world/moments/types'
@@ -99,6 +100,9 @@ export class Moments {
 
   life = ({ folder }: Role): Life | undefined => LIVES[folder]
 
+  /** What a role tells of. */
+  stories = (role: Role) => this.life(role)?.stories ?? EVERYBODYS
+
   packs(person: Person): MomentsOf {
     person.moments ??= { roles: {}, ...FREE }
     return person.moments
@@ -121,13 +125,13 @@ export class Moments {
   }
 
   /** The role tells something more: what it hasn't told for the longest time. */
-  post(person: Person, role: Role, at = Date.now(), level?: Level): Post | undefined {
-    const { stories } = this.life(role) ?? { stories: [] }
+  post(person: Person, role: Role, at = Date.now(), level?: Level): Post {
     const { posts, type } = this.packs(person).roles[role.id] ?? this.posting(person, role)
     const toldAt = (id: string) => posts.find(({ story }) => story === id)?.at ?? 0
-    const story = stories.toSorted((one, other) => toldAt(one.id) - toldAt(other.id))[0]
-    if (!story) return
-    const post = { id: this.#records.nextId(), story: story.id, at, level: level ?? type }
+    const story = this.stories(role).toSorted((one, other) => toldAt(one.id) - toldAt(other.id))[0]!
+    const post: Post = { id: this.#records.nextId(), story: story.id, at, level: level ?? type }
+    // Nobody has drawn anything for it: there is the role's portrait, and no more can be ordered.
+    if (!this.life(role)) Object.assign(post, { level: Math.min(post.level, 2), isTemplate: true })
     posts.unshift(post)
     return post
   }

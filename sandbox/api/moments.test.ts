@@ -73,6 +73,27 @@ test('a role that lives by itself posts without a talk, and after each talk anyw
   expect(await newest()).toBeGreaterThan(afterTalk)
 })
 
+test('a neighbour tells something after a talk, too, and shows their face with it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { person, ask } = await follow()
+  const role = world.neighbours![0]!
+  const posts = async () =>
+    (await ask('/api/userRoleSchedule/timelineV2', { roleId: role.id, pageSize: 10 })).momentList
+  expect(await posts()).toEqual([])
+  await ask('/api/userRoleSchedule/updateScheduleConfig', { roleId: role.id, type: 3 })
+  giveCommonPast(person, role, new Viewpoint(''), 1)
+  person.rounds[0]!.at = Date.now()
+  vi.setSystemTime(Date.now() + 2 * MINUTE)
+  expect(await posts()).toMatchObject([
+    {
+      type: 1,
+      currentLevel: 2,
+      moments: expect.stringContaining('pears'),
+      items: [{ url: expect.stringContaining('portrait') }],
+    },
+  ])
+})
+
 test.each([
   ['zh-TW', '今晚燈上結了第一層霜，每一盞我都擦了兩遍。'],
   ['ko-KR', '오늘 밤 등불에 첫서리가 내렸어. 하나하나 두 번씩 닦았지.'],

@@ -46,16 +46,16 @@ function itemsOf(call: Call, role: Role, post: Post) {
       },
     ]
   if (level === 1) return []
+  const still = (url: string) => ({ url, thumbnailUrl: url })
+  const portrait = still(call.sandbox.cast.address(role.pictures.portrait, call.view))
   if (ordered) {
-    const still = (url: string) => ({ url, thumbnailUrl: url })
     return [
-      story
-        ? { ...still(address(`${story}-1.webp`)), videoUrl: address(`${story}.mp4`) }
-        : still(call.sandbox.cast.address(role.pictures.portrait, call.view)),
+      story ? { ...still(address(`${story}-1.webp`)), videoUrl: address(`${story}.mp4`) } : portrait,
       ...(ordered.portrait ? [still(`${call.view.origin}/storage/${ordered.portrait}`)] : []),
     ]
   }
-  const { stories } = call.sandbox.moments.life(role)!
+  const { stories } = call.sandbox.moments.life(role) ?? {}
+  if (!stories) return [portrait]
   const place = stories.findIndex(({ id }) => id === story)
   // Made anew it looks like one that is told at another time.
   const { id, pictures } = stories[(place + 5 * takes) % stories.length]!
@@ -76,7 +76,7 @@ const wordsOf = (
 ): Pick<Story, 'text' | 'thought' | 'place'> | undefined =>
   ordered
     ? ORDERED[ordered.portrait ? 'together' : 'alone']
-    : call.sandbox.moments.life(role)?.stories.find(({ id }) => id === story)
+    : call.sandbox.moments.stories(role).find(({ id }) => id === story)
 
 function record(call: Call, role: Role, post: Post) {
   const { id, at, level, drama, isTemplate, work } = post
