@@ -237,7 +237,9 @@ export class ChatVM {
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
     this.#lookAtCheckin()
-    if (this.isHomeVisible()) background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
+    if (!this.isHomeVisible()) return
+    background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
+    this.gameplay.refresh()
   }
 
   #signedIn = action(() => {

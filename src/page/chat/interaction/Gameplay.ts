@@ -1,4 +1,5 @@
 import { makeAutoObservable, reaction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -69,12 +70,22 @@ export class Gameplay {
 
   start() {
     this.#life.own(
+      appEvents.on('COMMON_NET_FIRSTCONNECTED', () => {
+        if (!this.#model.outfitGameplay) this.refresh()
+      }),
+    )
+    this.#life.own(
       reaction(
         () => this.currentOutfitScope,
-        () => background(this.refreshOutfitGameplay(), 'ask what can be touched'),
+        () => this.refresh(),
         { fireImmediately: true },
       ),
     )
+  }
+
+  /** The outfit may have learnt something, or couldn't be asked for before. */
+  refresh() {
+    background(this.refreshOutfitGameplay(), 'ask what can be touched')
   }
 
   /** Asks what the outfit lets the user touch. */
@@ -89,6 +100,8 @@ export class Gameplay {
       ({ pack, reason }) => {
         const slot_count = pack?.slots.length ?? 0
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
+        // Who touches the role already goes on.
+        if (reason === 'unavailable') return
         this.#requestId += 1
         this.#model.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
       },

@@ -114,14 +114,17 @@ export class HomeScreen
   }
 
   appeared() {
-    const { funnel, scene, prompts, roles } = this.chat
+    const { funnel, scene, prompts, roles, gameplay } = this.chat
     this.isVisible = true
     ProductAnalytics.track('chat_screen_shown', { entryPoint: 'chat' })
     funnel.setTestAnalyticsVisible(true)
     this.#rest(false)
     scene.resumeHomeScene()
     background(prompts.fetchMomentUnreadCount(), 'count the moments')
-    if (this.#hasAppeared) background(roles.updateRoleList(), 'load the roles')
+    if (this.#hasAppeared) {
+      background(roles.updateRoleList(), 'load the roles')
+      gameplay.refresh()
+    }
     this.#hasAppeared = true
   }
 

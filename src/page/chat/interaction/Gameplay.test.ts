@@ -1,0 +1,43 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { ApiClient } from '../../../services/ApiClient'
+import { ChatScreenModel } from '../ChatScreenModel'
+import { Gameplay } from './Gameplay'
+
+const corners = [
+  [0, 0],
+  [1, 0],
+  [1, 1],
+]
+const hat = {
+  id: 'hat',
+  videoUrl: 'https://media/hat.mp4',
+  sideMaskUrl: 'https://media/hat-mask.mp4',
+  userUtterance: 'May I?',
+  regions: [corners],
+  gesture: { kind: 'poke', count: 1, gapMs: 300 },
+}
+const interaction = { version: 1, enabled: true, slots: [hat] }
+
+test('an outfit that couldn’t be asked for is asked for again, and what is known of it stays', async () => {
+  const model = Object.assign(new ChatScreenModel(), {
+    isLoggedIn: true,
+    chatStatus: 'chatting',
+    currentRoleId: 7,
+    roleList: [{ roleId: 7, characterNo: 'C7' }],
+    storyboard: { data: { roleId: 7, cloth: 'lamps' } },
+  })
+  const connection = { getUserId: () => 1, getToySn: () => 'VAPP1' }
+  const gameplay = new Gameplay({ model, connection } as never)
+  onTestFinished(gameplay.end)
+  const ask = vi.spyOn(ApiClient, 'doPostRequest')
+  const isKnownAfter = async (answer: () => Promise<unknown>) => {
+    ask.mockImplementation(answer as never)
+    await gameplay.refreshOutfitGameplay()
+    return model.outfitGameplay !== null
+  }
+  const fails = () => Promise.reject(new Error('no network'))
+  const tells = async () => ({ data: { imageList: [{ clothId: 'lamps', interaction }] } })
+  expect(await isKnownAfter(fails)).toBe(false)
+  expect(await isKnownAfter(tells)).toBe(true)
+  expect(await isKnownAfter(fails)).toBe(true)
+})
