@@ -15,9 +15,13 @@ const STYLE = `
   #things .body { display: block; width: auto; height: auto; border-radius: 24px; transition: transform .3s, opacity .3s, filter .3s }
   #things .body:hover { background: none }
   #things .body > svg { display: block; width: 190px; height: auto; overflow: visible; fill: none }
+  /* Their ribbons would lie over those above. */
+  #things > * + * .body > svg { overflow: hidden }
   #things .far .body { transform: translateY(-40px) scale(.5); opacity: .5; filter: blur(2px) }
   #things .held .body { transform: translateX(-24px) scale(1.04) }
-  #things.wanted .has-code .body { animation: wanted 1.4s ease-in-out infinite alternate }
+  /* Only a light's strength changes: a shadow that moves is drawn anew for each frame. */
+  #things.wanted .has-code .body::before { content: ''; position: absolute; z-index: -1; inset: -16px;
+    background: radial-gradient(closest-side, #9881ff 60%, transparent); animation: wanted 1.4s ease-in-out infinite alternate }
   #things .keys { position: absolute; right: -6px; bottom: 0; display: grid; gap: 4px }
   #things .keys button { width: 36px; height: 36px; background: #18182ccc }
   #things .keys svg { width: 18px; height: 18px }
@@ -29,7 +33,7 @@ const STYLE = `
     transform: rotate(-2deg); font: 13px/1.5 system-ui, sans-serif }
   #things .note:hover { background: #fff0c2 }
   @keyframes thing-in { from { opacity: 0; transform: translateY(-60px) } }
-  @keyframes wanted { to { filter: drop-shadow(0 0 18px #9881ff) } }`
+  @keyframes wanted { from { opacity: 0 } }`
 
 const KEY = 'things beside the phone'
 interface Things {

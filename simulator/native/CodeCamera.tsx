@@ -10,10 +10,17 @@ import { isRealPhone } from '../phone/address'
 const LOOK_EVERY = 250
 const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const
 
+/** Compiled once: each other record would have it compiled anew. */
+const READER = {
+  locateFile: () => {
+    const program = require('zxing-wasm/reader/zxing_reader.wasm')
+    return program.uri ?? program
+  },
+}
+
 async function openReader() {
   const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill')
-  const program = require('zxing-wasm/reader/zxing_reader.wasm')
-  prepareZXingModule({ overrides: { locateFile: () => program.uri ?? program } })
+  prepareZXingModule({ overrides: READER })
   return new BarcodeDetector({ formats: ['qr_code', 'code_128'] })
 }
 
@@ -44,7 +51,10 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
         // A film moves; a drawing says the same until there is another one.
         if (isRealPhone || isNew.current) {
           isNew.current = false
-          ;[found] = await reader.detect(source).catch(() => [])
+          const seen = await reader.detect(source).catch(() => undefined)
+          // A reader that fails has seen nothing: it looks again.
+          if (!seen) isNew.current = true
+          found = seen?.[0]
         }
         if (found && !scope.isEnded) now().onRead(found.rawValue)
         await scope.pause(LOOK_EVERY)
