@@ -39,12 +39,21 @@ async function provision({ app }: Phone, name: string, password: string) {
   await app.getByTestId('provision').click()
 }
 
+/** The role that is at home now goes onto the badge, and speaks from there. */
+async function putRoleOn({ page, app }: Phone, { shows }: Awaited<ReturnType<typeof unpack>>) {
+  await app.getByTestId('device').click()
+  await app.getByTestId('device-confirm').click()
+  await shows('role')
+  await expect.poll(() => page.getByTestId('badge-words').first().textContent()).toMatch(/\S/)
+}
+
 const CHINA = { market: 'china' } as const
 
-test('on an iPhone a new badge gets a network, an owner and a role, and the role says hello', async () => {
+test('on an iPhone a new badge gets a network, an owner and a role; a computer is signed in after a no', async () => {
   const phone = await stage.phoneOf({ mobile: '+8613800000001' }, { os: 'ios', ...CHINA })
   const { page, app } = phone
-  const { name, badge, shows } = await unpack(phone)
+  const own = await unpack(phone)
+  const { name, badge, shows } = own
   const other = await unpack(phone)
   await openScreen(phone, 'TolviManagerPage')
   await app.getByTestId('empty').waitFor()
@@ -68,6 +77,7 @@ test('on an iPhone a new badge gets a network, an owner and a role, and the role
   await provision(phone, name, 'moonlight')
   await app.getByText('蓝牙连接失败，请重试').waitFor()
   await page.getByLabel(`Carry ${name} away or back`).click()
+  // What was typed is still there.
   await app.getByTestId('provision').click()
   await shows('code')
   await other.shows('waiting')
@@ -83,19 +93,33 @@ test('on an iPhone a new badge gets a network, an owner and a role, and the role
   await app.getByTestId('ImageAlertModal').waitFor({ state: 'detached' })
   await app.getByTestId(/^device-TLV/).waitFor()
   await page.keyboard.press('Escape')
-
   await app.getByTestId('scene').click()
-  await app.getByTestId('device').click()
-  await app.getByTestId('device-confirm').click()
-  await shows('role')
-  await expect.poll(() => page.getByTestId('badge-words').first().textContent()).toMatch(/\S/)
+  await putRoleOn(phone, own)
+
+  await page.getByLabel('A computer', { exact: true }).click()
+  const computer = page.getByTestId('computer')
+  const scan = async () => {
+    await app.getByTestId('menu').click()
+    await app.getByTestId('scan').click()
+    await computer.click()
+  }
+  await scan()
+  await answer(phone, '取消')
+  await app.getByRole('alertdialog').waitFor({ state: 'detached' })
+  await page.keyboard.press('Escape')
+  await app.getByTestId('ScanModal').waitFor({ state: 'detached' })
+  await scan()
+  await answer(phone, '登录到电脑')
+  await app.getByText('登录成功').waitFor()
+  expect(await computer.getAttribute('aria-label')).toContain('signed in')
   await page.context().close()
 })
 
-test('an Android phone finds a badge that has lost its network, and signs a computer in after a no', async () => {
+test('on an Android phone a new badge is named, says hello, and is found again when it has lost its network', async () => {
   const phone = await stage.phoneOf({ mobile: '+8613800000002' }, { os: 'android', ...CHINA })
-  const { page, app, person } = phone
-  const { name, shows } = await unpack(phone)
+  const { page, app } = phone
+  const own = await unpack(phone)
+  const { name, badge, shows } = own
   await openScreen(phone, 'BluetoothProvisionPage')
   await answer(phone, 'Allow')
   await answer(phone, 'Don’t allow')
@@ -105,11 +129,18 @@ test('an Android phone finds a badge that has lost its network, and signs a comp
   await provision(phone, name, 'moonlight')
   await shows('code')
 
-  // It is somebody's already, and goes out of its Wi-Fi.
-  const device = stage.sandbox.badges.make(
-    await page.evaluate(() => [...window.surroundings!.devices][0]!.id),
-  )
-  Object.assign(device, { owner: person.id, isBound: true, name: '书包' })
+  await app.getByTestId('scene').click()
+  await app.getByTestId('menu').click()
+  await app.getByTestId('scan').click()
+  await answer(phone, 'Allow')
+  await badge.click()
+  await app.getByTestId('done').click()
+  await app.getByPlaceholder('最多10个字').fill('书包')
+  await app.getByText('确认', { exact: true }).click()
+  await app.getByTestId('ImageAlertModal').click()
+  await putRoleOn(phone, own)
+
+  // Somebody changes the password of its Wi-Fi.
   await page.evaluate(() => {
     window.surroundings!.networks[0]!.password = 'starlight'
   })
@@ -117,9 +148,18 @@ test('an Android phone finds a badge that has lost its network, and signs a comp
   await power.click()
   await power.click()
   await shows('refused')
-  await openScreen(phone, 'TolviDetailManagerPage', { toySn: device.toySn })
+  await openScreen(phone, 'TolviManagerPage')
+  await app.getByText('书包').click()
   await app.getByText('无线局域网已断开').click()
-  await app.getByTestId(`join-${name}`).click()
+  const join = app.getByTestId(`join-${name}`)
+  await join.waitFor()
+  const carry = page.getByLabel(`Carry ${name} away or back`)
+  await carry.click()
+  const failure = app.getByText('蓝牙连接失败，请重试').waitFor()
+  await join.click()
+  await failure
+  await carry.click()
+  await join.click()
   await app.getByTestId('wifi-Lamplighter').click()
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
   // It is said for a moment only.
@@ -128,24 +168,6 @@ test('an Android phone finds a badge that has lost its network, and signs a comp
   await app.getByTestId('changing-network').last().waitFor()
   await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })
-  await page.keyboard.press('Escape')
-
-  await page.getByLabel('A computer', { exact: true }).click()
-  await app.getByTestId('scene').click()
-  await app.getByTestId('menu').click()
-  await app.getByTestId('scan').click()
-  await answer(phone, 'Allow')
-  const computer = page.getByTestId('computer')
-  await computer.click()
-  await answer(phone, '取消')
-  await picture(phone, 'computer-code')
-  await page.keyboard.press('Escape')
-  await app.getByTestId('ScanModal').waitFor({ state: 'detached' })
-  await app.getByTestId('menu').click()
-  await app.getByTestId('scan').click()
-  await computer.click()
-  await answer(phone, '登录到电脑')
-  await app.getByText('登录成功').waitFor()
-  expect(await computer.getAttribute('aria-label')).toContain('signed in')
+  await shows('role')
   await page.context().close()
 })
