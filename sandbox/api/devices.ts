@@ -131,8 +131,8 @@ export const devices: Routes = {
     return { result }
   },
   '/api/badge/userToy/queryToyFirstBindConfig': call => {
-    call.text('toySn')
-    const url = call.sandbox.cast.poster('first-bind', call.view)
+    const isBadge = call.device('toySn').thing?.flag === 'badge'
+    const url = isBadge ? call.sandbox.cast.poster('first-bind', call.view) : undefined
     return { popUpPrompt: url !== undefined, popUpPromptUrl: url ?? '' }
   },
   '/api/dcc/dcc/device/queryDeviceOnlineStatus': call => ({
