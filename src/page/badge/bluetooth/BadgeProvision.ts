@@ -23,6 +23,8 @@ export class BadgeProvision implements BleListener {
   isBluetoothOff = false
   connectingId = ''
   deviceName = ''
+  /** The chosen badge is still there. */
+  isLinked = false
   wifiName = ''
   wifiPassword = ''
   /** Names to choose from; the last row of the list is for any other. */
@@ -87,6 +89,7 @@ export class BadgeProvision implements BleListener {
     this.#device = device
     this.deviceName = device.name || dev
     this.connectingId = ''
+    this.isLinked = true
     this.stage = 'wifi'
     void this.fetchWifiList()
   }
@@ -156,6 +159,7 @@ export class BadgeProvision implements BleListener {
     // A scan that ends by itself says nothing of the badge that is being connected.
     this.scanning = false
     if (failure === 'SCAN_TIMEOUT') return
+    if (failure === 'DISCONNECTED') this.isLinked = false
     // The transfer tells by itself how it ended.
     if (failure === 'DISCONNECTED' && this.stage === 'submitting') return
     this.connectingId = ''

@@ -87,7 +87,8 @@ export class BadgeSearch implements BleListener {
   onError(failure: BleFailure) {
     this.scanning = false
     if (failure === 'SCAN_TIMEOUT') return
-    if (this.connectingId) toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
+    if (this.connectingId || failure === 'UNKNOWN')
+      toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
     this.connectingId = ''
     if (failure === 'WIFI_SETTING_FAILURE') this.onWifiSettingDone()
   }

@@ -129,7 +129,7 @@ export class BluetoothProvisionPage extends basePage {
             <Text numberOfLines={1} style={styles.name}>
               {vm.deviceName}
             </Text>
-            <Text style={styles.state}>{t('common.text.connected')}</Text>
+            {vm.isLinked && <Text style={styles.state}>{t('common.text.connected')}</Text>}
           </DayRow>
         </DayCard>
         <View style={styles.label}>
@@ -157,6 +157,7 @@ export class BluetoothProvisionPage extends basePage {
           onTextChange={vm.onWifiNameChange}
         />
         <PasswordInput
+          defaultValue={vm.wifiPassword}
           placeholder={t('common.placeholder.please_enter_your_wi_fi')}
           style={styles.password}
           onTextChange={vm.onWifiPasswordChange}
