@@ -68,7 +68,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(44),
       alignItems: 'center',
       gap: W(20),
-      backgroundColor: 'rgba(24, 24, 44, 0.92)',
+      backgroundColor: '#282841',
     },
     seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
     words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },

@@ -187,9 +187,10 @@ export class NetworkSettings {
     void this.switch.join(ssid, password)
   }
 
-  /** The page that waited for a network has gone. */
+  /** The page that waited for a network has gone, and nobody waits here for what they left there. */
   clearCallback() {
     this.#joined = undefined
+    this.isWaitLeft = true
   }
 
   showDeleteModal(ssid: string) {
