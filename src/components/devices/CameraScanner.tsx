@@ -29,14 +29,19 @@ interface CameraScannerProps {
   children: ReactNode
 }
 
+/** The settings cover the app by then. */
+const SETTINGS_OPEN = 500
+
 /** What the camera sees, with a line of light that looks for codes. */
 export function CameraScanner({ onRead, onClose, action, children }: CameraScannerProps) {
   useLayoutScaleWidth()
   const [isUsable, setUsable] = useState<boolean>()
+  const [visits, setVisits] = useState(0)
   useEffect(() => {
     const scope = new Scope()
     // Who refused may change the system's settings meanwhile, and come back.
     const ask = async () => {
+      if (visits) await scope.pause(SETTINGS_OPEN)
       while (!scope.isEnded) {
         const isAllowed = await PermissionManager.checkPermission('camera')
         if (!scope.isEnded) setUsable(isAllowed)
@@ -46,7 +51,7 @@ export function CameraScanner({ onRead, onClose, action, children }: CameraScann
     }
     background(ask(), 'asking for the camera')
     return scope.end
-  }, [])
+  }, [visits])
   return (
     <View style={styles.screen}>
       <View style={styles.view}>
@@ -60,7 +65,11 @@ export function CameraScanner({ onRead, onClose, action, children }: CameraScann
             <ArrowLink
               text={t('chat.mic_permission.btn.go_settings')}
               textStyle={styles.settings}
-              onPress={() => Router.runURIAction(`${BaseConfig.scheme}://systemSettings`)}
+              onPress={() => {
+                Router.runURIAction(`${BaseConfig.scheme}://systemSettings`)
+                // A camera that failed although it is allowed is tried again, too.
+                setVisits(visits + 1)
+              }}
             />
           </View>
         )}

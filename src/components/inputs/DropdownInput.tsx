@@ -30,6 +30,8 @@ interface DropdownInputProps {
 }
 
 const FORM_WIDTH = 664
+/** Where nothing can be typed, the arrow is pressed wherever the field is touched. */
+const wholeField = () => ({ left: W(590), right: W(32), top: W(32), bottom: W(32) })
 
 /** A text that can be typed, or chosen from a list under the field. */
 export function DropdownInput({
@@ -47,6 +49,7 @@ export function DropdownInput({
   onDropdownSelected,
 }: DropdownInputProps) {
   const frame = useRef<ComponentRef<typeof View>>(null)
+  const canType = editable || !data.length
   const [text, setText] = useState(defaultValue)
   const [anchor, setAnchor] = useState<{ x: number; y: number; width: number; height: number }>()
   useEffect(() => setText(defaultValue), [defaultValue])
@@ -75,7 +78,7 @@ export function DropdownInput({
         frame={frame}
         value={text}
         placeholder={placeholder}
-        editable={editable || !data.length}
+        editable={canType}
         returnKeyType="next"
         style={style}
         // The phone was turned: the list would stand beside its field.
@@ -88,6 +91,7 @@ export function DropdownInput({
             testID="dropdown-arrow"
             aria-expanded={anchor !== undefined}
             accessibilityLabel={placeholder}
+            {...(!canType && { hitSlop: wholeField() })}
             onPress={open}
           >
             <Image source={Res.icon.dropdown2} style={styles.arrow} />
