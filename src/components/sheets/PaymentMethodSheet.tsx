@@ -31,6 +31,8 @@ interface PaymentMethodSheetProps {
   priceStr?: string
   /** What it is for, under the price. */
   description?: string
+  /** In their order; the first is chosen at first. */
+  methods?: readonly PayType[]
   /** What else belongs to the order, above the ways to pay. */
   children?: ReactNode
   /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
@@ -43,12 +45,13 @@ export function PaymentMethodSheet({
   isVisible = false,
   priceStr = '',
   description = '',
+  methods = OFFERED,
   children,
   onCancel,
   onConfirm,
 }: PaymentMethodSheetProps) {
   useLayoutScaleWidth()
-  const [chosen, choose] = useState<PayType | ''>(OFFERED[0] ?? '')
+  const [chosen, choose] = useState<PayType | ''>(methods[0] ?? '')
   return (
     <BottomSheetModal scrollable isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onCancel}>
       <View testID="PaymentMethodSheet" style={[styles.sheet, { paddingBottom: bottomSapce() + W(20) }]}>
@@ -68,7 +71,7 @@ export function PaymentMethodSheet({
         </View>
         {!!description && <Text style={styles.description}>{description}</Text>}
         {children}
-        {OFFERED.map((type, index) => {
+        {methods.map((type, index) => {
           const { title, icon } = METHODS[type]
           const isChosen = type === chosen
           return (

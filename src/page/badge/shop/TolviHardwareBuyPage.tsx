@@ -50,6 +50,7 @@ export class TolviHardwareBuyPage extends basePage {
           <PaymentMethodSheet
             isVisible={vm.showPayActionSheet}
             priceStr={`¥${PRICE}`}
+            methods={['alipay', 'wechatPay']}
             onCancel={vm.onPayClose}
             onConfirm={vm.onPayConfirm}
           >

@@ -1,10 +1,9 @@
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import paid from '../../../assets/diamonds/paid.png'
 import unpaid from '../../../assets/diamonds/unpaid.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { QuietButton } from '../../../components/buttons/QuietButton'
+import { PillButton } from '../../../components/buttons/PillButton'
 import { TitledPage } from '../../../components/TitledPage'
 import { settings } from '../../../config/settings'
 import { t } from '../../../i18n/KeyedI18n'
@@ -20,7 +19,8 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
   static override pageName = 'TolviOrderResultPage'
   static override options = {
     topBar: { visible: false },
-    statusBar: { style: 'light' as const },
+    statusBar: { style: 'dark' as const },
+    layout: { componentBackgroundColor: 'white' },
     eventName: 'TolviOrderResultPage',
     eventTitle: '订单支付',
   }
@@ -33,13 +33,19 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
 
   _render() {
     return (
-      <TitledPage title={t('tolviOrderResult.title.payment_details')}>
+      <TitledPage
+        title={t('tolviOrderResult.title.payment_details')}
+        bar={{ titleColor: INK, backIconColor: INK }}
+        ground={{ style: { backgroundColor: 'white' } }}
+      >
         {({ insets }) => (
           <>
             <View accessibilityLiveRegion="polite" style={styles.result}>
               {this.#result()}
             </View>
-            <BottomDock inset={insets.bottom}>{this.#button()}</BottomDock>
+            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(20)) }]}>
+              {this.#button()}
+            </View>
           </>
         )}
       </TitledPage>
@@ -59,7 +65,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       default:
         return (
           <>
-            <ActivityIndicator accessibilityLabel={t('common.text.loading')} size={W(88)} color="#9881FF" />
+            <ActivityIndicator accessibilityLabel={t('common.text.loading')} size={W(88)} color="#7D60FF" />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -75,13 +81,21 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       case OrderStatus.PayFailure:
       case OrderStatus.Canceled:
         return (
-          <QuietButton testID="repay" title={t('tolviOrderResult.btn.repay')} onPress={this.#vm.onRepay} />
+          <PillButton
+            testID="repay"
+            title={t('tolviOrderResult.btn.repay')}
+            buttonStyle={styles.again}
+            textStyle={styles.againText}
+            onPress={this.#vm.onRepay}
+          />
         )
       default:
         return null
     }
   }
 }
+
+const INK = '#242529'
 
 const say = (picture: ImageSourcePropType, text: string) => (
   <>
@@ -96,6 +110,16 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
     picture: { width: W(280), height: W(280) },
-    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(48), textAlign: 'center', color: 'white' },
+    text: {
+      marginTop: W(32),
+      fontSize: W(40),
+      lineHeight: W(58),
+      fontWeight: '500',
+      textAlign: 'center',
+      color: INK,
+    },
+    bottom: { width: W(666), alignSelf: 'center' },
+    again: { height: W(90), borderRadius: W(45), borderWidth: 0, backgroundColor: '#E5DFFF' },
+    againText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#5B45C4' },
   }),
 )
