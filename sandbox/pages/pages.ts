@@ -105,7 +105,7 @@ const OTHERS: Record<string, Page> = {
 
 /** White as the app's bar above them. */
 const STYLE = `
-  body { margin: 0 auto; max-width: 36em; padding: 12px 24px 32px; background: #fff; color: #191c32cc; font: 16px/1.65 system-ui }
+  body { margin: 0 auto; max-width: 36em; padding: 12px 24px 32px; background: #fff; color: #191c32cc; font: 16px/1.65 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif }
   main { display: flow-root }
   h1 { margin: 12px 0; color: #191c32; font-size: 22px; line-height: 1.35; text-wrap: balance }
   p { text-wrap: pretty }

@@ -14,7 +14,7 @@ const FRESH = MINUTE
 
 const STYLE = `
   .code { position: fixed; z-index: 10; right: 20px; top: 20px; width: 216px; padding: 14px 18px; border-radius: 20px; text-align: center;
-    display: block; place-items: stretch; height: auto; color: #ffffff99; font: 13px/1.4 system-ui, sans-serif; background: #282841; box-shadow: 0 12px 40px #0009;
+    display: block; place-items: stretch; height: auto; color: #ffffff99; font-size: 13px; line-height: 1.4; background: #282841; box-shadow: 0 12px 40px #0009;
     border: 0; cursor: pointer; animation: code-in .3s cubic-bezier(.2, .8, .2, 1) }
   .code:hover { background: #32324f }
   .code b { display: block; margin: 2px 0; color: #ffda84; font-size: 28px; letter-spacing: 2px; font-variant-numeric: tabular-nums }
