@@ -1,6 +1,5 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { PillButton } from '../../../components/buttons/PillButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
@@ -91,15 +90,13 @@ export class MyWorkPage extends basePage {
   #nothing = () => (
     <EmptyView type="works" factor={0.35}>
       {this.#vm.status === PublishStatus.All && (
-        <PillButton
-          gradient
-          debounce={0}
-          testID="create-first"
-          title={t('square.title_bar.create_role')}
-          containerStyle={styles.create}
-          buttonStyle={styles.createBody}
-          onPress={() => this.#vm.onCreate('quick')}
-        />
+        <View style={styles.create}>
+          <MainButton
+            testID="create-first"
+            title={t('square.title_bar.create_role')}
+            onPress={() => this.#vm.onCreate('quick')}
+          />
+        </View>
       )}
     </EmptyView>
   )
@@ -126,7 +123,6 @@ export class MyWorkPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    create: { marginTop: W(64) },
-    createBody: { minWidth: W(320), height: W(90), borderRadius: W(45) },
+    create: { minWidth: W(320), marginTop: W(64) },
   }),
 )
