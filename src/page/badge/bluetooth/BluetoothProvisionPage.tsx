@@ -70,7 +70,7 @@ export class BluetoothProvisionPage extends basePage {
               )}
             </ScrollView>
             {stage === 'wifi' && (
-              <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}>
+              <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
                 <MainButton
                   testID="provision"
                   title={t('bluetoothProvision.text.start_wi_fi_setup')}

@@ -68,7 +68,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 <WifiTipsPanel />
               </DayCard>
             </ScrollView>
-            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(32)) }]}>
+            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               <MainButton
                 testID="join"
                 title={t('common.text.join')}

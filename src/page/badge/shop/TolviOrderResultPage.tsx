@@ -1,6 +1,6 @@
 import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
-import paid from '../../../assets/diamonds/paid.png'
-import unpaid from '../../../assets/diamonds/unpaid.png'
+import unpaid from '../../../assets/badge/pay_fail.png'
+import paid from '../../../assets/badge/pay_success.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { PillButton } from '../../../components/buttons/PillButton'
@@ -43,7 +43,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
             <View accessibilityLiveRegion="polite" style={styles.result}>
               {this.#result()}
             </View>
-            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, W(20)) }]}>
+            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               {this.#button()}
             </View>
           </>
@@ -109,7 +109,7 @@ const say = (picture: ImageSourcePropType, text: string) => (
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
-    picture: { width: W(280), height: W(280) },
+    picture: { width: W(140), height: W(140) },
     text: {
       marginTop: W(32),
       fontSize: W(40),
