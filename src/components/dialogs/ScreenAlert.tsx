@@ -44,7 +44,7 @@ export class ScreenAlert {
   /** The user has too few diamonds: here is the way to more, and back to this screen. */
   promptDiamonds(options: AlertOptions = {}) {
     this.showAlert({
-      title: t('chat.title.not_enough_diamonds'),
+      title: t(this.#screen === 'ChatPage' ? 'chat.title.not_enough_diamonds' : 'common.title.reminder'),
       message: t('common.text.not_enough_diamonds_should_i'),
       confirmText: t('roleDetail.btn.recharge'),
       onConfirm: () => Router.gotoPage('MyDiamondPage', { fromPage: this.#screen }),

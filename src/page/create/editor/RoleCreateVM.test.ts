@@ -66,7 +66,7 @@ test('what the servers refuse is named, marked and gone to', async () => {
 
   story.user.diamonds = 10
   await story.editor.publishing.publishQuickCharacter()
-  expect(story.editor.alert.shown?.title).toBe('Not enough diamonds')
+  expect(story.editor.alert.shown?.message).toContain('Not enough diamonds')
   story.sandbox.trouble.refuse('/api/character/publishQuickCharacter', 30002, 'The price has changed.')
   await story.editor.publishing.publishQuickCharacter()
   expect(story.told.at(-1)).toBe('The price has changed.')
