@@ -16,16 +16,12 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/fileAddress'
 import { isAndroid } from '../../native/platform'
-import { safeArea } from '../../native/safeArea'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
 import { ImageUrlUtil } from '../../services/ImageUrlUtil'
 import { ChatHistoryVM } from './ChatHistoryVM'
 import { timeLabel } from './ChatRound'
 import { Round } from './Round'
-
-/** Room for the notice that AI wrote this: no words stand under it. */
-const NOTICE = W(56)
 
 /** What the user and a role have said to each other: the newest below, the older above it. */
 export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']>> {
@@ -90,7 +86,8 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                   <Text style={styles.backText}>{t('common.btn.return')}</Text>
                 </DebounceButton>
               </View>
-              <Rounds vm={this.#vm} room={Math.max(safeArea.getInsets().bottom, isAndroid ? NOTICE : 0)} />
+              <Rounds vm={this.#vm} room={insets.bottom} />
+              {isAndroid && <View style={styles.notice} />}
             </View>
           )}
         </SafeAreaLayout>
@@ -175,6 +172,8 @@ const styles = responsiveStyles(() =>
     backIcon: { width: W(32), height: W(32) },
     backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
     rounds: { paddingHorizontal: W(32) },
+    /** AI wrote this, says Android's notice: no other words pass under it. */
+    notice: { height: W(56) },
     end: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
   }),
 )

@@ -112,7 +112,7 @@ const OFF = ['#ECE8F8', '#ECE8F8']
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     screen: { flex: 1 },
-    centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+    centre: { flexGrow: 1, paddingVertical: W(24), alignItems: 'center', justifyContent: 'center' },
     card: {
       width: W(628),
       paddingTop: W(48),

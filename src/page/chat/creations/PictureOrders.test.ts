@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
 import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 import { ACCOUNT } from '../testing/SilentServer'
@@ -76,6 +76,22 @@ test('without enough diamonds the way to more opens, and the sheet waits', async
   expect(goto).toHaveBeenCalledExactlyOnceWith('MyDiamondPage', { fromPage: 'ChatPage' })
   expect(sheets()).toMatchObject({ showRoleSelfieGenerateModal: true, showMomentGeneratingModal: false })
   expect(story.home.model.creations.roleSelfieSubmitting).toBe(false)
+})
+
+test.each([
+  ['arrived all the same: the sheet goes', true, NOTICE],
+  ['never arrived: the sheet waits', false, { showRoleSelfieGenerateModal: true }],
+])('an order whose answer was lost %s', async (_case, selfieGenerating, expected) => {
+  story.server.answers.selfie = () => {
+    throw new TransportFailure()
+  }
+  const { pictures } = story.home.creations
+  pictures.onRoleSelfiePress()
+  await story.settle()
+  story.server.answers.querySelfieGenerateStatus = () => ({ selfieGenerating })
+  void pictures.onGenerateRoleSelfie()
+  await story.settle()
+  expect(sheets()).toMatchObject(expected)
 })
 
 test('the home asks until nothing is being made, also over a failure', async () => {

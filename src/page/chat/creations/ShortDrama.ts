@@ -227,8 +227,11 @@ export class ShortDrama {
     creations.shortDramaSubmitting = true
     try {
       return await this.#ordering.run(
-        () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
-        () => background(this.#studio.querySelfieGenerateStatus(), 'ask what is being made'),
+        () =>
+          this.#studio.order('shortDramaGenerating', () =>
+            ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
+          ),
+        undefined,
         () => sameId(model.currentRoleId, roleId),
       )
     } catch (error) {

@@ -9,7 +9,7 @@ import { files } from '../../../native/files'
 import { photoPicker } from '../../../native/photoPicker'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
-import { isRefusal } from '../../../services/ApiResponse'
+import { isOutcomeUnknown, isRefusal } from '../../../services/ApiResponse'
 import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../../services/chatPhotoMessage'
 import { diamondBalance } from '../../../services/diamondBalance'
 import { openSettingAlert } from '../../../services/PermissionManager'
@@ -177,12 +177,8 @@ export class Studio {
     const together = photoId ? { photoId, generateType: 2 } : {}
     return this.#work(
       async () => {
-        await ApiClient.doPostRequest('/api/badge/role/selfie', {
-          roleId: String(role.roleId),
-          deviceSn,
-          ...together,
-        })
-        background(this.querySelfieGenerateStatus(), 'ask what is being made')
+        const order = { roleId: String(role.roleId), deviceSn, ...together }
+        await this.order('selfieGenerating', () => ApiClient.doPostRequest('/api/badge/role/selfie', order))
       },
       error => {
         if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT))
@@ -191,6 +187,21 @@ export class Studio {
         else toastError(error)
       },
     )
+  }
+
+  /** Resolves once the server makes it. An order whose answer was lost may have arrived: nobody pays for it twice. */
+  async order(kind: 'selfieGenerating' | 'shortDramaGenerating', send: () => Promise<unknown>) {
+    const { creations } = this.#chat.model
+    const wasBusy = creations[kind]
+    try {
+      await send()
+      background(this.querySelfieGenerateStatus(), 'ask what is being made')
+    } catch (error) {
+      if (!isOutcomeUnknown(error)) throw error
+      await this.querySelfieGenerateStatus()
+      background(this.reqDiamondBalance(), 'count the diamonds')
+      if (wasBusy || !creations[kind]) throw error
+    }
   }
 
   /** Nothing can be touched meanwhile. */
