@@ -1,6 +1,6 @@
 import { Alert, ScrollView } from 'react-native'
-import { BottomDock } from '../../components/BottomDock'
 import { QuietButton } from '../../components/buttons/QuietButton'
+import { Docked } from '../../components/Docked'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { LanguageSelectorSheet } from '../../components/sheets/LanguageSelectorSheet'
@@ -9,7 +9,6 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { W } from '../../look/LayoutScale'
 import { AppUpdateManager } from '../../modals/AppUpdateManager'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
@@ -56,80 +55,89 @@ export class SystemSettingPage extends basePage {
       timezone: () => Router.gotoPage('TimezoneSettingPage'),
     }
     return (
-      <TitledPage title={t('personal.title.settings')} bar={{ titlePress: this.#onTitle }}>
+      <TitledPage
+        title={t('personal.title.settings')}
+        bar={{ titlePress: this.#onTitle }}
+        over={
+          vm.isChoosingLanguage && (
+            <LanguageSelectorSheet
+              selectedLanguage={UserCenter.getLanguageKey()}
+              supportedLanguages={MarketConfig.supportedLanguages}
+              onSelect={language => background(vm.chooseLanguage(language), 'change the language')}
+              onClose={() => vm.showLanguages(false)}
+            />
+          )
+        }
+      >
         {({ insets }) => (
-          <>
-            <ScrollView
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={[listContent(), { paddingBottom: W(146) + insets.bottom }]}
-            >
-              <ListCard>
-                <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
-                <ListRow
-                  testID="versionUpdate"
-                  title={FitStr(vm.isObserver ? '当前版本' : '版本检测')}
-                  value={vm.versionStr}
-                  onPress={
-                    vm.isObserver
-                      ? undefined
-                      : () => background(AppUpdateManager.check(), 'look for a newer app')
-                  }
-                />
-                {vm.hasPermissions && (
-                  <ListRow
-                    testID="permissionSetting"
-                    title={FitStr('系统权限管理')}
-                    onPress={() => Router.gotoPage('PermissionSettingPage')}
-                  />
-                )}
-                <ListRow
-                  testID="homeStyleSetting"
-                  title={FitStr('首页样式设置')}
-                  onPress={() => Router.gotoPage('HomeStyleSettingPage')}
-                />
-                {vm.language && (
-                  <ListRow
-                    testID="language"
-                    title={FitStr('选择语言')}
-                    value={vm.language}
-                    onPress={() => vm.showLanguages(true)}
-                  />
-                )}
-                {MarketConfig.isGlobal && (
-                  <ListRow
-                    testID="timezone"
-                    title={FitStr('时区')}
-                    value={vm.timezoneLabel}
-                    onPress={open.timezone}
-                  />
-                )}
-              </ListCard>
-              <ListCard>
-                <ListRow
-                  testID="accountInfo"
-                  title={FitStr('账号信息')}
-                  value={vm.contact}
-                  onPress={() => Router.gotoPage('AccountInfoPage')}
-                />
-              </ListCard>
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
+          <Docked
+            inset={insets.bottom}
+            dock={
               <QuietButton
                 testID="log-out"
                 title={t('personal.btn.log_out')}
                 isDisabled={vm.account.logoutDisabled}
                 onPress={() => background(vm.account.logout(), 'sign out')}
               />
-            </BottomDock>
-            {vm.isChoosingLanguage && (
-              <LanguageSelectorSheet
-                selectedLanguage={UserCenter.getLanguageKey()}
-                supportedLanguages={MarketConfig.supportedLanguages}
-                onSelect={language => background(vm.chooseLanguage(language), 'change the language')}
-                onClose={() => vm.showLanguages(false)}
-              />
+            }
+          >
+            {room => (
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[listContent(), { paddingBottom: room }]}
+              >
+                <ListCard>
+                  <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
+                  <ListRow
+                    testID="versionUpdate"
+                    title={FitStr(vm.isObserver ? '当前版本' : '版本检测')}
+                    value={vm.versionStr}
+                    onPress={
+                      vm.isObserver
+                        ? undefined
+                        : () => background(AppUpdateManager.check(), 'look for a newer app')
+                    }
+                  />
+                  {vm.hasPermissions && (
+                    <ListRow
+                      testID="permissionSetting"
+                      title={FitStr('系统权限管理')}
+                      onPress={() => Router.gotoPage('PermissionSettingPage')}
+                    />
+                  )}
+                  <ListRow
+                    testID="homeStyleSetting"
+                    title={FitStr('首页样式设置')}
+                    onPress={() => Router.gotoPage('HomeStyleSettingPage')}
+                  />
+                  {vm.language && (
+                    <ListRow
+                      testID="language"
+                      title={FitStr('选择语言')}
+                      value={vm.language}
+                      onPress={() => vm.showLanguages(true)}
+                    />
+                  )}
+                  {MarketConfig.isGlobal && (
+                    <ListRow
+                      testID="timezone"
+                      title={FitStr('时区')}
+                      value={vm.timezoneLabel}
+                      onPress={open.timezone}
+                    />
+                  )}
+                </ListCard>
+                <ListCard>
+                  <ListRow
+                    testID="accountInfo"
+                    title={FitStr('账号信息')}
+                    value={vm.contact}
+                    onPress={() => Router.gotoPage('AccountInfoPage')}
+                  />
+                </ListCard>
+              </ScrollView>
             )}
-          </>
+          </Docked>
         )}
       </TitledPage>
     )

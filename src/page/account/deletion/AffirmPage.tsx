@@ -1,7 +1,7 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { EmptyView } from '../../../components/EmptyView'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
@@ -67,37 +67,41 @@ export class AffirmPage extends basePage {
   #notice(bottom: number) {
     const { isPrivacyAgree, agree, goNext } = this.#vm
     return (
-      <>
-        <ScrollView contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}>
-          <Image source={Res.icon.warnning} style={styles.sign} />
-          <ListCard style={styles.card}>
-            <Text style={styles.strong}>{t('affirm.text.please_read_the_following_before')}</Text>
-            <Text style={styles.words}>
-              {FitStr(MarketConfig.supportsHardwareDevice ? LOST_WITH_DEVICES : LOST)}
-            </Text>
-            <Text style={styles.strong}>{t('affirm.text.your_account_will_enter_a')}</Text>
-          </ListCard>
-          <AgreementCheckBox
-            defaultChecked={isPrivacyAgree}
-            text={t('affirm.text.i_have_read_and_know')}
-            highlightText={t('affirm.text.account_cancellation_notice')}
-            textStyle={styles.agreement}
-            iconStyle={styles.box}
-            onHighlightPress={() =>
-              Router.runURIAction(ServiceManager.getPrivacyConfig().ACCOUNT_CANCELLATION_INSTRUCTIONS)
-            }
-            onPress={agree}
-          />
-        </ScrollView>
-        <BottomDock inset={bottom}>
+      <Docked
+        inset={bottom}
+        dock={
           <MainButton
             testID="next"
             title={t('roleCreate.btn.next')}
             isDisabled={!isPrivacyAgree}
             onPress={goNext}
           />
-        </BottomDock>
-      </>
+        }
+      >
+        {room => (
+          <ScrollView contentContainerStyle={[listContent(), { paddingBottom: room }]}>
+            <Image source={Res.icon.warnning} style={styles.sign} />
+            <ListCard style={styles.card}>
+              <Text style={styles.strong}>{t('affirm.text.please_read_the_following_before')}</Text>
+              <Text style={styles.words}>
+                {FitStr(MarketConfig.supportsHardwareDevice ? LOST_WITH_DEVICES : LOST)}
+              </Text>
+              <Text style={styles.strong}>{t('affirm.text.your_account_will_enter_a')}</Text>
+            </ListCard>
+            <AgreementCheckBox
+              defaultChecked={isPrivacyAgree}
+              text={t('affirm.text.i_have_read_and_know')}
+              highlightText={t('affirm.text.account_cancellation_notice')}
+              textStyle={styles.agreement}
+              iconStyle={styles.box}
+              onHighlightPress={() =>
+                Router.runURIAction(ServiceManager.getPrivacyConfig().ACCOUNT_CANCELLATION_INSTRUCTIONS)
+              }
+              onPress={agree}
+            />
+          </ScrollView>
+        )}
+      </Docked>
     )
   }
 
@@ -105,40 +109,9 @@ export class AffirmPage extends basePage {
     const vm = this.#vm
     return (
       <>
-        <View style={styles.fill}>
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[listContent(), { paddingBottom: W(200) + bottom }]}
-          >
-            <View>
-              <SectionHeading title={t('affirm.title.select_logout_reason')} />
-              <ListCard>
-                {vm.reasonList.map(({ code, desc = '' }, index) => (
-                  <ListRow
-                    key={code}
-                    testID={`reason-${code}`}
-                    title={desc}
-                    isArrowless
-                    isSelected={index === vm.current}
-                    onPress={() => vm.choose(index)}
-                  />
-                ))}
-              </ListCard>
-            </View>
-            {vm.current >= 0 && vm.isOther && (
-              <DarkField
-                testID="other-reason"
-                multiline
-                label={t('affirm.placeholder.please_describe_the_reasons_in')}
-                isLabelHidden
-                placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
-                value={vm.other}
-                onChangeText={vm.write}
-                onBlur={vm.written}
-              />
-            )}
-          </ScrollView>
-          <BottomDock inset={bottom}>
+        <Docked
+          inset={bottom}
+          dock={
             <MainButton
               testID="delete-account"
               title={t('affirm.btn.confirm_cancellation')}
@@ -146,8 +119,43 @@ export class AffirmPage extends basePage {
               isBusy={vm.submitting}
               onPress={() => background(vm.affirm(), 'ask for the deletion')}
             />
-          </BottomDock>
-        </View>
+          }
+        >
+          {room => (
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={[listContent(), { paddingBottom: room }]}
+            >
+              <View>
+                <SectionHeading title={t('affirm.title.select_logout_reason')} />
+                <ListCard>
+                  {vm.reasonList.map(({ code, desc = '' }, index) => (
+                    <ListRow
+                      key={code}
+                      testID={`reason-${code}`}
+                      title={desc}
+                      isArrowless
+                      isSelected={index === vm.current}
+                      onPress={() => vm.choose(index)}
+                    />
+                  ))}
+                </ListCard>
+              </View>
+              {vm.current >= 0 && vm.isOther && (
+                <DarkField
+                  testID="other-reason"
+                  multiline
+                  label={t('affirm.placeholder.please_describe_the_reasons_in')}
+                  isLabelHidden
+                  placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
+                  value={vm.other}
+                  onChangeText={vm.write}
+                  onBlur={vm.written}
+                />
+              )}
+            </ScrollView>
+          )}
+        </Docked>
         <KeyboardRoom />
       </>
     )
@@ -156,7 +164,6 @@ export class AffirmPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    fill: { flex: 1 },
     sign: { alignSelf: 'center', width: W(160), height: W(160) },
     card: { padding: W(32) },
     strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: 'white' },

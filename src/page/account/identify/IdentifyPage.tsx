@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
@@ -39,53 +39,57 @@ export class IdentifyPage extends basePage {
       >
         {({ insets }) => (
           <>
-            <View style={styles.fill}>
-              <ScrollView
-                keyboardShouldPersistTaps="handled"
-                contentContainerStyle={[styles.content, { paddingBottom: W(300) + insets.bottom }]}
-              >
-                <Text style={styles.notice}>
-                  {t('identify.text.the_real_name_authentication_information')}
-                </Text>
-                <View style={styles.form}>
-                  <DarkField
-                    editable={false}
-                    label={t('identify.text.document_type')}
-                    value={t('identify.text.resident_id_card')}
-                  />
-                  <DarkField
-                    testID="id-name"
-                    editable={!vm.isCertified}
-                    label={t('identify.text.real_name')}
-                    placeholder={t('identify.placeholder.please_fill_in_your_real')}
-                    value={vm.idName}
-                    onChangeText={vm.onIdNameChange}
-                    onBlur={vm.onIdNameSubmit}
-                  />
-                  <DarkField
-                    testID="id-number"
-                    editable={!vm.isCertified}
-                    label={t('identify.text.id_number')}
-                    placeholder={t('identify.placeholder.please_fill_in_the_id')}
-                    autoCapitalize="characters"
-                    value={vm.idNumber}
-                    onChangeText={vm.onIdNumberChange}
-                    onBlur={vm.onIdNumberSubmit}
-                  />
-                </View>
-              </ScrollView>
-              {!vm.isCertified && (
-                <BottomDock inset={insets.bottom}>
+            <Docked
+              inset={insets.bottom}
+              dock={
+                !vm.isCertified && (
                   <MainButton
                     testID="id-submit"
                     title={t('identify.title.submit_certification')}
                     isDisabled={!vm.isSubmitEnable}
                     isBusy={vm.isSubmitting}
-                    onPress={() => void vm.onSave()}
+                    onPress={() => background(vm.onSave(), 'prove who the user is')}
                   />
-                </BottomDock>
+                )
+              }
+            >
+              {room => (
+                <ScrollView
+                  keyboardShouldPersistTaps="handled"
+                  contentContainerStyle={[styles.content, { paddingBottom: room || W(40) + insets.bottom }]}
+                >
+                  <Text style={styles.notice}>
+                    {t('identify.text.the_real_name_authentication_information')}
+                  </Text>
+                  <View style={styles.form}>
+                    <DarkField
+                      editable={false}
+                      label={t('identify.text.document_type')}
+                      value={t('identify.text.resident_id_card')}
+                    />
+                    <DarkField
+                      testID="id-name"
+                      editable={!vm.isCertified}
+                      label={t('identify.text.real_name')}
+                      placeholder={t('identify.placeholder.please_fill_in_your_real')}
+                      value={vm.idName}
+                      onChangeText={vm.onIdNameChange}
+                      onBlur={vm.onIdNameSubmit}
+                    />
+                    <DarkField
+                      testID="id-number"
+                      editable={!vm.isCertified}
+                      label={t('identify.text.id_number')}
+                      placeholder={t('identify.placeholder.please_fill_in_the_id')}
+                      autoCapitalize="characters"
+                      value={vm.idNumber}
+                      onChangeText={vm.onIdNumberChange}
+                      onBlur={vm.onIdNumberSubmit}
+                    />
+                  </View>
+                </ScrollView>
               )}
-            </View>
+            </Docked>
             <KeyboardRoom />
           </>
         )}
@@ -96,7 +100,6 @@ export class IdentifyPage extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    fill: { flex: 1 },
     content: { paddingTop: W(24), paddingHorizontal: W(42) },
     notice: {
       padding: W(32),

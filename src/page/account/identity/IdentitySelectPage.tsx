@@ -1,10 +1,10 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import femaleSign from '../../../assets/common/identity_female.png'
 import maleSign from '../../../assets/common/identity_male.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { GradientText } from '../../../components/GradientText'
 import { GLASS } from '../../../components/lists/ListCard'
@@ -86,31 +86,42 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
         }
       >
         {({ insets }) => (
-          <>
-            <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-              <GradientText
-                active
-                colors={PALE}
-                start={{ x: 0, y: 0.5 }}
-                end={{ x: 1, y: 0.5 }}
-                text={t('identitySelect.title')}
-                textStyle={styles.title}
-              />
-              <Text style={styles.words}>{t('identitySelect.description')}</Text>
-              <View role="radiogroup" style={styles.cards}>
-                {IDENTITIES.map(this.#card)}
-              </View>
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
-              <MainButton
-                testID="identity-confirm"
-                title={t('identitySelect.btn.confirm')}
-                isDisabled={!selected}
-                onPress={() => background(this.#save(), 'save the identity')}
-              />
-              {this.#isFromSquare && <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>}
-            </BottomDock>
-          </>
+          <Docked
+            inset={insets.bottom}
+            dock={
+              <>
+                <MainButton
+                  testID="identity-confirm"
+                  title={t('identitySelect.btn.confirm')}
+                  isDisabled={!selected}
+                  onPress={() => background(this.#save(), 'save the identity')}
+                />
+                {this.#isFromSquare && (
+                  <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>
+                )}
+              </>
+            }
+          >
+            {room => (
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[styles.content, { paddingBottom: room }]}
+              >
+                <GradientText
+                  active
+                  colors={PALE}
+                  start={{ x: 0, y: 0.5 }}
+                  end={{ x: 1, y: 0.5 }}
+                  text={t('identitySelect.title')}
+                  textStyle={styles.title}
+                />
+                <Text style={styles.words}>{t('identitySelect.description')}</Text>
+                <View role="radiogroup" style={styles.cards}>
+                  {IDENTITIES.map(this.#card)}
+                </View>
+              </ScrollView>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )
@@ -148,7 +159,7 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     // Below the meteors.
-    content: { paddingTop: W(190), paddingBottom: W(260), paddingHorizontal: W(42), alignItems: 'center' },
+    content: { paddingTop: W(216), paddingHorizontal: W(42), alignItems: 'center' },
     title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
     words: {
       marginTop: W(16),

@@ -1,9 +1,9 @@
 import { Image, ScrollView, StyleSheet } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import moreIcon from '../../../assets/common/icon_dots.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
+import { Docked } from '../../../components/Docked'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
@@ -55,22 +55,26 @@ export class AccountInfoPage extends basePage {
         over={this.#overlays()}
       >
         {({ insets }) => (
-          <>
-            <ScrollView
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={[listContent(), { paddingBottom: W(146) + insets.bottom }]}
-            >
-              {this.#rows()}
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
+          <Docked
+            inset={insets.bottom}
+            dock={
               <QuietButton
                 testID="log-out"
                 title={t('accountInfo.btn.logout')}
                 isDisabled={vm.account.logoutDisabled}
                 onPress={() => background(vm.account.logout(), 'sign out')}
               />
-            </BottomDock>
-          </>
+            }
+          >
+            {room => (
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[listContent(), { paddingBottom: room }]}
+              >
+                {this.#rows()}
+              </ScrollView>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )

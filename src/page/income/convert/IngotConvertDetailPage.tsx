@@ -10,6 +10,7 @@ import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { TitledPage } from '../../../components/TitledPage'
+import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -304,6 +305,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
         <MainButton
           testID="ingot-convert-result-primary"
           title={FitStr(STATES[state].action)}
+          isDisabled={!MarketConfig.isGlobal}
           isBusy={isBusy}
           onPress={onMainButton}
         />
