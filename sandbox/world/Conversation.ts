@@ -64,7 +64,8 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   const score = (line: Line) => line.to.reduce((sum, topic) => sum + (topics.get(topic) ?? 0), 0)
   const best = Math.max(...lines.map(score))
   const candidates = lines.filter(line => score(line) === best)
-  const line = candidates[Math.floor(random() * candidates.length)]!
+  // Whoever comes for the first time isn't told how good it is to meet again.
+  const line = candidates[recent.length ? Math.floor(random() * candidates.length) : 0]!
   const wish = wishedScene(message.text, role)
   return { ...line, ...(wish && { scene: wish.id }), ...(givesPhoto && { hasPhoto: true }) }
 }
