@@ -64,7 +64,6 @@ export function DeviceSelectActionSheet({
       ref={sheet}
       safeArea
       testID="DeviceSelectActionSheet"
-      surfaceStyle={styles.surface}
       onBackdropPress={() => sheet.current?.hide(onClose)}
     >
       <SheetHandle />
@@ -175,7 +174,6 @@ export function getDeviceLoginDate(device: UserToyDevice): string {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
     header: {
       minHeight: W(80),
       marginHorizontal: W(42),

@@ -49,14 +49,7 @@ export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel
   const cancel = () => sheet.current?.hide(onCancel)
   const offered = actions.filter(action => !MarketConfig.isGlobal || !ONLY_IN_CHINA.includes(action))
   return (
-    <BaseActionSheet
-      ref={sheet}
-      safeArea
-      scrollable
-      testID="ShareActionSheet"
-      surfaceStyle={styles.surface}
-      onBackdropPress={cancel}
-    >
+    <BaseActionSheet ref={sheet} safeArea scrollable testID="ShareActionSheet" onBackdropPress={cancel}>
       <SheetHandle />
       <Text role="heading" style={styles.heading}>
         {t('shareActionSheet.title.share')}
@@ -96,7 +89,6 @@ export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { backgroundColor: '#282841', borderTopLeftRadius: W(40), borderTopRightRadius: W(40) },
     heading: {
       marginTop: W(8),
       fontSize: W(32),

@@ -1,5 +1,7 @@
 import type { Ref } from 'react'
-import { type StyleProp, View, type ViewStyle } from 'react-native'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import { safeArea as phone } from '../../native/safeArea'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -15,7 +17,7 @@ interface BaseActionSheetProps
   ref?: Ref<BaseModalHandle>
   /** People want it gone: a tap beside it, a pull, the back key. Its owner hides it. */
   onBackdropPress?: () => void
-  /** Background and corners. */
+  /** Background and corners; it is dark unless told otherwise. */
   surfaceStyle?: StyleProp<ViewStyle>
   contentStyle?: StyleProp<ViewStyle>
   /** Keeps the content clear of the home bar. */
@@ -30,6 +32,7 @@ interface BaseActionSheetProps
 /** A sheet that is there as long as its owner draws it. */
 export function BaseActionSheet({
   onBackdropPress,
+  surfaceStyle = styles.dark,
   contentStyle,
   safeArea = false,
   avoidNavigationBar = false,
@@ -43,6 +46,7 @@ export function BaseActionSheet({
   return (
     <Sheet
       {...sheet}
+      surfaceStyle={surfaceStyle}
       scaleContent={scaleContent}
       onDismiss={onBackdropPress}
       footer={landscape =>
@@ -59,3 +63,9 @@ export function BaseActionSheet({
     </Sheet>
   )
 }
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
+  }),
+)

@@ -47,7 +47,6 @@ export function LanguageSelectorSheet({
       scaleContent
       isLandscape={isLandscape}
       testID="LanguageSelectorSheet"
-      surfaceStyle={styles.surface}
       onBackdropPress={close}
     >
       {({ landscape }) => (
@@ -85,7 +84,6 @@ export function LanguageSelectorSheet({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
     title: {
       marginTop: W(16),
       marginBottom: W(20),

@@ -81,7 +81,6 @@ export function PickerSoundModal({
       avoidNavigationBar
       navigationBarBackgroundColor={GROUND}
       testID="PickerSoundModal"
-      surfaceStyle={styles.surface}
       onBackdropPress={close}
     >
       {({ landscape, maxHeight }) => (
@@ -205,7 +204,6 @@ const GROUND = '#282841'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: GROUND },
     categories: { width: 'auto', marginHorizontal: W(42) },
     tags: { flexGrow: 0, marginTop: W(24) },
     tagRow: { paddingHorizontal: W(42), columnGap: W(16) },

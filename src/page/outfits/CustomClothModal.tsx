@@ -1,14 +1,11 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react'
+import { type Ref, useState } from 'react'
 import { Image, Keyboard, StyleSheet, View } from 'react-native'
 import add from '../../assets/outfits/add.png'
 import remove from '../../assets/outfits/remove.png'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { DarkField } from '../../components/inputs/DarkField'
-import { KeyboardSpacer } from '../../components/keyboard/KeyboardSpacer'
-import { useKeyboardHeight } from '../../components/keyboard/useKeyboardHeight'
-import { BaseActionSheet } from '../../components/sheets/BaseActionSheet'
-import { SheetHandle } from '../../components/sheets/SheetHandle'
+import { WritingSheet } from '../../components/sheets/WritingSheet'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -44,84 +41,60 @@ export function CustomClothModal({
   onDeleteImage,
   onClose,
 }: CustomClothModalProps) {
-  const sheet = useRef<BaseModalHandle>(null)
   const [text, setText] = useState(clothingDesc)
-  const keyboardHeight = useKeyboardHeight()
-  useImperativeHandle(ref, () => ({ hide: after => sheet.current?.hide(after) }))
   return (
-    <BaseActionSheet
-      ref={sheet}
-      safeArea={!keyboardHeight}
-      scrollable
-      scaleContent
-      keyboardHeight={keyboardHeight}
-      testID="CustomClothModal"
-      surfaceStyle={styles.surface}
-      onBackdropPress={() => {
-        if (submitting) return
-        Keyboard.dismiss()
-        sheet.current?.hide(onClose)
-      }}
-    >
-      {({ landscape }) => (
-        <View style={styles.content}>
-          <SheetHandle />
-          <DarkField
-            multiline
-            lines={6}
-            testID="drawing-words"
-            label={t('roleCreate.custom_cloth.desc_label')}
-            placeholder={t('roleCreate.custom_cloth.desc_placeholder')}
-            editable={!submitting}
-            value={text}
-            onChangeText={setText}
-          />
-          {customImageUrl ? (
-            <View style={styles.place}>
-              <Image source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
-              <DebounceButton
-                testID="reference-delete"
-                accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}
-                disabled={submitting}
-                hitSlop={10}
-                style={styles.remove}
-                onPress={onDeleteImage}
-              >
-                <Image source={remove} style={styles.icon} />
-              </DebounceButton>
-            </View>
-          ) : (
-            <DebounceButton
-              testID="reference-add"
-              accessibilityLabel={t('roleCreate.image_upload.card_title')}
-              activeOpacity={0.7}
-              style={[styles.place, styles.empty]}
-              onPress={onPickImage}
-            >
-              <Image source={add} style={styles.icon} />
-            </DebounceButton>
-          )}
-          <MainButton
-            testID="drawing-order"
-            title={t(`roleCreate.custom_cloth.btn_${isEdit ? 'regenerate' : 'generate'}`)}
-            diamonds={diamonds}
-            isBusy={submitting}
-            onPress={() => {
-              Keyboard.dismiss()
-              onGenerate(text)
-            }}
-          />
-          {!landscape && <KeyboardSpacer height={keyboardHeight} />}
+    <WritingSheet ref={ref} testID="CustomClothModal" isBusy={submitting} onClose={onClose}>
+      <DarkField
+        multiline
+        lines={6}
+        testID="drawing-words"
+        label={t('roleCreate.custom_cloth.desc_label')}
+        placeholder={t('roleCreate.custom_cloth.desc_placeholder')}
+        editable={!submitting}
+        value={text}
+        onChangeText={setText}
+      />
+      {customImageUrl ? (
+        <View style={styles.place}>
+          <Image source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
+          <DebounceButton
+            testID="reference-delete"
+            accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}
+            disabled={submitting}
+            hitSlop={10}
+            style={styles.remove}
+            onPress={onDeleteImage}
+          >
+            <Image source={remove} style={styles.icon} />
+          </DebounceButton>
         </View>
+      ) : (
+        <DebounceButton
+          testID="reference-add"
+          accessibilityLabel={t('roleCreate.image_upload.card_title')}
+          activeOpacity={0.7}
+          style={[styles.place, styles.empty]}
+          onPress={onPickImage}
+        >
+          <Image source={add} style={styles.icon} />
+        </DebounceButton>
       )}
-    </BaseActionSheet>
+      <MainButton
+        testID="drawing-order"
+        title={t(`roleCreate.custom_cloth.btn_${isEdit ? 'regenerate' : 'generate'}`)}
+        diamonds={diamonds}
+        isBusy={submitting}
+        onPress={() => {
+          Keyboard.dismiss()
+          onGenerate(text)
+        }}
+      />
+    </WritingSheet>
   )
 }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
-    content: { paddingHorizontal: W(42), paddingBottom: W(24), rowGap: W(24) },
     place: { width: W(160), height: W(160), borderRadius: W(20), backgroundColor: '#191931' },
     empty: {
       borderWidth: 1,

@@ -35,7 +35,6 @@ export function ClothSelectionModal({
       ref={sheet}
       safeArea
       testID="ClothSelectionModal"
-      surfaceStyle={styles.surface}
       onBackdropPress={() => sheet.current?.hide(onClose)}
     >
       <SheetHandle />
@@ -86,7 +85,6 @@ export function ClothSelectionModal({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
     heading: {
       marginHorizontal: W(42),
       marginBottom: W(12),

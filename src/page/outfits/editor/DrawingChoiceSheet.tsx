@@ -43,14 +43,7 @@ export function DrawingChoiceSheet({
   }
   const isDialogue = kind === 'dialogue'
   return (
-    <BaseActionSheet
-      ref={sheet}
-      safeArea
-      scrollable
-      testID="DrawingChoiceSheet"
-      surfaceStyle={styles.surface}
-      onBackdropPress={leave()}
-    >
+    <BaseActionSheet ref={sheet} safeArea scrollable testID="DrawingChoiceSheet" onBackdropPress={leave()}>
       <SheetHandle />
       {onPreview && (
         <Choice
@@ -121,7 +114,6 @@ const Choice = ({ title, diamonds = 0, note, isLast = false, onPress, children, 
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
     choice: {
       minHeight: W(112),
       paddingVertical: W(24),

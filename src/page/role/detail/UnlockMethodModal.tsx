@@ -55,7 +55,6 @@ export function UnlockMethodModal({
       safeArea
       testID="UnlockMethodModal"
       backdropOpacity={0.6}
-      surfaceStyle={styles.surface}
       contentStyle={styles.content}
       onBackdropPress={hideThen(onClose)}
     >
@@ -149,7 +148,6 @@ function Option({ option, isSelected, onPress }: OptionProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
     content: { paddingHorizontal: W(42), paddingTop: W(36) },
     header: {
       marginBottom: W(28),
