@@ -205,12 +205,15 @@ export class Moments {
   #collect(person: Person, role: Role, posting: Posting) {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
     for (const { kind, until: at, isWide, portrait } of person.orders.filter(isDone)) {
-      const drama = isWide ? 'wide' : 'upright'
-      const made =
-        kind === 'drama'
-          ? { story: `drama-${drama}`, drama: drama as Post['drama'] }
-          : { story: this.#likeness(person, role, posting), ordered: { portrait } }
-      posting.posts.unshift({ id: this.#records.nextId(), at, level: 3, ...made })
+      const id = this.#records.nextId()
+      if (kind === 'drama') {
+        const drama = isWide ? 'wide' : 'upright'
+        posting.posts.unshift({ id, at, story: `drama-${drama}`, drama, level: 3 })
+        continue
+      }
+      const story = this.#likeness(person, role, posting)
+      const level = story && !portrait ? 3 : 2
+      posting.posts.unshift({ id, at, story, level, ordered: { portrait }, isTemplate: !story || undefined })
     }
     person.orders = person.orders.filter(order => !isDone(order))
     posting.posts.sort((one, other) => other.at - one.at)

@@ -49,10 +49,9 @@ function itemsOf(call: Call, role: Role, post: Post) {
   const still = (url: string) => ({ url, thumbnailUrl: url })
   const portrait = still(call.sandbox.cast.address(role.pictures.portrait, call.view))
   if (ordered) {
-    return [
-      story ? { ...still(address(`${story}-1.webp`)), videoUrl: address(`${story}.mp4`) } : portrait,
-      ...(ordered.portrait ? [still(`${call.view.origin}/storage/${ordered.portrait}`)] : []),
-    ]
+    const seen = story ? still(address(`${story}-1.webp`)) : portrait
+    if (level === 3) return [{ ...seen, videoUrl: address(`${story}.mp4`) }]
+    return [seen, ...(ordered.portrait ? [still(`${call.view.origin}/storage/${ordered.portrait}`)] : [])]
   }
   const { stories } = call.sandbox.moments.life(role) ?? {}
   if (!stories) return [portrait]
