@@ -22,7 +22,7 @@ const STYLE = `
   /* Only a light's strength changes: a shadow that moves is drawn anew for each frame. */
   #things.wanted .has-code .body::before { content: ''; position: absolute; z-index: -1; inset: -16px;
     background: radial-gradient(closest-side, #9881ff 60%, transparent); animation: wanted 1.4s ease-in-out infinite alternate }
-  #things .keys { position: absolute; right: -6px; bottom: 0; display: grid; gap: 4px }
+  #things .keys { position: absolute; right: -6px; top: 112px; display: grid; gap: 4px }
   #things .keys button { width: 36px; height: 36px; background: #18182ccc }
   #things .keys svg { width: 18px; height: 18px }
   #things .keys [data-tip]::after { right: 42px }
