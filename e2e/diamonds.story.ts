@@ -62,15 +62,20 @@ test('too few diamonds lead to Google Play, and back to what one was about to bu
   await phone.page.context().close()
 })
 
-test('what the App Store was paid when the connection broke is credited at the next start', async () => {
+test('what the App Store was paid is credited, also when its answer got lost or the app was closed', async () => {
   const phone = await customer({ os: 'ios' })
   const { app, page, person } = phone
   await app.getByTestId('recharge').click()
   await app.getByTestId('checkout-lost').click()
-  await app.getByTestId('loading').waitFor({ state: 'detached' })
-  await app.getByTestId('recharge').click()
-  await pay(phone)
   await shows(phone, 'MyDiamondPage', 300)
+
+  const report = '**/applePadNotify'
+  await page.route(report, () => {})
+  const isReported = page.waitForRequest(report)
+  await app.getByTestId('recharge').click()
+  await app.getByTestId('checkout-pay').click()
+  await isReported
+  await page.unroute(report)
   await page.reload()
   await expect.poll(() => person.diamonds).toBe(400)
   await page.context().close()

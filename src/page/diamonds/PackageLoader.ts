@@ -111,7 +111,7 @@ export class PackageLoader {
     })
     if (channel === 'google_play') {
       world.googlePlay.initialize()
-      background(this.#restore(), 'restoring purchases')
+      background(this.restorePurchases(), 'restoring purchases')
     }
     if (channel === 'stripe') {
       const { data } = await wait(world.international.fetchCountries())
@@ -167,13 +167,19 @@ export class PackageLoader {
     model.loading = false
   }
 
-  /** Purchases that were cut short may just have been credited. */
-  async #restore() {
+  /** Has purchases in Google Play credited that were cut short. Resolves with whether there was one. */
+  restorePurchases = async (): Promise<boolean> => {
+    const results = (await this.#host.world.googlePlay.restorePurchases()) ?? []
+    const isCredited = results.some(result => result?.payStatus === 'SUCCESS')
+    if (isCredited) await this.refreshBalance()
+    return isCredited
+  }
+
+  /** The packages stay as they are. */
+  refreshBalance = async (): Promise<void> => {
     const { world, model, userId, life } = this.#host
-    const results = (await world.googlePlay.restorePurchases()) ?? []
-    if (!results.some(result => result?.payStatus === 'SUCCESS')) return
     const balance = ++this.#balances
-    const { availableDiamond = 0 } = await world.googlePlay.getPackages()
+    const { availableDiamond = 0 } = await this.#ask(model.selectedCountryCode)
     if (life.isEnded || balance !== this.#balances || world.session.userId() !== userId) return
     runInAction(() => {
       model.diamondBalance = availableDiamond

@@ -137,6 +137,7 @@ export class AppleCheckout {
       return await buy()
     } catch (error) {
       const code = codeOf(error)
+      if (!isCancelled(error)) background(this.#lookAgain(), 'reporting purchases')
       if (code === 'SK2_PURCHASE_UNCERTAIN') {
         this.#track('pending')
         return void toastError(error)
@@ -148,6 +149,13 @@ export class AppleCheckout {
         : { payStatus: 'FAIL', errorMsg: `FAIL: ${code}` }
       background(this.#close(order, end), 'telling the server of a purchase that came to nothing')
     }
+  }
+
+  /** The shop may have sold all the same: whoever doesn't see the diamonds soon pays again. */
+  async #lookAgain() {
+    const { world, packages } = this.#host
+    await Promise.all([world.appleReports.flush(), world.appleTransactions.flush()])
+    await packages.refreshBalance()
   }
 
   /** Nobody waits for it, and it may take a minute and a half. */

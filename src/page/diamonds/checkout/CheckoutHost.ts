@@ -1,6 +1,7 @@
 import type { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
 import type { DiamondPackage } from '../../../services/recharge/diamondOrders'
+import type { PackageLoader } from '../PackageLoader'
 import type { RechargeModel } from '../RechargeModel'
 import type { RechargeWorld } from '../RechargeWorld'
 
@@ -17,6 +18,7 @@ export interface CheckoutHost {
   /** Throws when somebody else has signed in. */
   mustBeSameUser(): void
   fetchDiamondData(options?: { silent?: boolean }): Promise<void>
+  readonly packages: Pick<PackageLoader, 'restorePurchases' | 'refreshBalance'>
   showResult(order: Omit<Screens['DiamondResultPage'], 'fromPage'>): void
 }
 

@@ -49,6 +49,12 @@ export class GooglePlayCheckout {
     if (this.#host.life.isEnded) return
     toast(isCancelled ? t('common.text.payment_canceled') : googlePayErrorMessage(error))
     if (isChanged) await this.#host.fetchDiamondData()
+    else if (!isCancelled) background(this.#lookAgain(), 'restoring purchases')
+  }
+
+  /** It may have been paid all the same: then the next purchase is another one. */
+  async #lookAgain() {
+    if (await this.#host.packages.restorePurchases()) this.reset()
   }
 
   #track = (result: string) =>
