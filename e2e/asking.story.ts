@@ -1,0 +1,110 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { giveCommonPast } from '../sandbox/Past'
+import { Viewpoint } from '../sandbox/Viewpoint'
+import { type Phone, picture, Stage } from './browser'
+import { say } from './talking'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open({ pace: 0.1 })
+})
+afterAll(() => stage.close())
+
+const PORTRAIT = 'sandbox/world/media/girl/outfit-1/portrait.webp'
+
+/** As `POST /sandbox/<name>` does. */
+const steer = (name: string) => fetch(`${stage.sandbox.address}/sandbox/${name}`, { method: 'POST' })
+
+async function lookAway({ app }: Phone) {
+  await app.evaluate(() => window.phone!.leave(true))
+  await app.evaluate(() => window.phone!.leave(false))
+}
+
+test('a role shows a picture when it is asked to, and gives diamonds for seven days', async () => {
+  const phone = await stage.phoneOf({ diamonds: 50 }, { os: 'ios' })
+  const { app, person } = phone
+  await app.getByTestId('scene').click()
+  await say(phone, 'Can you send me a photo of you?')
+  await app.getByTestId('photo-pill').click()
+  // It is paid for, though nobody hears of it: who tries again gets what is theirs.
+  stage.sandbox.trouble.loseAnswer('/api/user/chatPhoto/unlock')
+  await app.getByTestId('photo-unlock').click()
+  await app.getByText(/Couldn't unlock/).waitFor()
+  await app.getByTestId('photo-unlock').click()
+  await app.getByTestId('photo-save').waitFor()
+  expect(person.diamonds).toBe(30)
+  await app.getByTestId('photo-close').click()
+  await app.getByTestId('history').click()
+  await app.getByTestId('history-clear').waitFor()
+  await picture(phone, 'asking-1-history')
+  await app.getByTestId('history-back').click()
+  await app.getByTestId('ChatHistoryPage').waitFor({ state: 'detached' })
+
+  for (let passed = 0; passed < 7; passed++) {
+    if (passed) {
+      await steer('day')
+      // It comes by itself, once a day.
+      await lookAway(phone)
+    } else await app.getByTestId('checkin').click()
+    await app.getByTestId('checkin-claim').click()
+    await expect.poll(() => person.checkins.length).toBe(passed + 1)
+    if (passed === 6) await picture(phone, 'asking-2-seven-days')
+    await app.getByTestId('checkin-close').click()
+  }
+  expect(person.diamonds).toBe(430)
+  await phone.page.context().close()
+})
+
+test('a selfie, a picture together and a drama are ordered over a bad line, and arrive in Moments', async () => {
+  const { sandbox } = stage
+  const phone = await stage.phoneOf({ diamonds: 100 }, { os: 'android', market: 'china', lang: 'zh-CN' })
+  const { app, page, person } = phone
+  giveCommonPast(person, sandbox.cast.first, new Viewpoint(sandbox.address, 'zh-CN'), 60)
+  await app.getByTestId('scene').click()
+  const choose = async (what: string) => {
+    await app.getByTestId('selfie').click()
+    await app.getByTestId(`capture-${what}`).click()
+  }
+  /** The notice says that it is being made; diamonds are left for the others. */
+  const accepted = async (diamonds: number) => {
+    await app.getByTestId('generating-ok').click()
+    await app.getByTestId('GeneratingNotice').waitFor({ state: 'detached' })
+    expect(person.diamonds).toBe(diamonds)
+  }
+  const generate = app.getByTestId('generate')
+
+  sandbox.trouble.loseAnswer('/api/badge/role/selfie')
+  await choose('selfie')
+  await generate.click()
+  await accepted(90)
+
+  // Whoever has no portrait yet chooses one at once.
+  const chooser = page.waitForEvent('filechooser')
+  await choose('together')
+  await (await chooser).setFiles(PORTRAIT)
+  sandbox.trouble.refuse('/api/badge/role/selfie', 500, 'Too many wishes')
+  await generate.click()
+  await app.getByText('Too many wishes').waitFor()
+  await generate.click()
+  await accepted(75)
+
+  await choose('drama')
+  await generate.getByText('60').waitFor()
+  await picture(phone, 'asking-3-drama')
+  const offline = page.getByRole('button', { name: 'No network' })
+  await offline.click()
+  await generate.click()
+  await app.getByText('请求失败').waitFor()
+  await offline.click()
+  await generate.click()
+  await accepted(15)
+
+  await steer('finish')
+  await app.getByTestId('moments').click()
+  const newest = (index: number) => app.getByTestId('moment').nth(index)
+  await newest(0).getByText('01:00').waitFor()
+  await newest(1).getByText('我们两个的合影').waitFor()
+  await newest(2).getByText('你想看我').waitFor()
+  await picture(phone, 'asking-4-moments')
+  await page.context().close()
+})
