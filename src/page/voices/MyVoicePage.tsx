@@ -40,23 +40,24 @@ export class MyVoicePage extends basePage {
   }
 
   override hardwareBackPress() {
-    if (!this.#vm.isEdit) return false
-    this.#vm.onEdit()
+    const { isOn, toggle } = this.#vm.marking
+    if (!isOn) return false
+    toggle()
     return true
   }
 
   _render() {
     const vm = this.#vm
-    const { shown, isEdit, selected, heard, isPlaying } = vm
+    const { shown, marking, heard, isPlaying } = vm
     return (
       <TitledPage
         title={t('chat.short_drama.label.my_voice')}
         action={
-          shown.rows.length || isEdit
-            ? t(`myVoice.text.${isEdit ? 'exit_management' : 'management'}`)
+          shown.rows.length || marking.isOn
+            ? t(`myVoice.text.${marking.isOn ? 'exit_management' : 'management'}`)
             : undefined
         }
-        onAction={vm.onEdit}
+        onAction={marking.toggle}
         over={<ScreenAlertView alert={vm.alert} />}
       >
         {({ insets }) => (
@@ -71,15 +72,15 @@ export class MyVoicePage extends basePage {
                 <PagedRows
                   list={shown}
                   keyOf={({ id }) => String(id)}
-                  extraData={[isEdit, selected, heard, isPlaying]}
+                  extraData={[marking.isOn, marking.rows, heard, isPlaying]}
                   room={room}
                   renderRow={voice => (
                     <VoiceListItem
                       data={voice}
-                      isEdit={isEdit}
-                      selected={selected.includes(voice.id)}
+                      isEdit={marking.isOn}
+                      selected={marking.has(voice)}
                       isPlaying={isPlaying && heard?.id === voice.id}
-                      onPress={() => vm.onVoice(voice)}
+                      onPress={() => marking.mark(voice)}
                       onPlayPress={() => vm.onListen(voice)}
                     />
                   )}
@@ -103,13 +104,13 @@ export class MyVoicePage extends basePage {
   }
 
   #button() {
-    const { isEdit, selected, onDel, onCreate } = this.#vm
-    return isEdit ? (
+    const { marking, onDel, onCreate } = this.#vm
+    return marking.isOn ? (
       <MainButton
         isDanger
         testID="voices-delete"
         title={t('myVoice.title.delete_selected_sound')}
-        isDisabled={!selected.length}
+        isDisabled={!marking.rows.length}
         onPress={onDel}
       />
     ) : (

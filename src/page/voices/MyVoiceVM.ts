@@ -8,6 +8,7 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { ApiClient } from '../../services/ApiClient'
+import { Marking } from '../../services/lists/Marking'
 import { PagedList } from '../../services/lists/PagedList'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { toastError } from '../../services/Toast'
@@ -44,19 +45,13 @@ export class MyVoiceVM {
     },
   })
   status: number = ALL
-  /** Rows are marked and deleted. */
-  isEdit = false
-  selected: readonly CloneVoice['id'][] = []
+  readonly marking = new Marking<CloneVoice>(({ id }) => id)
   /** Whose sample the player holds. */
   heard?: CloneVoice
   isPlaying = false
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { voices: false, selected: observableRef, heard: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { voices: false, marking: false, heard: observableRef }, { autoBind: true })
   }
 
   /** What of the list is shown. */
@@ -133,18 +128,7 @@ export class MyVoiceVM {
 
   onTab(status: number) {
     this.status = status
-    this.selected = []
-  }
-
-  onEdit() {
-    this.isEdit = !this.isEdit
-    this.selected = []
-  }
-
-  onVoice({ id }: CloneVoice) {
-    if (!this.isEdit) return
-    const others = this.selected.filter(other => other !== id)
-    this.selected = others.length < this.selected.length ? others : [...others, id]
+    this.marking.clear()
   }
 
   onDel() {
@@ -156,13 +140,13 @@ export class MyVoiceVM {
   }
 
   async deleteSelected() {
-    const deleteIdList = this.selected
+    const deleteIdList = this.marking.rows.map(({ id }) => id)
     if (!deleteIdList.length) return
     this.#loading.show()
     try {
       await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
       if (this.heard && deleteIdList.includes(this.heard.id)) this.onPlayEnd()
-      this.onEdit()
+      this.marking.toggle()
       background(this.load(), 'load the voices')
     } catch (error) {
       toastError(error)

@@ -38,20 +38,21 @@ export class MyWorkPage extends basePage {
   }
 
   override hardwareBackPress() {
-    if (!this.#vm.isEdit) return false
-    this.#vm.onEdit()
+    const { isOn, toggle } = this.#vm.marking
+    if (!isOn) return false
+    toggle()
     return true
   }
 
   _render() {
     const vm = this.#vm
-    const { works, isEdit, alert } = vm
+    const { works, marking, alert } = vm
     const hasRows = works.rows.length > 0
     return (
       <TitledPage
         title={t('square.card.label.my_work')}
-        action={hasRows ? t(`myWork.text.${isEdit ? 'exit_management' : 'management'}`) : undefined}
-        onAction={vm.onEdit}
+        action={hasRows ? t(`myWork.text.${marking.isOn ? 'exit_management' : 'management'}`) : undefined}
+        onAction={marking.toggle}
         over={<ScreenAlertView alert={alert} />}
       >
         {({ insets }) => (
@@ -66,13 +67,13 @@ export class MyWorkPage extends basePage {
                 <PagedRows
                   list={works}
                   keyOf={keyOf}
-                  extraData={[isEdit, vm.selected]}
+                  extraData={[marking.isOn, marking.rows]}
                   room={room || insets.bottom}
                   renderRow={work => (
                     <MyWorkItem
                       data={work}
-                      isEdit={isEdit}
-                      selected={vm.isSelected(work)}
+                      isEdit={marking.isOn}
+                      selected={marking.has(work)}
                       selectable={canSelectForDelete(work)}
                       onPress={() => vm.onWork(work)}
                     />
@@ -102,13 +103,13 @@ export class MyWorkPage extends basePage {
   )
 
   #button() {
-    const { isEdit, selected, onDel, onCreate } = this.#vm
-    return isEdit ? (
+    const { marking, onDel, onCreate } = this.#vm
+    return marking.isOn ? (
       <MainButton
         isDanger
         testID="works-delete"
         title={t('myWork.title.delete_selected_role')}
-        isDisabled={!selected.length}
+        isDisabled={!marking.rows.length}
         onPress={onDel}
       />
     ) : (

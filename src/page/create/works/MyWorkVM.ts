@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -7,6 +7,7 @@ import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/ApiClient'
 import { IdentifyService } from '../../../services/IdentifyService'
 import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
@@ -43,9 +44,7 @@ export class MyWorkVM {
   readonly alert = new ScreenAlert('MyWorkPage')
   readonly #loading = new LoadingManager()
   status: number = PublishStatus.All
-  /** Rows are marked and deleted, not opened. */
-  isEdit = false
-  selected: readonly CharacterListItem[] = []
+  readonly marking = new Marking(keyOf)
   readonly works = new PagedList<CharacterListItem>({
     size: PAGE,
     keyOf,
@@ -67,7 +66,7 @@ export class MyWorkVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { works: false, selected: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { works: false, marking: false }, { autoBind: true })
   }
 
   start() {
@@ -86,19 +85,12 @@ export class MyWorkVM {
   onTab(status: number) {
     if (status === this.status) return
     this.status = status
-    this.selected = []
+    this.marking.clear()
     background(this.works.restart(), 'load the works')
   }
 
-  onEdit() {
-    this.isEdit = !this.isEdit
-    this.selected = []
-  }
-
-  isSelected = (work: CharacterListItem) => this.selected.some(other => keyOf(other) === keyOf(work))
-
   onWork(work: CharacterListItem) {
-    if (this.isEdit) return this.#mark(work)
+    if (this.marking.isOn) return this.marking.mark(work)
     const { characterNo, id } = work
     if (work.publishStatus === PublishStatus.Generating)
       toast(t('myWork.toast.generating_estimated_to_take_30'))
@@ -113,12 +105,6 @@ export class MyWorkVM {
     )
   }
 
-  #mark(work: CharacterListItem) {
-    if (!canSelectForDelete(work)) return
-    const others = this.selected.filter(other => keyOf(other) !== keyOf(work))
-    this.selected = others.length < this.selected.length ? others : [...others, work]
-  }
-
   onDel() {
     this.alert.showAlert({
       title: t('roleDetail.alert.delete_title'),
@@ -128,15 +114,15 @@ export class MyWorkVM {
   }
 
   async deleteSelected() {
-    if (!this.selected.length) return
-    const characterDeleteDetails = this.selected.map(({ characterNo, publishStatus }) => ({
+    const characterDeleteDetails = this.marking.rows.map(({ characterNo, publishStatus }) => ({
       characterNo,
       status: publishStatus,
     }))
+    if (!characterDeleteDetails.length) return
     this.#loading.show()
     try {
       await ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails })
-      this.onEdit()
+      this.marking.toggle()
       await this.works.load()
     } catch (error) {
       toastError(error)
