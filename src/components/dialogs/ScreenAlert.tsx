@@ -52,6 +52,17 @@ export class ScreenAlert {
     })
   }
 
+  /** In China some things are for certified adults: here is the way to become one. */
+  promptRealName(message: string) {
+    this.showAlert({
+      title: t('identitySelect.alert.realname_title'),
+      message,
+      cancelText: t('square.identify_alert.btn.cancel'),
+      confirmText: t('square.identify.btn'),
+      onConfirm: () => Router.gotoPage('IdentifyPage'),
+    })
+  }
+
   onAlertConfirm() {
     // First gone, then answered: the answer may be another alert.
     this.#take()?.onConfirm?.()

@@ -124,19 +124,10 @@ export class MyDiamondVM implements CheckoutHost {
     const identity = await this.world.identity.queryResult()
     this.#write({ submitting: false })
     if (!identity || this.life.isEnded) return
-    if (!identity.isCertified) return this.#askForRealName()
+    if (!identity.isCertified)
+      return this.alert.promptRealName(t('myDiamond.text.according_to_relevant_national_regulatio'))
     if (this.world.buysInAppStore) return this.apple.pay(one)
     this.#write({ payModalVisible: true })
-  }
-
-  #askForRealName() {
-    this.alert.showAlert({
-      title: t('identitySelect.alert.realname_title'),
-      message: t('myDiamond.text.according_to_relevant_national_regulatio'),
-      cancelText: t('square.identify_alert.btn.cancel'),
-      confirmText: t('square.identify.btn'),
-      onConfirm: () => this.world.gotoPage('IdentifyPage'),
-    })
   }
 
   onPayModalCancel = () => this.#write({ payModalVisible: false })

@@ -36,11 +36,5 @@ export async function gotoWithdrawal(alert: ScreenAlert): Promise<void> {
   const identity = await IdentifyService.queryResult()
   if (!identity) return
   if (identity.isCertified) return Router.gotoPage('YuanbaoWithdrawPage')
-  alert.showAlert({
-    title: t('identitySelect.alert.realname_title'),
-    message: t('myYuanbao.text.please_complete_real_name_authentication'),
-    confirmText: t('square.identify.btn'),
-    cancelText: t('square.identify_alert.btn.cancel'),
-    onConfirm: () => Router.gotoPage('IdentifyPage'),
-  })
+  alert.promptRealName(t('myYuanbao.text.please_complete_real_name_authentication'))
 }

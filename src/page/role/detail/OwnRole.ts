@@ -84,14 +84,7 @@ export class OwnRole {
     }
     const status = await IdentifyService.queryResult()
     // Nothing is known when the question failed, which the user has been told.
-    if (status && !status.isCertified)
-      this.#page.alert.showAlert({
-        title: t('identitySelect.alert.realname_title'),
-        message: t(uncertified),
-        cancelText: t('square.identify_alert.btn.cancel'),
-        confirmText: t('square.identify.btn'),
-        onConfirm: () => Router.gotoPage('IdentifyPage'),
-      })
+    if (status && !status.isCertified) this.#page.alert.promptRealName(t(uncertified))
     return status?.isCertified === true
   }
 
