@@ -84,6 +84,12 @@ test.each(['ios', 'android'] as const)(
     await app.getByTestId('chat-input').press('Enter')
     await app.getByTestId('photo-attachment').waitFor({ state: 'detached' })
     await readAnswer(stage, phone, 'Look Put on Blossom night!')
+    // Both can be looked up, and a long press copies the words.
+    await app.getByTestId('history').click()
+    await app.getByTestId('history-photo').waitFor()
+    await picture(phone, `composer-history-${os}`)
+    await app.getByTestId('ChatHistoryPage').getByText('Look Put on Blossom night!').click({ delay: 700 })
+    await app.getByText('Content copied').waitFor()
     await page.context().close()
   },
 )
