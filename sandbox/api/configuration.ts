@@ -67,6 +67,7 @@ const addresses: Partial<Record<string, (call: Call) => string>> = {
   // Where people see how an outfit looks.
   clothingPreviewBackgroundImage: ({ sandbox: { cast }, view }) =>
     cast.address('woman/outfit-1/background.webp', view),
+  tolviPurchaseLink: ({ view }) => `${view.origin}/badge-shop?lang=${view.read({ en: 'en', zh: 'zh' })}`,
   // They work: whoever runs one in a terminal connects an agent to the badge.
   openClawInstallCmdMac: call => callAgent(call, 'curl', `'{"token":"$aiToken"}'`),
   openClawInstallCmdWin: call => callAgent(call, 'curl.exe', '"{\\"token\\":\\"$aiToken\\"}"'),

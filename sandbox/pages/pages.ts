@@ -87,6 +87,11 @@ const OTHERS: Record<string, Page> = {
     ['Others who talk with characters meet here.'],
     ['在这里认识更多和角色聊天的人。'],
   ),
+  '/badge-shop': page(
+    { en: 'A badge for whoever you talk to', zh: '把TA戴在身边' },
+    ['Real shops sell it. Here it lies beside the simulated phone of the Chinese edition, for nothing.'],
+    ['真正的商店才出售它。在这里，它就放在中国版模拟手机旁边，免费使用。'],
+  ),
   '/share': page(
     { en: 'Somebody wants you to meet this character', zh: '有人想让你认识这个角色' },
     ['Open the app to say hello.'],
