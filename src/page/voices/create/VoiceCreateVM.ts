@@ -100,7 +100,7 @@ export class VoiceCreateVM {
 
   onModeChange(isFileMode: boolean) {
     if (this.isOrdering || isFileMode === this.isFileMode) return
-    if (this.recording.state === 'running') this.recording.toggle()
+    this.recording.rest()
     this.isFileMode = isFileMode
     this.renewSample()
   }
@@ -172,7 +172,7 @@ export class VoiceCreateVM {
     try {
       if (!(await RecordBridge.requestPermission()))
         return toast(t('voiceCreate.toast.please_allow_microphone_permission'))
-      if (this.#isOver) return
+      if (this.#isOver || this.isFileMode) return
       this.renewSample()
       await recording.start(() => QUALITIES[this.qualityType].recordingEnds, this.#reachLimit)
     } catch (error) {

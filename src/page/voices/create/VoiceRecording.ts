@@ -76,6 +76,12 @@ export class VoiceRecording {
     else if (this.state === 'paused') this.state = 'running'
   }
 
+  /** Nobody sees the recorder any more: it hears nothing, and what was said stays. */
+  rest() {
+    if (this.state === 'opening') this.discard()
+    else if (this.state === 'running') this.state = 'paused'
+  }
+
   /** Writes the file. What was said stays until that has worked. */
   async finish() {
     if (this.state !== 'running' && this.state !== 'paused') return
