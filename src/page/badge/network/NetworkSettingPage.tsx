@@ -120,6 +120,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
           <NetworkRow
             testID="wifi-other"
             title={t('networkSetting.text.other_networks')}
+            note={vm.isLooking ? t('bluetoothProvision.placeholder.searching_for_nearby_wi_fi') : undefined}
             icon={wifi}
             onPress={() => vm.openInput('')}
           />

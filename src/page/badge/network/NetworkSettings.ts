@@ -1,6 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../../analytics/EventTracker'
-import { LoadingManager } from '../../../components/LoadingManager'
 import type { NetworkStatus } from '../../../config/Constants'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -42,6 +41,8 @@ export class NetworkSettings {
   known: KnownWifi = {}
   /** Names of networks around the phone, as it saw them last. */
   nearby = UserCenter.getWifiList() as readonly string[]
+  /** The phone looks for networks, which may take some seconds: nobody has to wait for that. */
+  isLooking = false
   /** The question before the badge restarts; it stays while that goes on. */
   showNetworkModal = false
   /** The network that is about to be forgotten. */
@@ -51,7 +52,6 @@ export class NetworkSettings {
   readonly switch = new NetworkSwitch(this)
   readonly #props: Screens['NetworkSettingPage']
   readonly #life = new Scope()
-  readonly #loading = new LoadingManager()
   readonly #status = new Latest()
   /** The page on which a network was named waits for how it went. */
   #joined?: Parameters<Join>[2]
@@ -66,7 +66,6 @@ export class NetworkSettings {
     this.#life.own(() => this.#props.disconnect?.())
     this.#life.own(this.switch.start())
     this.#life.own(this.#status.cancel)
-    this.#life.own(this.#loading.hide)
     void this.reqNetworkStatus({ isAdopted: true })
     return this.#life.end
   }
@@ -130,7 +129,11 @@ export class NetworkSettings {
   async #lookAround() {
     if (!(await PermissionManager.checkLocationPermission()))
       return toast(t('networkSetting.toast.for_the_proper_function_of'))
-    this.#loading.show()
+    const show = (isLooking: boolean) =>
+      runInAction(() => {
+        this.isLooking = isLooking
+      })
+    show(true)
     try {
       const names = orderWifi(await wifi.namesNearby(), '')
       // Phones scan only so often, and tell nothing in between.
@@ -142,7 +145,7 @@ export class NetworkSettings {
     } catch (error) {
       log.warn('the networks nearby are not known', { error })
     } finally {
-      this.#loading.hide()
+      show(false)
     }
   }
 
