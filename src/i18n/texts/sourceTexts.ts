@@ -31,6 +31,13 @@ export const sourceTexts: SourceTable = {
     ja: 'スマホの空き容量が足りません。整理してからもう一度お試しください',
     ko: '휴대폰 저장 공간이 부족해요. 정리한 뒤 다시 시도해 주세요',
   },
+  长按图片可保存: {
+    en: 'Press and hold the picture to save it',
+    tw: '長按圖片可儲存',
+    es: 'Mantén pulsada la imagen para guardarla',
+    ja: '画像を長押しすると保存できます',
+    ko: '이미지를 길게 누르면 저장할 수 있어요',
+  },
   '暂时没有网络，恢复后可以接着聊': {
     en: 'No connection. The chat goes on when it’s back',
     tw: '暫時沒有網路，恢復後可以接著聊',

@@ -2,11 +2,13 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import closeIcon from '../../../assets/common/modal_close.png'
+import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MediaSharing } from '../../../components/media/MediaSharing'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../../navigation/BaseModal'
@@ -51,6 +53,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
         >
           <Image source={closeIcon} style={styles.cross} />
         </DebounceButton>
+        <Text style={styles.hint}>{FitStr('长按图片可保存')}</Text>
       </View>
     </BaseModal>
   )
@@ -62,5 +65,6 @@ const styles = responsiveStyles(() =>
     picture: { width: W(620), height: W(846), maxWidth: '90%', maxHeight: '75%' },
     close: { marginTop: W(24), width: W(72), height: W(72), alignItems: 'center', justifyContent: 'center' },
     cross: { width: W(54), height: W(54) },
+    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
   }),
 )
