@@ -15,10 +15,11 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { MainButton } from '../buttons/MainButton'
 import { ScreenAlertView } from '../dialogs/ScreenAlert'
-import { MediaPreview } from '../media/MediaPreview'
 import { MediaSharing } from '../media/MediaSharing'
 import { LockedPhoto } from './LockedPhoto'
 import { PhotoUnlocking } from './PhotoUnlocking'
+import { PhotoZoom } from './PhotoZoom'
+import { SavePhotoButton } from './SavePhotoButton'
 
 interface ChatPhotoUnlockModalProps {
   /** Its owner keeps it in step: once it's unlocked, the same photo comes with its clear picture. */
@@ -62,7 +63,8 @@ const Photo = observer(function Photo({
   )
   const [isZoomed, setZoomed] = useState(false)
   const isClear = photo.unlocked && photo.hdUrl !== ''
-  const picture = { supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' } as const
+  const save = () =>
+    background(saving.share('save', { supportType: 'image', uri: photo.hdUrl }), 'save a photo')
   const close = () => modal.current?.hide(onClose)
   return (
     <>
@@ -106,20 +108,11 @@ const Photo = observer(function Photo({
             >
               <Image source={Res.icon.close} style={styles.cross} />
             </DebounceButton>
-            {isClear && (
-              <DebounceButton
-                testID="photo-save"
-                activeOpacity={0.8}
-                style={styles.save}
-                onPress={() => background(saving.share('save', picture), 'save a photo')}
-              >
-                <Text style={styles.saveText}>{FitStr('保存原图')}</Text>
-              </DebounceButton>
-            )}
+            {isClear && <SavePhotoButton style={styles.save} onPress={save} />}
           </View>
         </View>
       </BaseModal>
-      <MediaPreview show={isZoomed} medias={[picture]} onBack={() => setZoomed(false)} />
+      {isZoomed && <PhotoZoom uri={photo.hdUrl} onSave={save} onClose={() => setZoomed(false)} />}
       <ScreenAlertView alert={unlocking.alert} />
     </>
   )
@@ -183,16 +176,6 @@ const styles = responsiveStyles(() =>
       backgroundColor: 'rgba(13, 9, 23, 0.5)',
     },
     cross: { width: W(32), height: W(32), tintColor: 'white' },
-    save: {
-      position: 'absolute',
-      right: W(20),
-      bottom: W(20),
-      height: W(64),
-      paddingHorizontal: W(28),
-      borderRadius: W(32),
-      justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.62)',
-    },
-    saveText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+    save: { position: 'absolute', right: W(20), bottom: W(20) },
   }),
 )

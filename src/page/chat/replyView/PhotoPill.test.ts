@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { UserCenter } from '../../../services/UserCenter'
 import { openChat, passTime } from '../testing/openChat'
 
 const push = (photo: object) => ({
@@ -34,6 +35,21 @@ test('a photo that was looked at and not unlocked fades away after its time', as
   expect(model.pendingChatPhoto).toMatchObject({ fadingOut: true })
   await passTime(420)
   expect(model.pendingChatPhoto).toBeNull()
+})
+
+test('who only speaks has the server look for a photo, once an hour', async () => {
+  const { chat, server } = await openChat()
+  const isGuest = vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  const asked = () => server.asked('pending').length
+  const speak = () => chat.photoPill.ensureChatPhotoCapabilityRegistered()
+  const before = asked()
+  await speak()
+  await speak()
+  expect(asked()).toBe(before + 1)
+  vi.setSystemTime(Date.now() + 3_600_000)
+  await speak()
+  expect(asked()).toBe(before + 2)
+  isGuest.mockRestore()
 })
 
 test('an unlocked photo leaves the pill at once, and stays open', async () => {

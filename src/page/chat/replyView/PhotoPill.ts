@@ -4,7 +4,7 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
+import { HOUR, SECOND } from '../../../core/time'
 import { ChatPhotoService, normalizeChatPhoto } from '../../../services/ChatPhotoService'
 import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel, PendingChatPhoto } from '../ChatScreenModel'
@@ -35,6 +35,8 @@ export class PhotoPill {
   /** The sheet was opened from this pill, which leaves soon after it. */
   #wasOpened = false
   #hadComposer = false
+  /** Whose phone the server has heard of, and when: it offers photos to phones that it knows. */
+  #known = { phone: '', since: 0 }
 
   constructor(chat: PhotoPillHost) {
     this.#chat = chat
@@ -47,16 +49,31 @@ export class PhotoPill {
     const { currentRoleId } = this.#model
     if (!currentRoleId || UserCenter.isNotLogin()) return
     const userId = UserCenter.userId()
+    const phone = this.#phone
     ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
     try {
       await this.#asking.run(
-        () => ChatPhotoService.fetchPendingChatPhoto(currentRoleId),
+        async () => {
+          const photo = await ChatPhotoService.fetchPendingChatPhoto(currentRoleId)
+          this.#known = { phone, since: Date.now() }
+          return photo
+        },
         photo => this.#offer(photo ?? null),
         () => sameId(this.#model.currentRoleId, currentRoleId) && UserCenter.userId() === userId,
       )
     } catch (error) {
       log.warn('no word on a photo', { error })
     }
+  }
+
+  /** Somebody who only speaks never opens the composer, which asks by itself. */
+  async ensureChatPhotoCapabilityRegistered(): Promise<void> {
+    const { phone, since } = this.#known
+    if (phone !== this.#phone || Date.now() - since >= HOUR) await this.fetchPendingChatPhotoForCurrentRole()
+  }
+
+  get #phone() {
+    return `${UserCenter.userId()}:${this.#chat.connection.getToySn()}`
   }
 
   /** The server offers one by itself. */

@@ -11,6 +11,7 @@ import type { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Trial } from '../login/Trial'
+import type { PhotoPill } from '../replyView/PhotoPill'
 import type { Layout } from '../screen/Layout'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
@@ -34,6 +35,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
+  readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
   readonly voice: DeviceSpeechHost['voice'] &
     Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback'>
@@ -129,7 +131,7 @@ export class PressTalk {
   // The way to the microphone, and back
 
   async #mayListen(press: Press): Promise<boolean> {
-    const { trial, login, socket } = this.#chat
+    const { trial, login, socket, photoPill } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
@@ -138,6 +140,7 @@ export class PressTalk {
       toast(t('chat.toast.msg_send_network_error'))
       return false
     }
+    background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
     return (
       (await checkChatToken(this.#model)) && press.isHeld && (await this.permission.check()) && press.isHeld
     )

@@ -1,0 +1,26 @@
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
+
+/** Puts the clear picture into the phone's album. */
+export const SavePhotoButton = ({ style, onPress }: { style?: StyleProp<ViewStyle>; onPress(): void }) => (
+  <DebounceButton testID="photo-save" activeOpacity={0.8} style={[styles.button, style]} onPress={onPress}>
+    <Text style={styles.text}>{FitStr('保存原图')}</Text>
+  </DebounceButton>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    button: {
+      height: W(64),
+      paddingHorizontal: W(28),
+      borderRadius: W(32),
+      justifyContent: 'center',
+      backgroundColor: 'rgba(13, 9, 23, 0.62)',
+    },
+    text: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+  }),
+)
