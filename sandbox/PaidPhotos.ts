@@ -69,7 +69,7 @@ export class PaidPhotos {
     if (!offer || offer.isUnlocked) return offer
     const { price } = this.#photo(offer)
     if (price > person.diamonds) return offer
-    debit(person, price, { en: 'A photo', zh: '解锁照片' })
+    debit(person, price, { en: 'A photo', zh: '解锁照片', es: 'Una foto', ja: '写真', ko: '사진' })
     offer.isUnlocked = true
     return offer
   }

@@ -23,13 +23,31 @@ interface Card {
 export const CARDS = {
   exchange: {
     type: PropTypes.CHARACTER_REDEEM,
-    name: { en: 'Exchange card', zh: '角色兑换卡' },
-    desc: { en: 'Yours for good', zh: '永久解锁一位角色' },
+    name: {
+      en: 'Exchange card',
+      zh: '角色兑换卡',
+      es: 'Tarjeta de canje',
+      ja: '交換カード',
+      ko: '교환 카드',
+    },
+    desc: {
+      en: 'Yours for good',
+      zh: '永久解锁一位角色',
+      es: 'Tuyo para siempre',
+      ja: 'ずっとあなたのもの',
+      ko: '영원히 내 것',
+    },
   },
   trial: {
     type: PropTypes.ROLE_EXPERIENCE_CARD,
-    name: { en: 'Trial card', zh: '角色体验卡' },
-    desc: { en: 'Three days together', zh: '相处三天' },
+    name: { en: 'Trial card', zh: '角色体验卡', es: 'Tarjeta de prueba', ja: '体験カード', ko: '체험 카드' },
+    desc: {
+      en: 'Three days together',
+      zh: '相处三天',
+      es: 'Tres días juntos',
+      ja: '三日間いっしょに',
+      ko: '사흘 동안 함께',
+    },
     lasts: 3 * DAY,
   },
 } satisfies Record<string, Card>

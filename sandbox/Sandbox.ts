@@ -187,7 +187,13 @@ export class Sandbox {
       ...details,
     }
     if (!person.isGuest && details.diamonds === undefined)
-      credit(person, WELCOME_DIAMONDS, { en: 'A warm welcome', zh: '新人礼' })
+      credit(person, WELCOME_DIAMONDS, {
+        en: 'A warm welcome',
+        zh: '新人礼',
+        es: 'Regalo de bienvenida',
+        ja: 'はじめましての贈り物',
+        ko: '환영 선물',
+      })
     this.records.add({ person })
     return person
   }

@@ -26,18 +26,30 @@ const PASSES: Pass[] = [
     tier: 'plus',
     level: 1,
     propId: 501,
-    name: { en: 'Candle pass', zh: '烛光畅聊卡' },
-    desc: { en: 'Talk as long as you like', zh: '与所有角色畅聊，不限次数' },
+    name: { en: 'Candle pass', zh: '烛光畅聊卡', es: 'Pase Vela', ja: 'キャンドルパス', ko: '촛불 패스' },
+    desc: {
+      en: 'Talk as long as you like',
+      zh: '与所有角色畅聊，不限次数',
+      es: 'Habla cuanto quieras',
+      ja: '好きなだけ話せます',
+      ko: '마음껏 대화해요',
+    },
     price: 60,
     usualPrice: 90,
-    offer: { en: 'Today', zh: '今日特惠' },
+    offer: { en: 'Today', zh: '今日特惠', es: 'Hoy', ja: '本日限り', ko: '오늘만' },
   },
   {
     tier: 'pro',
     level: 2,
     propId: 502,
-    name: { en: 'Lantern pass', zh: '灯火畅聊卡' },
-    desc: { en: 'Every model, for long, deep talks', zh: '全部模型通用，适合长谈与深聊' },
+    name: { en: 'Lantern pass', zh: '灯火畅聊卡', es: 'Pase Farol', ja: 'ランタンパス', ko: '랜턴 패스' },
+    desc: {
+      en: 'Every model, for long, deep talks',
+      zh: '全部模型通用，适合长谈与深聊',
+      es: 'Todos los modelos, para charlas largas',
+      ja: '全モデル対応、じっくり話したい人に',
+      ko: '모든 모델로 길고 깊은 대화',
+    },
     price: 120,
   },
 ]
@@ -49,29 +61,59 @@ const PACKS = [
   { propId: 42, turns: 300, price: 90 },
 ]
 const PACK = {
-  name: { en: 'Conversation pack', zh: '对话次数包' },
-  desc: { en: 'For every character, and without an end', zh: '所有角色通用，长期有效' },
+  name: {
+    en: 'Conversation pack',
+    zh: '对话次数包',
+    es: 'Paquete de conversaciones',
+    ja: '会話パック',
+    ko: '대화 팩',
+  },
+  desc: {
+    en: 'For every character, and without an end',
+    zh: '所有角色通用，长期有效',
+    es: 'Para todos los personajes, sin caducidad',
+    ja: '全キャラクター共通、期限なし',
+    ko: '모든 캐릭터, 기한 없음',
+  },
 }
 
 const MODELS = [
   {
     modelId: 'ember',
     name: { en: 'Ember', zh: '余烬' },
-    description: { en: 'Quick and light', zh: '轻快灵动' },
+    description: {
+      en: 'Quick and light',
+      zh: '轻快灵动',
+      es: 'Rápido y ligero',
+      ja: '軽やかで速い',
+      ko: '빠르고 가벼워요',
+    },
     tier: 'plus',
     price: 0,
   },
   {
     modelId: 'lantern',
     name: { en: 'Lantern', zh: '灯火' },
-    description: { en: 'Remembers and asks back', zh: '更懂你的话外之音' },
+    description: {
+      en: 'Remembers and asks back',
+      zh: '更懂你的话外之音',
+      es: 'Recuerda y pregunta',
+      ja: '覚えていて、聞き返してくれる',
+      ko: '기억하고 되물어요',
+    },
     tier: 'plus',
     price: 1,
   },
   {
     modelId: 'aurora',
     name: { en: 'Aurora', zh: '极光' },
-    description: { en: 'For long, deep talks', zh: '适合长谈与深聊' },
+    description: {
+      en: 'For long, deep talks',
+      zh: '适合长谈与深聊',
+      es: 'Para charlas largas y profundas',
+      ja: 'じっくり話したいときに',
+      ko: '길고 깊은 대화에',
+    },
     tier: 'pro',
     price: 3,
   },
@@ -100,7 +142,13 @@ export function payRound(person: Person, role: Role, modelId?: string) {
     return noteUse(person, PACK.name, role)
   }
   // While the answer was held back, something else may have been bought.
-  debit(person, Math.min(price, person.diamonds), { en: 'Conversation', zh: '畅聊' })
+  debit(person, Math.min(price, person.diamonds), {
+    en: 'Conversation',
+    zh: '畅聊',
+    es: 'Conversación',
+    ja: '会話',
+    ko: '대화',
+  })
 }
 
 function chatModels(call: Call) {
@@ -157,7 +205,13 @@ export const chatGoods = ({ read, origin }: Viewpoint) => [
   ...PACKS.map(({ propId, turns, price }) => ({
     propId,
     propType: PropTypes.DIALOGUE_PACK,
-    propName: read({ en: `${turns} conversations`, zh: `${turns}次畅聊` }),
+    propName: read({
+      en: `${turns} conversations`,
+      zh: `${turns}次畅聊`,
+      es: `${turns} conversaciones`,
+      ja: `会話${turns}回`,
+      ko: `대화 ${turns}회`,
+    }),
     propDesc: read(PACK.desc),
     imageUrl: propPicture(origin, 'conversations'),
     price,
@@ -181,7 +235,14 @@ export function buyForChat(person: Person, propId: number) {
   const remark = (name: string) => `畅聊卡升级折抵返还-(${name})`
   if (old) {
     if (pass.price - old.price > person.diamonds) throw tooFewDiamonds()
-    credit(person, old.price, { en: remark(old.name.en), zh: remark(old.name.zh) })
+    const { en, zh, es = en, ja = en, ko = en } = old.name
+    credit(person, old.price, {
+      en: remark(en),
+      zh: remark(zh),
+      es: remark(es),
+      ja: remark(ja),
+      ko: remark(ko),
+    })
   }
   debit(person, pass.price, pass.name)
   person.pass = { tier: pass.tier, until: Date.now() + PASS_LASTS }
@@ -200,7 +261,13 @@ export function heldForChat(person: Person, { read }: Viewpoint) {
             propId: pass.propId,
             propName: read(pass.name),
             propDesc: read(pass.desc),
-            remainingDesc: read({ en: `Until ${until}`, zh: `有效期至${until}` }),
+            remainingDesc: read({
+              en: `Until ${until}`,
+              zh: `有效期至${until}`,
+              es: `Hasta el ${until}`,
+              ja: `${until}まで`,
+              ko: `${until}까지`,
+            }),
           },
         ]
       : []),
@@ -211,7 +278,13 @@ export function heldForChat(person: Person, { read }: Viewpoint) {
             propId: PACKS[0]!.propId,
             propName: read(PACK.name),
             propDesc: read(PACK.desc),
-            remainingDesc: read({ en: `${person.turns} left`, zh: `剩余${person.turns}次` }),
+            remainingDesc: read({
+              en: `${person.turns} left`,
+              zh: `剩余${person.turns}次`,
+              es: `Quedan ${person.turns}`,
+              ja: `残り${person.turns}回`,
+              ko: `${person.turns}회 남음`,
+            }),
           },
         ]
       : []),

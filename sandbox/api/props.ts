@@ -26,7 +26,13 @@ const heldCards = ({ user, view }: Call) =>
       propType: type,
       propName: view.read(name),
       propDesc: view.read(desc),
-      remainingDesc: view.read({ en: `${count} left`, zh: `剩余${count}张` }),
+      remainingDesc: view.read({
+        en: `${count} left`,
+        zh: `剩余${count}张`,
+        es: `Quedan ${count}`,
+        ja: `残り${count}枚`,
+        ko: `${count}장 남음`,
+      }),
     }
   })
 

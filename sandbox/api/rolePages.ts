@@ -123,8 +123,14 @@ function unlockOptions(call: Call) {
       {
         optionKey: 'diamonds',
         optionType: 2,
-        propName: view.read({ en: 'Diamonds', zh: '钻石' }),
-        propDesc: view.read({ en: `${price} diamonds`, zh: `${price}钻石` }),
+        propName: view.read({ en: 'Diamonds', zh: '钻石', es: 'Diamantes', ja: 'ダイヤ', ko: '다이아' }),
+        propDesc: view.read({
+          en: `${price} diamonds`,
+          zh: `${price}钻石`,
+          es: `${price} diamantes`,
+          ja: `ダイヤ${price}個`,
+          ko: `다이아 ${price}개`,
+        }),
         availableAmount: user.diamonds,
         ...(user.diamonds < price && { action: 'RECHARGE' }),
       },
@@ -141,7 +147,14 @@ function unlock(call: Call) {
   const tie = tieOf(user, role)
   if (call.text('unlockMethod') === 'DIAMOND') {
     if (call.number('rolePrice') !== priceOf(role)) throw badRequest('rolePrice is no longer right')
-    debit(user, priceOf(role), { en: `Unlock ${role.name.en}`, zh: `解锁${role.name.zh}` })
+    const { en, zh, es = en, ja = en, ko = en } = role.name
+    debit(user, priceOf(role), {
+      en: `Unlock ${en}`,
+      zh: `解锁${zh}`,
+      es: `Desbloqueo de ${es}`,
+      ja: `${ja}を解放`,
+      ko: `${ko} 잠금 해제`,
+    })
     payAuthor(call.sandbox.records, role)
     tie.until = undefined
   } else {

@@ -93,7 +93,13 @@ export class Recharges {
     if (recharge.paidBy) return 'REJECTED'
     recharge.paidBy = payment
     recharge.status = PayStatus.paid
-    credit(person, recharge.diamonds, { en: 'Diamond recharge', zh: '钻石充值' })
+    credit(person, recharge.diamonds, {
+      en: 'Diamond recharge',
+      zh: '钻石充值',
+      es: 'Recarga de diamantes',
+      ja: 'ダイヤのチャージ',
+      ko: '다이아 충전',
+    })
     this.#records.changed()
     return 'DELIVERED'
   }

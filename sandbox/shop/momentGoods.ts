@@ -27,8 +27,14 @@ const PACKS: Good[] = [
     propId: 61,
     propType: PropTypes.DYNAMIC_PACK,
     plotType: 2,
-    name: { en: '10 pictures', zh: '图片包 10 次' },
-    desc: { en: 'For the moments of every character', zh: '所有角色的图片朋友圈通用' },
+    name: { en: '10 pictures', zh: '图片包 10 次', es: '10 imágenes', ja: '画像10枚', ko: '사진 10장' },
+    desc: {
+      en: 'For the moments of every character',
+      zh: '所有角色的图片朋友圈通用',
+      es: 'Para los momentos de todos los personajes',
+      ja: '全キャラクターのモーメントに',
+      ko: '모든 캐릭터의 모먼트에',
+    },
     price: 60,
     pictures: 10,
   },
@@ -36,8 +42,20 @@ const PACKS: Good[] = [
     propId: 62,
     propType: PropTypes.DYNAMIC_PACK,
     plotType: 3,
-    name: { en: '60 seconds of video', zh: '视频包 60 秒' },
-    desc: { en: 'For the moments of every character', zh: '所有角色的视频朋友圈通用' },
+    name: {
+      en: '60 seconds of video',
+      zh: '视频包 60 秒',
+      es: '60 segundos de vídeo',
+      ja: '動画60秒',
+      ko: '영상 60초',
+    },
+    desc: {
+      en: 'For the moments of every character',
+      zh: '所有角色的视频朋友圈通用',
+      es: 'Para los momentos de todos los personajes',
+      ja: '全キャラクターのモーメントに',
+      ko: '모든 캐릭터의 모먼트에',
+    },
     price: 160,
     seconds: 60,
   },
@@ -45,8 +63,20 @@ const PACKS: Good[] = [
 const LIVING: Good = {
   propId: 67,
   propType: PropTypes.DYNAMIC_LIFE,
-  name: { en: 'Living Moments', zh: '动态人生' },
-  desc: { en: 'New moments every day, whether you chat or not', zh: '不聊天，也每天更新朋友圈' },
+  name: {
+    en: 'Living Moments',
+    zh: '动态人生',
+    es: 'Momentos vivos',
+    ja: 'いきいきモーメント',
+    ko: '살아 있는 모먼트',
+  },
+  desc: {
+    en: 'New moments every day, whether you chat or not',
+    zh: '不聊天，也每天更新朋友圈',
+    es: 'Momentos nuevos cada día, chatees o no',
+    ja: '話さない日も、毎日新しいモーメント',
+    ko: '대화하지 않아도 매일 새 모먼트',
+  },
   price: 30,
   periodUnit: 3,
 }
@@ -84,8 +114,20 @@ export function buyForMoments({ moments }: Sandbox, person: Person, propId: numb
 export function heldForMoments({ cast, moments }: Sandbox, person: Person, view: Viewpoint) {
   const { pictures, seconds, roles } = moments.packs(person)
   const left = {
-    2: { en: `${pictures} left`, zh: `剩余 ${pictures} 次` },
-    3: { en: `${seconds} s left`, zh: `剩余 ${seconds} 秒` },
+    2: {
+      en: `${pictures} left`,
+      zh: `剩余 ${pictures} 次`,
+      es: `Quedan ${pictures}`,
+      ja: `残り${pictures}枚`,
+      ko: `${pictures}장 남음`,
+    },
+    3: {
+      en: `${seconds} s left`,
+      zh: `剩余 ${seconds} 秒`,
+      es: `Quedan ${seconds} s`,
+      ja: `残り${seconds}秒`,
+      ko: `${seconds}초 남음`,
+    },
   }
   const held = ({ propId, propType, name, desc }: Good) => ({
     propId,
@@ -109,8 +151,20 @@ export function heldForMoments({ cast, moments }: Sandbox, person: Person, view:
           ...held(LIVING),
           deadlineTimestamp: until,
           // The phone puts its word for the end right behind it.
-          expireDate: view.read({ en: `${day(until)} `, zh: day(until) }),
-          remainingDesc: view.read({ en: `Until ${day(until)}`, zh: `有效期至${day(until)}` }),
+          expireDate: view.read({
+            en: `${day(until)} `,
+            zh: day(until),
+            es: `${day(until)} `,
+            ja: day(until),
+            ko: `${day(until)} `,
+          }),
+          remainingDesc: view.read({
+            en: `Until ${day(until)}`,
+            zh: `有效期至${day(until)}`,
+            es: `Hasta el ${day(until)}`,
+            ja: `${day(until)}まで`,
+            ko: `${day(until)}까지`,
+          }),
         },
       ],
     }

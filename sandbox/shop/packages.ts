@@ -43,7 +43,7 @@ const atHome = (id: number, diamonds: number, yuan: number, tag?: Texts): Packag
   prices: { CNY: yuan * 100 },
 })
 
-const FAVOURITE = { en: 'Most loved', zh: '最受欢迎' }
+const FAVOURITE = { en: 'Most loved', zh: '最受欢迎', es: 'Favorito', ja: '一番人気', ko: '인기 최고' }
 
 /** What the market sells. */
 export const packagesOf = (isGlobal: boolean): Package[] =>
