@@ -2,7 +2,6 @@ import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } f
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -59,6 +58,9 @@ export function PrimaryButton({
   )
 }
 
+/** The theme's violet, as little darker as white words of this size need to be read. */
+const GROUND = '#7759FF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     body: {
@@ -67,7 +69,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: GROUND,
     },
     disabled: { opacity: 0.5 },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
