@@ -40,7 +40,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   return (
     <View style={styles.box} testID="reply">
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
-      <View style={styles.header}>
+      <View style={[styles.header, photo && !messageText && styles.wordless]}>
         {senderName !== '' && (
           <Text numberOfLines={1} style={styles.name}>
             {senderName}
@@ -147,6 +147,8 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       columnGap: W(16),
     },
+    /** A photo without a word stands as far from the input as words do. */
+    wordless: { marginBottom: W(24) },
     name: { flexShrink: 1, fontSize: W(32), color: 'white', ...overScene() },
     gap: { flex: 1 },
     history: { width: W(32), height: W(32) },
