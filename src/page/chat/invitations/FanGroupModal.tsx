@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../../assets/common/modal_close.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
@@ -19,6 +19,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   const modal = useRef<BaseModalHandle>(null)
   const [sharing] = useState(() => new MediaSharing())
   useEffect(() => sharing.end, [sharing])
+  const { width, height } = useWindowDimensions()
   const { showFanGroupModal, fanGroupNotification } = chat.model
   const uri = fanGroupNotification.imageUrl
   if (!showFanGroupModal || !uri) return null
@@ -53,7 +54,8 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
         >
           <Image source={closeIcon} style={styles.cross} />
         </DebounceButton>
-        <Text style={styles.hint}>{FitStr('长按图片可保存')}</Text>
+        {/* A lying screen has no room for it. */}
+        {height > width && <Text style={styles.hint}>{FitStr('长按图片可保存')}</Text>}
       </View>
     </BaseModal>
   )
