@@ -87,7 +87,8 @@ export class Reactions {
       )
       this.isReady = !this.#owner.hasEnded
     } catch (error) {
-      log.warn('the outfit can’t react', { error })
+      // The downloads of a role that has left are broken off.
+      if (!this.#owner.hasEnded) log.warn('the outfit can’t react', { error })
     }
     if (this.#owner.hasEnded) return
     report('media_availability', {
