@@ -61,7 +61,7 @@ export class SquarePage extends basePage {
                   onBack={this.handlerBack}
                   onCategory={index => this.#show(index, width)}
                 />
-                {identified === false && <RealNameCard />}
+                {!identified && <RealNameCard />}
                 {this.#topics(width, height - top - insets.bottom, insets.bottom)}
                 <AIContentWatermark />
               </View>

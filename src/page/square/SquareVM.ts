@@ -60,8 +60,8 @@ export class SquareVM {
   audienceGender: string | undefined
   /** The topics couldn't be had, or who asks for them. */
   isFailed = false
-  /** A certified adult, where that matters; unknown at first. */
-  identified: boolean | undefined = !MarketConfig.requiresRealNameAuth || undefined
+  /** Known as a certified adult, where that matters. */
+  identified = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified === true
   searchPlaceholder = t('square.search.placeholder_example')
   #ads: readonly SquareAd[] = []
   lists = new Map<string, PagedList<SquareCard>>()
@@ -132,7 +132,7 @@ export class SquareVM {
 
   /** The screen is in view. Who hasn't said who they are is asked first: the roles depend on it. */
   async appeared(): Promise<void> {
-    if (this.identified === undefined) {
+    if (!this.identified) {
       const status = await IdentifyService.queryResult()
       runInAction(() => {
         this.identified = status?.isCertified === true
@@ -179,6 +179,8 @@ export class SquareVM {
     const { sortBy } = this
     const list = new PagedList<SquareCard>({
       ask: async page => {
+        // Who pulls the list down after a while sees new advertisements, too.
+        if (page === 1) await this.#loadConfiguration()
         const roles = await publicRoles(page, {
           sortBy,
           audienceGender: this.audienceGender,
