@@ -47,7 +47,8 @@ async function putRoleOn({ page, app }: Phone, { shows }: Awaited<ReturnType<typ
   await expect.poll(() => page.getByTestId('badge-words').first().textContent()).toMatch(/\S/)
 }
 
-const CHINA = { market: 'china' } as const
+/** Where badges take a quarter of their time. */
+const CHINA = { market: 'china', badges: '0.25' } as const
 
 test('on an iPhone a new badge gets a network, an owner and a role; a computer is signed in after a no', async () => {
   const phone = await stage.phoneOf({ mobile: '+8613800000001' }, { os: 'ios', ...CHINA })

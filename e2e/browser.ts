@@ -11,6 +11,8 @@ export interface PhoneOptions {
   os?: 'ios' | 'android'
   market?: 'global' | 'china'
   lang?: string
+  /** How long badges take for everything; 1 as for people. */
+  badges?: string
   /** How many frames of a clip are drawn in a second; 'all' as for people. */
   frames?: string
   [parameter: string]: string | undefined

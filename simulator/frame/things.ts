@@ -165,11 +165,13 @@ export class ThingsBeside {
     const { macId } = await made.json()
     const memory: BadgeMemory = known ?? { macId, isOn: false, isBound: false, wifis: [] }
     if (!known) this.#things.badges.push(memory)
+    const address = new URLSearchParams(location.search)
     const badge = new Badge(memory, {
       surroundings,
       address: location.origin,
       WebSocket,
-      language: new URLSearchParams(location.search).get('lang') ?? 'zh-CN',
+      language: address.get('lang') ?? 'zh-CN',
+      pace: Number(address.get('badges') ?? 1),
       remember: changed => {
         Object.assign(memory, changed)
         this.#save()
