@@ -2,11 +2,11 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import cluster from '../../assets/diamonds/cluster.png'
 import region from '../../assets/diamonds/region.png'
-import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
+import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { LateSpinner } from '../../components/LateSpinner'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
@@ -79,24 +79,30 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
         }
       >
         {({ insets, contentWidth, width, height }) => (
-          <>
-            <ScrollView
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={[styles.content, { paddingBottom: W(300) + insets.bottom }]}
-            >
-              <View style={styles.balance}>
-                <Image source={cluster} style={styles.cluster} />
-                <BalanceHeading label={t('common.text.my_diamond')} amount={model.diamondBalance} />
-              </View>
-              {model.showCountrySelector && this.#country()}
-              {this.#packages(contentWidth - W(84 + 36) - 2, width > height)}
-              {this.#banner()}
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
-              {this.#button()}
-              {this.#agreement()}
-            </BottomDock>
-          </>
+          <Docked
+            inset={insets.bottom}
+            dock={
+              <>
+                {this.#button()}
+                {this.#agreement()}
+              </>
+            }
+          >
+            {room => (
+              <ScrollView
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[styles.content, { paddingBottom: room }]}
+              >
+                <View style={styles.balance}>
+                  <Image source={cluster} style={styles.cluster} />
+                  <BalanceHeading label={t('common.text.my_diamond')} amount={model.diamondBalance} />
+                </View>
+                {model.showCountrySelector && this.#country()}
+                {this.#packages(contentWidth - W(84 + 36) - 2, width > height)}
+                {this.#banner()}
+              </ScrollView>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )

@@ -1,8 +1,8 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import ring from '../../../assets/role/ring.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
@@ -53,49 +53,53 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
         over={this.#overlays()}
       >
         {({ insets }) => (
-          <>
-            <ScrollView
-              keyboardShouldPersistTaps="handled"
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={[styles.content, { paddingBottom: W(170) + insets.bottom }]}
-            >
-              <View style={styles.face}>
-                <Image source={ring} style={styles.ring} />
-                <WWImage
-                  isRound
-                  transparentBackground
-                  source={{ uri: vm.avatarImageUrl }}
-                  style={styles.avatar}
-                />
-              </View>
-              <View style={styles.tip}>
-                <Image source={Res.icon.info2} style={styles.info} />
-                <Text style={styles.tipText}>{t(isUnlock ? 'ids.tip.unlock' : 'ids.tip.default')}</Text>
-              </View>
-              {this.#card()}
-              {isUnlock && vm.reply.isOffered && (
-                <AskCard
-                  title={localizeConfigText(vm.reply.configs.title)}
-                  note={localizeConfigText(vm.reply.configs.description)}
-                >
-                  <ReplyOptions
-                    configs={vm.reply.configs}
-                    replyType={vm.reply.replyType}
-                    bracketTts={vm.reply.bracketTts}
-                    onChoose={choice => background(vm.reply.choose(choice), 'save the reply mode')}
-                  />
-                </AskCard>
-              )}
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
+          <Docked
+            inset={insets.bottom}
+            dock={
               <MainButton
                 testID="save"
                 title={t(isUnlock ? 'ids.btn.start_chat' : 'roleCreate.btn.save_draft')}
                 isBusy={vm.isSaving}
                 onPress={() => background(vm.onSave(), 'save the identity card')}
               />
-            </BottomDock>
-          </>
+            }
+          >
+            {room => (
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                showsVerticalScrollIndicator={false}
+                contentContainerStyle={[styles.content, { paddingBottom: room }]}
+              >
+                <View style={styles.face}>
+                  <Image source={ring} style={styles.ring} />
+                  <WWImage
+                    isRound
+                    transparentBackground
+                    source={{ uri: vm.avatarImageUrl }}
+                    style={styles.avatar}
+                  />
+                </View>
+                <View style={styles.tip}>
+                  <Image source={Res.icon.info2} style={styles.info} />
+                  <Text style={styles.tipText}>{t(isUnlock ? 'ids.tip.unlock' : 'ids.tip.default')}</Text>
+                </View>
+                {this.#card()}
+                {isUnlock && vm.reply.isOffered && (
+                  <AskCard
+                    title={localizeConfigText(vm.reply.configs.title)}
+                    note={localizeConfigText(vm.reply.configs.description)}
+                  >
+                    <ReplyOptions
+                      configs={vm.reply.configs}
+                      replyType={vm.reply.replyType}
+                      bracketTts={vm.reply.bracketTts}
+                      onChoose={choice => background(vm.reply.choose(choice), 'save the reply mode')}
+                    />
+                  </AskCard>
+                )}
+              </ScrollView>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )
