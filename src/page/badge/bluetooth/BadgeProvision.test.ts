@@ -40,7 +40,7 @@ test('a link that is lost in the middle of a transfer brings the form back, to b
   badge.trouble = 'loses the link in a transfer'
   page.submit()
   await soon(() => expect(page.stage).toBe('wifi'))
-  expect(page.wifiPassword).toBe(' moon ')
+  expect(page).toMatchObject({ wifiPassword: ' moon ', isLinked: false })
   expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
   badge.carry(false)
   page.submit()

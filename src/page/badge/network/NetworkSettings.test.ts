@@ -120,6 +120,10 @@ test('who has left the page is led nowhere', async () => {
   const toRoot = vi.spyOn(Router, 'runPopToRootAction')
   page.onPressConnect('Harbour office', 'wrong', () => {})
   await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
+  expect(page.isShowLoadingModal).toBe(true)
+  // Back from where the network was named: that wait was left there.
+  page.clearCallback()
+  expect(page.isShowLoadingModal).toBe(false)
   end()
   await vi.advanceTimersByTimeAsync(60_000)
   expect([toRoot.mock.calls, words()]).toEqual([[], []])
