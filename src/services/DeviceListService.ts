@@ -24,6 +24,9 @@ export interface UserToyDevice {
   updatedTime?: string
 }
 
+/** For who knows no more of a device than its serial number. */
+export const isComputer = (toySn: string) => toySn.startsWith('VPC')
+
 /** The phone as a device of its own: the chat runs over it. */
 interface VirtualDevice {
   /** Belongs to this installation; the phone proves itself with it. */

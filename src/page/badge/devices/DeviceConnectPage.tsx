@@ -8,9 +8,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-
-/** A computer's serial number begins so. */
-const COMPUTER = 'VPC'
+import { isComputer } from '../../../services/DeviceListService'
 
 /** A badge was bound, or a computer signed in. */
 export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
@@ -24,7 +22,6 @@ export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
 
   _render() {
     const { serialNumber = '' } = this.props
-    const isComputer = serialNumber.startsWith(COMPUTER)
     return (
       <TitledPage title="">
         {({ insets }) => (
@@ -32,7 +29,11 @@ export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
             <ScrollView contentContainerStyle={styles.content}>
               <Image source={check} style={styles.check} />
               <Text role="heading" style={styles.title}>
-                {t(isComputer ? 'device.title.login_successful' : 'device.title.binding_successful')}
+                {t(
+                  isComputer(serialNumber)
+                    ? 'device.title.login_successful'
+                    : 'device.title.binding_successful',
+                )}
               </Text>
               <Text style={styles.number}>{`${t('common.title.device_number')} ${serialNumber}`}</Text>
             </ScrollView>

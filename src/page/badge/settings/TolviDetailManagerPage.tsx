@@ -1,5 +1,6 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import badge from '../../../assets/badge/badge.png'
+import computer from '../../../assets/badge/computer.png'
 import { Text } from '../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { InlineChoice } from '../../../components/buttons/InlineChoice'
@@ -19,6 +20,7 @@ import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
+import { isComputer } from '../../../services/DeviceListService'
 import { toast } from '../../../services/Toast'
 import { BadgeSettings } from './BadgeSettings'
 
@@ -71,7 +73,11 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
               showsVerticalScrollIndicator={false}
               contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}
             >
-              <Image source={badge} style={styles.badge} />
+              {isComputer(vm.toySn) ? (
+                <Image source={computer} style={[styles.badge, styles.computer]} />
+              ) : (
+                <Image source={badge} style={styles.badge} />
+              )}
               <ListCard>
                 {this.#settings()}
                 {this.#facts()}
@@ -200,6 +206,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingHorizontal: W(42) },
     badge: { width: W(280), height: W(336), marginBottom: W(24), alignSelf: 'center' },
+    computer: { height: W(216) },
     small: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
     card: {
       height: W(44),
