@@ -62,7 +62,7 @@ const hex = (value: number) => value.toString(16).toUpperCase()
 /** The things that are no phones: badges, and computers that wait for somebody to sign them in. */
 export class Badges {
   readonly #sandbox: Pick<Sandbox, 'records' | 'chats' | 'pace' | 'welcome'>
-  /** Programs on computers that are running now, and how to tell them that they were signed in. */
+  /** Programs on computers that are running now, and how to tell them who signed them in; nobody, in the end. */
   readonly #programs = new Map<string, (by: { name: string }) => void>()
 
   constructor(sandbox: Pick<Sandbox, 'records' | 'chats' | 'pace' | 'welcome'>) {
@@ -163,6 +163,11 @@ export class Badges {
     const owner = this.#records.person(computer?.owner)
     if (owner) signedIn({ name: owner.name })
     return () => void this.#programs.delete(program)
+  }
+
+  /** Its program shows the code again. */
+  signOut({ program }: Computer) {
+    this.#programs.get(program)?.({ name: '' })
   }
 
   /** Signs a program in, as one of the person's computers or as a new one. */

@@ -48,6 +48,7 @@ function unbind(call: Call) {
   device.owner = undefined
   device.name = ''
   if (device.thing.flag === 'badge') device.thing.role = undefined
+  else call.sandbox.badges.signOut(device.thing)
   call.sandbox.badges.line(device)?.command('Unbind')
 }
 

@@ -42,7 +42,7 @@ interface Things {
 }
 
 const icon = (name: string, x: number, y: number, size: number, colour: string) =>
-  `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 256 256" fill="${colour}"><use href="#${name}"/></svg>`
+  `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 256 256" style="fill:${colour}"><use href="#${name}"/></svg>`
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 const line = (text: string, y: number, colour = '#fff') =>
   `<text x="150" y="${y}" text-anchor="middle" font-size="20" font-family="system-ui" fill="${colour}">${escaped(text)}</text>`
