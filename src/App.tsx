@@ -1,5 +1,5 @@
 import { DisplayIdWatermark } from './components/DisplayIdWatermark'
-import { OverScreens } from './native/ScreenStack'
+import { OverScreens } from './native/views/ScreenStack'
 import { appStack } from './navigation/appStack'
 import { NavigationView } from './navigation/toolkit/NavigationView'
 

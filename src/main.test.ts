@@ -1,9 +1,9 @@
 import { AppRegistry } from 'react-native'
 import { afterEach, expect, test, vi } from 'vitest'
-import { files } from './native/files'
-import { storage } from './native/storage'
+import { files } from './native/files/files'
+import { storage } from './native/files/storage'
 import { appStack } from './navigation/appStack'
-import { UserCenter } from './services/UserCenter'
+import { UserCenter } from './services/account/UserCenter'
 
 vi.mock('./screens', () => ({ screens: { ChatPage: () => () => null }, modals: {} }))
 

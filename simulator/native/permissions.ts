@@ -2,7 +2,7 @@ import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
 import { isAndroid } from '../phone/address'
 import { askToAllow, type Wish } from './askToAllow'
-import { storage } from './storage'
+import { storage } from './files/storage'
 
 /** As the system's settings remember it; those for Bluetooth are one there. */
 const key = (permission: Permission) => `permission:${permission.replace(/^bluetooth.*/, 'bluetooth')}`

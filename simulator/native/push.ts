@@ -2,8 +2,8 @@ import type { PushHandler, PushHost, PushPermission } from '../../src/native/pus
 import { isAndroid } from '../phone/address'
 import Linking from '../react-native/Linking'
 import { askToAllow } from './askToAllow'
-import { storage } from './storage'
-import { trace } from './trace'
+import { storage } from './files/storage'
+import { trace } from './host/trace'
 
 /** As the system's settings remember it. */
 const KEY = 'permission:notifications'

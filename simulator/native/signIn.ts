@@ -1,8 +1,8 @@
 import type { ProviderCredential, SignInSheets } from '../../src/native/signIn'
 import { askUser } from '../phone/askUser'
 import { element } from '../phone/element'
-import { hostBuild } from './hostBuild'
-import { storage } from './storage'
+import { storage } from './files/storage'
+import { hostBuild } from './host/hostBuild'
 
 const failure = (code: string, message: string) => Object.assign(new Error(message), { code })
 

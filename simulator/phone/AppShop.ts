@@ -1,8 +1,8 @@
 import { AsyncLock } from '../../src/core/AsyncLock'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
-import type { PlayProduct } from '../../src/native/googlePlay'
-import type { KeyValueStorage } from '../../src/native/storage'
+import type { KeyValueStorage } from '../../src/native/files/storage'
+import type { PlayProduct } from '../../src/native/payments/googlePlay'
 import { type CheckoutAnswer, checkout } from './checkout'
 import { askCounter } from './counter'
 

@@ -1,6 +1,6 @@
 import { Emitter } from '../../src/core/Emitter'
-import type { AppleIapHost, AppleReceipt, AppleTransaction } from '../../src/native/appleIap'
-import type { KeyValueStorage } from '../../src/native/storage'
+import type { KeyValueStorage } from '../../src/native/files/storage'
+import type { AppleIapHost, AppleReceipt, AppleTransaction } from '../../src/native/payments/appleIap'
 import { AppShop, failure, type Purchase } from './AppShop'
 
 const receiptOf = ({ id, proof = '' }: Purchase): AppleReceipt => ({

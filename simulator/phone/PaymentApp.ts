@@ -1,6 +1,6 @@
 import { background } from '../../src/core/background'
 import { Emitter } from '../../src/core/Emitter'
-import type { PaymentResult } from '../../src/native/alipay'
+import type { PaymentResult } from '../../src/native/payments/alipay'
 import { type CheckoutAnswer, payOrder } from './checkout'
 
 const RESULTS: Partial<Record<CheckoutAnswer, PaymentResult['payResult']>> = {

@@ -1,6 +1,6 @@
 import { Emitter } from '../../src/core/Emitter'
-import type { GooglePlayHost, PlayPurchase } from '../../src/native/googlePlay'
-import type { KeyValueStorage } from '../../src/native/storage'
+import type { KeyValueStorage } from '../../src/native/files/storage'
+import type { GooglePlayHost, PlayPurchase } from '../../src/native/payments/googlePlay'
 import { AppShop, failure, type Purchase } from './AppShop'
 
 const purchaseOf = ({ id, productId, proof, account = '', order = '' }: Purchase): PlayPurchase => ({

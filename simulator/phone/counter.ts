@@ -1,4 +1,4 @@
-import { hostBuild } from '../native/hostBuild'
+import { hostBuild } from '../native/host/hostBuild'
 
 /** Asks the shops and companies that take money; the sandbox speaks for them. */
 export async function askCounter<Reply>(ask: string, details: object): Promise<Reply> {

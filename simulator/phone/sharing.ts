@@ -1,4 +1,4 @@
-import type { SharePayload } from '../../src/native/systemShare'
+import type { SharePayload } from '../../src/native/sharing/systemShare'
 import { address } from './address'
 import { askUser } from './askUser'
 

@@ -3,7 +3,7 @@ import type { ImageLoadEvent, Image as PhoneImage } from 'react-native'
 import original from 'react-native-web/dist/exports/Image'
 import { ImageUriCache } from 'react-native-web/dist/modules/ImageLoader'
 import { Scope } from '../../src/core/Scope'
-import { addressOf, shownAddressOf } from '../native/files'
+import { addressOf, shownAddressOf } from '../native/files/files'
 
 const Original = original as typeof PhoneImage
 type Props = ComponentProps<typeof PhoneImage>

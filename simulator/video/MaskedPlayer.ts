@@ -3,7 +3,7 @@ import type {
   OutfitReactionEvent,
   OutfitWarp,
   PresentedEvent,
-} from '../../src/native/SideMaskVideoView'
+} from '../../src/native/media/SideMaskVideoView'
 import { address } from '../phone/address'
 import { createMaskRenderer, type MaskRenderer } from './maskRenderer'
 

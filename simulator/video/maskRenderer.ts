@@ -1,4 +1,4 @@
-import type { OutfitWarp } from '../../src/native/SideMaskVideoView'
+import type { OutfitWarp } from '../../src/native/media/SideMaskVideoView'
 
 // Colour in the left half of the clip, its mask in the right: white is opaque.
 const VERTEX = `

@@ -1,7 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { DAY, MINUTE, SECOND } from '../core/time'
-import { storage } from '../native/storage'
-import { storedJson } from '../native/storedJson'
+import { storage } from '../native/files/storage'
+import { storedJson } from '../native/files/storedJson'
 
 /** How long a "yes" counts when the server can't be asked again. */
 const VALID_FOR = DAY

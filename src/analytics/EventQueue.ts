@@ -1,9 +1,9 @@
 import { AsyncLock } from '../core/AsyncLock'
 import { isRecord } from '../core/isRecord'
 import { DAY } from '../core/time'
-import { storage } from '../native/storage'
-import { storedJson } from '../native/storedJson'
-import { uuid } from '../native/uuid'
+import { storage } from '../native/files/storage'
+import { storedJson } from '../native/files/storedJson'
+import { uuid } from '../native/host/uuid'
 import type { AnalyticsEvent } from './AnalyticsEvent'
 
 /** An event on its way to the server. */

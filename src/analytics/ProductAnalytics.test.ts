@@ -1,7 +1,7 @@
 import { AppState } from 'react-native'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
-import { storage } from '../native/storage'
+import { storage } from '../native/files/storage'
 import { type AnalyticsEdition, FunnelAnalytics } from './ProductAnalytics'
 
 const edition: AnalyticsEdition = {

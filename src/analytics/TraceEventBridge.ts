@@ -1,5 +1,5 @@
+import { trace } from '../native/host/trace'
 import { isAndroid } from '../native/platform'
-import { trace } from '../native/trace'
 
 /** What an event says; values travel as text, nested ones as JSON text that the caller makes. */
 export type EventProperties = Record<string, unknown>

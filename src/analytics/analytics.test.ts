@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
+import { trace } from '../native/host/trace'
 import type { Connectivity } from '../native/network'
-import { trace } from '../native/trace'
 import { Pages } from '../navigation/PageRegistrar'
 import { buildTestAnalyticsEvent } from './AnalyticsEvent'
 import { EventReporter, EventTracker } from './EventTracker'

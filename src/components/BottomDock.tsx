@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
-import { LinearGradient } from '../native/LinearGradient'
+import { LinearGradient } from '../native/views/LinearGradient'
 
 interface BottomDockProps {
   /** The system's bar below the button. */

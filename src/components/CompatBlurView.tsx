@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { BlurView, type BlurViewProps } from '../native/BlurView'
+import { BlurView, type BlurViewProps } from '../native/views/BlurView'
 
 type CompatBlurViewProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {
   enable?: boolean

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { DisplayId } from '../services/DisplayId'
+import { DisplayId } from '../services/account/DisplayId'
 import { Text } from './basic/Text'
 
 /** The user's public id in tiny letters over everything, so that a leaked picture tells where it comes from. */

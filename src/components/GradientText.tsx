@@ -3,8 +3,8 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from
 import { W } from '../look/LayoutScale'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
-import { GradientFilledText } from '../native/GradientFilledText'
-import type { GradientPoint } from '../native/LinearGradient'
+import { GradientFilledText } from '../native/views/GradientFilledText'
+import type { GradientPoint } from '../native/views/LinearGradient'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
 

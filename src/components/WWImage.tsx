@@ -15,7 +15,7 @@ import {
 import placeholderPicture from '../assets/common/placeholder.png'
 import bigPlaceholderPicture from '../assets/common/placeholder_big.png'
 import aiLogo from '../assets/tolvi/icon_logo.png'
-import { diskImages } from '../native/diskImages'
+import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
 import { aiLogoPlace, type Size } from './aiLogoPlace'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'

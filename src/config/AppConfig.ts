@@ -1,4 +1,4 @@
-import { hostBuild } from '../native/hostBuild'
+import { hostBuild } from '../native/host/hostBuild'
 import { BuildFlags } from './BuildFlags'
 import { PRIVACY } from './PrivacyLinks'
 import { type Region, settings } from './settings'

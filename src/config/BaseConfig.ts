@@ -1,4 +1,4 @@
-import { hostBuild } from '../native/hostBuild'
+import { hostBuild } from '../native/host/hostBuild'
 import { MarketConfig } from './MarketConfig'
 
 export const BaseConfig = {

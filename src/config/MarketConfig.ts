@@ -1,4 +1,4 @@
-import { hostBuild } from '../native/hostBuild'
+import { hostBuild } from '../native/host/hostBuild'
 
 /** The market that this build is sold in; most differences between the two editions hang on it. */
 interface MarketRecord {

@@ -1,7 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
-import { storage } from '../native/storage'
-import { storedJson } from '../native/storedJson'
+import { storage } from '../native/files/storage'
+import { storedJson } from '../native/files/storedJson'
 
 const log = createLog('RemoteTexts')
 

@@ -1,7 +1,7 @@
 import { isRecord } from '../core/isRecord'
+import { storedJson } from '../native/files/storedJson'
 import { locale } from '../native/locale'
 import { isAndroid } from '../native/platform'
-import { storedJson } from '../native/storedJson'
 import { fillIn, KeyedI18n, type TextOptions } from './KeyedI18n'
 import { LanguageKey, sourceText } from './texts'
 

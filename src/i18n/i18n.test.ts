@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '../native/storage'
+import { storage } from '../native/files/storage'
 import { KeyedI18n, KeyedTexts, matchLanguageTag, type TextKey } from './KeyedI18n'
 import { FitStr, getLocale, mapGenderI18n, noTranslate, setupLanguage } from './SourceTextI18n'
 import { keyedText, LanguageKey } from './texts'

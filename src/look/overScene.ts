@@ -1,4 +1,4 @@
-import { textShadowRadius } from '../native/textShadowRadius'
+import { textShadowRadius } from '../native/views/textShadowRadius'
 import { W } from './LayoutScale'
 
 /** For words that stand over a picture of any brightness; under more than a line lies a haze besides. */

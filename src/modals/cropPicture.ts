@@ -1,5 +1,5 @@
-import { cutPicture } from '../native/cutPicture'
-import type { PictureFile } from '../native/jpegCopy'
+import { cutPicture } from '../native/pictures/cutPicture'
+import type { PictureFile } from '../native/pictures/jpegCopy'
 import { type CropRequest, chooseCrop } from './PictureCropModal'
 
 /** What the user chooses of a picture, as a file of its own. Photos stay small, drawings keep what is transparent in them. */

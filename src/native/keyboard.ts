@@ -6,7 +6,7 @@ import {
   type KeyboardMetrics,
   NativeModules,
 } from 'react-native'
-import { onHostEvent } from './hostEvents'
+import { onHostEvent } from './host/hostEvents'
 import { keyboardCover } from './keyboardCover'
 import { isIOS } from './platform'
 

@@ -5,7 +5,7 @@ import {
   PermissionsAndroid,
 } from 'react-native'
 import { background } from '../core/background'
-import { onHostEvent } from './hostEvents'
+import { onHostEvent } from './host/hostEvents'
 import { isAndroid, systemVersion } from './platform'
 
 /** What a notification carries; Android's vendor wraps it in JSON text. */

@@ -4,7 +4,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
-import type { Host } from '../native/host'
+import type { Host } from '../native/host/host'
 import type { AppRestart } from '../services/AppRestart'
 
 const log = createLog('DeepLinkSetup')

@@ -1,5 +1,5 @@
 import { PageTimeTracker } from '../analytics/PageTimeTracker'
-import { type HostMessage, onHostMessage } from '../native/hostMessages'
+import { type HostMessage, onHostMessage } from '../native/host/hostMessages'
 import { OrientationPolicy } from './OrientationPolicy'
 
 /** A page that the host draws itself. */

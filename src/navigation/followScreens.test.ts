@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { EventTracker } from '../analytics/EventTracker'
-import { storage } from '../native/storage'
+import { storage } from '../native/files/storage'
 import { appStack } from './appStack'
 import { followScreens } from './followScreens'
 import { PageRegistrar } from './PageRegistrar'

@@ -1,6 +1,6 @@
 import { createLog } from '../core/log'
-import { restart } from '../native/restart'
-import { storage } from '../native/storage'
+import { storage } from '../native/files/storage'
+import { restart } from '../native/host/restart'
 
 const log = createLog('AppRestart')
 

@@ -1,4 +1,4 @@
-import { ApiClient } from './ApiClient'
+import { ApiClient } from './requests/ApiClient'
 
 /** The price of one operation, in diamonds. */
 export interface OperateConfigItem {

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { addLogSink } from '../core/log'
+import * as uncaughtErrors from '../native/host/uncaughtErrors'
 import { nativeToast } from '../native/toast'
-import * as uncaughtErrors from '../native/uncaughtErrors'
 import { ErrorReporter } from './ErrorReporter'
 
 test('an error that nobody caught is told, and stands in the log', () => {

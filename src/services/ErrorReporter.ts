@@ -1,8 +1,8 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { BaseConfig } from '../config/BaseConfig'
 import { createLog } from '../core/log'
-import { ApmReporter } from '../native/crashReporter'
-import { onUncaughtError } from '../native/uncaughtErrors'
+import { ApmReporter } from '../native/host/crashReporter'
+import { onUncaughtError } from '../native/host/uncaughtErrors'
 import { toast } from './Toast'
 
 const log = createLog('ErrorReporter')

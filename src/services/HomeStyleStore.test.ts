@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '../native/storage'
-import { ApiClient } from './ApiClient'
+import { storage } from '../native/files/storage'
 import { HomeStyle } from './HomeStyleStore'
+import { ApiClient } from './requests/ApiClient'
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(async () => {

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from 'mobx'
 import { Latest } from '../core/Latest'
 import { createLog } from '../core/log'
-import { storage } from '../native/storage'
-import { ApiClient } from './ApiClient'
-import { HotWords } from './HotWords'
+import { storage } from '../native/files/storage'
+import { HotWords } from './chat/HotWords'
+import { ApiClient } from './requests/ApiClient'
 
 const log = createLog('HomeStyleStore')
 

@@ -1,5 +1,5 @@
 import { AsyncLock } from '../core/AsyncLock'
-import { LocalCacheStore } from './LocalCacheStore'
+import { LocalCacheStore } from './saved/LocalCacheStore'
 
 /** What the sync asks of the session. */
 export interface LanguageSyncHost {

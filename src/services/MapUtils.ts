@@ -2,8 +2,8 @@ import { Linking } from 'react-native'
 import { settings } from '../config/settings'
 import { launchGaode, type Place } from '../native/mapApp'
 import { isAndroid } from '../native/platform'
+import { paramURI } from './requests/UrlParamUtil'
 import { toast } from './Toast'
-import { paramURI } from './UrlParamUtil'
 
 /** Amap's app, Baidu's app, and a web page that every phone can show; the first that opens wins. */
 async function openPlace(place: Place, description: string, openPage: (url: string) => void) {

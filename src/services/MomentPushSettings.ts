@@ -3,7 +3,7 @@ import { appEvents } from '../core/AppEvents'
 import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
-import { ApiClient } from './ApiClient'
+import { ApiClient } from './requests/ApiClient'
 import { toast, toastError } from './Toast'
 
 interface Switches {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '../native/files/storage'
 import type { Permission, PermissionState } from '../native/permissions'
-import { storage } from '../native/storage'
 import { PermissionDesk } from './PermissionManager'
 
 const platform = vi.hoisted(() => ({ OS: 'android', isAndroid: true, isIOS: false, systemVersion: 34 }))

@@ -3,9 +3,9 @@ import { Scope } from '../core/Scope'
 import { FitStr } from '../i18n/SourceTextI18n'
 import type { Res } from '../look/Res'
 import { androidPermission } from '../native/androidPermission'
+import { storage } from '../native/files/storage'
 import { type Permission, type PermissionState, type Permissions, permissions } from '../native/permissions'
 import { isAndroid, systemVersion } from '../native/platform'
-import { storage } from '../native/storage'
 
 const log = createLog('PermissionManager')
 

@@ -8,11 +8,11 @@ import { createLog } from '../core/log'
 import { parseJson } from '../core/parseJson'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
-import { deviceIdentity } from '../native/deviceIdentity'
+import { deviceIdentity } from '../native/host/deviceIdentity'
 import { isAndroid, OS } from '../native/platform'
 import { type PushAction, type PushHost, type PushPayload, type PushPermission, push } from '../native/push'
-import { ApiClient } from './ApiClient'
-import { UserCenter } from './UserCenter'
+import { UserCenter } from './account/UserCenter'
+import { ApiClient } from './requests/ApiClient'
 
 const log = createLog('PushService')
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
 import { nativeToast } from '../native/toast'
-import { ApiFailure, TransportFailure } from './ApiResponse'
+import { ApiFailure, TransportFailure } from './requests/ApiResponse'
 import { toast, toastError } from './Toast'
 
 const shown: string[] = []

@@ -2,7 +2,7 @@ import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { nativeToast, type ToastOptions } from '../native/toast'
-import { ApiFailure } from './ApiResponse'
+import { ApiFailure } from './requests/ApiResponse'
 
 const log = createLog('Toast')
 

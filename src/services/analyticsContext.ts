@@ -1,8 +1,8 @@
 import type { EventContext } from '../analytics/EventTracker'
-import { DeviceListService } from './DeviceListService'
-import { DeviceStore } from './DeviceStore'
-import { PromotionAttribution } from './PromotionAttribution'
-import { UserCenter } from './UserCenter'
+import { UserCenter } from './account/UserCenter'
+import { PromotionAttribution } from './campaigns/PromotionAttribution'
+import { DeviceListService } from './devices/DeviceListService'
+import { DeviceStore } from './devices/DeviceStore'
 
 /** What every event tells; the pages come from navigation: `EventTracker.setContext(analyticsContext({ … }))`. */
 export const analyticsContext = (pages: Pick<EventContext, 'topPage' | 'previousPage'>): EventContext => ({

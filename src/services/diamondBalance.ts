@@ -1,4 +1,4 @@
-import { ApiClient } from './ApiClient'
+import { ApiClient } from './requests/ApiClient'
 
 /** How many diamonds the user has. Fails like any request. */
 export async function diamondBalance(): Promise<number> {

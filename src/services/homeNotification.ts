@@ -1,5 +1,5 @@
 import { parseJson } from '../core/parseJson'
-import { RemoteConfigCache } from './RemoteConfigCache'
+import { RemoteConfigCache } from './saved/RemoteConfigCache'
 
 const CONFIG = 'homeNotification'
 

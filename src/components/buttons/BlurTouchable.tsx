@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { BlurView, type BlurViewProps } from '../../native/BlurView'
+import { BlurView, type BlurViewProps } from '../../native/views/BlurView'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 type BlurTouchableProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {

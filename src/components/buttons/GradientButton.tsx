@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { Theme } from '../../look/Theme'
-import { type GradientFill, type GradientPoint, LinearGradient } from '../../native/LinearGradient'
+import { type GradientFill, type GradientPoint, LinearGradient } from '../../native/views/LinearGradient'
 import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
 
 /** The app's light: what a screen wants pressed. */

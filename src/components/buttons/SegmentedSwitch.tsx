@@ -3,7 +3,7 @@ import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'reac
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { LinearGradient } from '../../native/LinearGradient'
+import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
 import { DebounceButton } from './DebounceButton'
 import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from './GradientButton'

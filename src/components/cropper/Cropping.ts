@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../core/clamp'
-import type { Rectangle } from '../../native/cutPicture'
+import type { Rectangle } from '../../native/pictures/cutPicture'
 import type { Movable, Movement } from '../camera/Fingers'
 
 interface Size {

@@ -4,12 +4,12 @@ import { Latest, type Wait } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { ApiClient } from '../../services/ApiClient'
-import { DeviceListService, type UserToyDevice } from '../../services/DeviceListService'
-import { DeviceStore } from '../../services/DeviceStore'
 import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
+import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
+import { DeviceStore } from '../../services/devices/DeviceStore'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { percentDecoded } from '../../services/requests/UrlParamUtil'
 import { toastError } from '../../services/Toast'
-import { percentDecoded } from '../../services/UrlParamUtil'
 
 /** A code stays in view for a while. After that time it is tried again, unless the answer to it would be the same. */
 const REST = 3 * SECOND

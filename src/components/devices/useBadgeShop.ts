@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { createLog } from '../../core/log'
 import { hasOwnBadgeShop, visitBadgeShop } from '../../navigation/badgeShop'
-import { RemoteConfigCache } from '../../services/RemoteConfigCache'
+import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 
 const log = createLog('useBadgeShop')
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { DownloadOptions } from '../../native/files'
+import type { DownloadOptions } from '../../native/files/files'
 import { FileDownload } from './FileDownload'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
-import type { Files } from '../../native/files'
+import type { Files } from '../../native/files/files'
 
 const log = createLog('FileDownload')
 

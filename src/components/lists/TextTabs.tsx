@@ -3,7 +3,7 @@ import { Image, type ImageSourcePropType, ScrollView, StyleSheet } from 'react-n
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { LinearGradient } from '../../native/LinearGradient'
+import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { LEFT, RIGHT } from '../buttons/GradientButton'

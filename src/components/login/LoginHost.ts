@@ -1,4 +1,4 @@
-import type { LoginResult } from '../../services/LoginCoordinator'
+import type { LoginResult } from '../../services/account/LoginCoordinator'
 
 /** What the home screen knows of the phone, and what becomes of a login. */
 export interface LoginHost {

@@ -1,7 +1,7 @@
 import type { Wait } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import type { ProviderCredential } from '../../native/signIn'
-import type { LoginResult } from '../../services/LoginCoordinator'
+import type { LoginResult } from '../../services/account/LoginCoordinator'
 import { isLogin, type ProviderAccounts, type SignInContext } from '../../services/signIn/providerAccounts'
 import {
   AppleSignIn,

@@ -1,5 +1,5 @@
 import { Router } from '../../navigation/Router'
-import { ServiceManager } from '../../services/ServiceManager'
+import { ServiceManager } from '../../services/requests/ServiceManager'
 
 /** The documents that everybody agrees to who signs in. */
 export const openPolicy = {

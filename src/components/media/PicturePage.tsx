@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { pictureAddress } from '../../native/fileAddress'
+import { pictureAddress } from '../../native/files/fileAddress'
 import { isIOS } from '../../native/platform'
 import { PillButton } from '../buttons/PillButton'
 import { LateSpinner } from '../LateSpinner'

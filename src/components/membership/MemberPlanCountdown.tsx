@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { StyleProp, TextStyle } from 'react-native'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { CommonUtil } from '../../services/CommonUtil'
+import { CommonUtil } from '../../services/values/CommonUtil'
 import { Text } from '../basic/Text'
 
 interface MemberPlanCountdownProps {

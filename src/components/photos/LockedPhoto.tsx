@@ -3,7 +3,7 @@ import lock from '../../assets/chat/icon_lock.png'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isIOS } from '../../native/platform'
-import type { ChatPhoto } from '../../services/ChatPhotoService'
+import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import { PhotoPrice } from './PhotoPrice'
 
 /** A role's photo before it is unlocked: something can be made out, and there is its price. */

@@ -3,7 +3,7 @@ import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
-import { type ChatPhoto, ChatPhotoService } from '../../services/ChatPhotoService'
+import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoService'
 import { toast } from '../../services/Toast'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
 

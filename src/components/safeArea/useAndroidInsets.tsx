@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { isAndroid } from '../../native/platform'
-import { type SheetInsets, SheetInsetsView } from '../../native/SheetInsetsView'
 import { type Insets, safeArea } from '../../native/safeArea'
+import { type SheetInsets, SheetInsetsView } from '../../native/views/SheetInsetsView'
 
 /**
  * What Android's bars and keyboard cover, and the view that tells it, to be drawn under the content. Before the view

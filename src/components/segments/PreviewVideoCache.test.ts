@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { files } from '../../native/files'
+import { files } from '../../native/files/files'
 import {
   ensureCachedPreviewVideoFile as ensure,
   getCachedPreviewVideoPath,

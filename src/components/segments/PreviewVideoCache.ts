@@ -1,7 +1,7 @@
 import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
-import { filePath } from '../../native/fileAddress'
-import { files } from '../../native/files'
+import { filePath } from '../../native/files/fileAddress'
+import { files } from '../../native/files/files'
 
 const log = createLog('PreviewVideoCache')
 

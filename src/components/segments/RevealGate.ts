@@ -1,5 +1,5 @@
 import { Scope } from '../../core/Scope'
-import { supportsFirstFrame } from '../../native/LocalVideo'
+import { supportsFirstFrame } from '../../native/media/LocalVideo'
 
 /** A loaded video whose first picture is never told of shows after all. */
 const FIRST_FRAME_TIMEOUT_MS = 1500

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { LocalVideo, type LocalVideoProps, type VideoFacts } from '../../native/LocalVideo'
+import { LocalVideo, type LocalVideoProps, type VideoFacts } from '../../native/media/LocalVideo'
 import { RevealGate } from './RevealGate'
 import { type PrepareSegment, SegmentScheduler } from './SegmentScheduler'
 import { isMultiSegment, type SegmentPlayStrategy, segmentsKey, type VideoSegment } from './VideoSegment'

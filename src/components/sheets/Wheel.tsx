@@ -5,7 +5,7 @@ import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
-import { LinearGradient } from '../../native/LinearGradient'
+import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../config/MarketConfig'
 import { SECOND } from '../../core/time'
-import { ApiClient } from '../../services/ApiClient'
-import { DeviceListService } from '../../services/DeviceListService'
-import { UserCenter } from '../../services/UserCenter'
+import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { mailToService } from './ContactServiceModal'
 import { SidePanelVM } from './SidePanelVM'
 

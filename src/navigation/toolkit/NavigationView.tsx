@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { BackHandler, StatusBar, StyleSheet, View } from 'react-native'
-import { ScreenStack } from '../../native/ScreenStack'
+import { ScreenStack } from '../../native/views/ScreenStack'
 import type { NavigationStack } from './NavigationStack'
 import type { Orientation } from './PageOptions'
 import { ScreenView } from './ScreenView'

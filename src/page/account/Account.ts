@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
-import { ApiClient } from '../../services/ApiClient'
-import { askForUser } from '../../services/askForUser'
-import type { UserInfo } from '../../services/LocalCacheStore'
-import { LoginCoordinator } from '../../services/LoginCoordinator'
-import { UserCenter } from '../../services/UserCenter'
+import { askForUser } from '../../services/account/askForUser'
+import { LoginCoordinator } from '../../services/account/LoginCoordinator'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** The user's own record, as the server has it now, and the way out of the account. */
 export class Account {

@@ -2,10 +2,10 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import type { Screens } from '../../navigation/Screens'
-import { ApiClient } from '../../services/ApiClient'
-import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/ChatPhotoService'
+import { UserCenter } from '../../services/account/UserCenter'
+import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
 import { PagedList } from '../../services/lists/PagedList'
-import { UserCenter } from '../../services/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { type ChatRound, offeredPhoto } from './ChatRound'
 
 const PAGE = 20

@@ -1,8 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import utc from 'dayjs/plugin/utc'
 import { t } from '../../i18n/KeyedI18n'
-import type { normalizeChatPhoto } from '../../services/ChatPhotoService'
-import type { parseHistoryPhotos } from '../../services/chatPhotoMessage'
+import type { normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
+import type { parseHistoryPhotos } from '../../services/chat/chatPhotoMessage'
 
 dayjs.extend(utc)
 

@@ -10,7 +10,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
-import { utcToLocal } from '../../services/DateUtil'
+import { utcToLocal } from '../../services/values/DateUtil'
 import { type DiamondRecord, DiamondRecordsVM } from './DiamondRecordsVM'
 import { recordTitle } from './recordTitle'
 

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { ApiClient } from '../../services/ApiClient'
 import { diamondBalance } from '../../services/diamondBalance'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
 
 /** Diamonds that came or went. */

@@ -1,10 +1,10 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
-import { AlipayBridge, type PaymentResult } from '../../native/alipay'
-import { StripeBridge } from '../../native/stripe'
-import { ApiClient } from '../../services/ApiClient'
-import { ApiFailure, TransportFailure } from '../../services/ApiResponse'
+import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
+import { StripeBridge } from '../../native/payments/stripe'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { ApiFailure, TransportFailure } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
 
 configure({ enforceActions: 'always' })

@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { AppState } from 'react-native'
 import { Latest } from '../../core/Latest'
-import type { AppleIapHost, StorePrice } from '../../native/appleIap'
+import type { AppleIapHost, StorePrice } from '../../native/payments/appleIap'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import type { CheckoutHost } from './checkout/CheckoutHost'
 import { SHOP_FIELDS, storePriceOf, withStorePrice } from './priceTexts'

@@ -1,5 +1,5 @@
 import { FitStr } from '../../i18n/SourceTextI18n'
-import type { StorePrice } from '../../native/appleIap'
+import type { StorePrice } from '../../native/payments/appleIap'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import type { RechargeModel } from './RechargeModel'

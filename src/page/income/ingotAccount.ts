@@ -2,8 +2,8 @@ import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { t } from '../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
-import { ApiClient } from '../../services/ApiClient'
-import { IdentifyService } from '../../services/IdentifyService'
+import { IdentifyService } from '../../services/account/IdentifyService'
+import { ApiClient } from '../../services/requests/ApiClient'
 
 /** What the user's roles brought in, as the server keeps it. */
 export interface IngotSummary {

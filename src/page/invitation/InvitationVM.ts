@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { ApiClient } from '../../services/ApiClient'
-import { isOutcomeUnknown } from '../../services/ApiResponse'
-import { isInviteCode } from '../../services/InviteCode'
+import { isInviteCode } from '../../services/campaigns/InviteCode'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { isOutcomeUnknown } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
 
 export interface InvitedPerson {

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { ApiClient } from '../../services/ApiClient'
-import { TransportFailure } from '../../services/ApiResponse'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { TransportFailure } from '../../services/requests/ApiResponse'
 import { InvitationVM, isOpen } from './InvitationVM'
 
 test.each([

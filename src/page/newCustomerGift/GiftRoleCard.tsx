@@ -5,9 +5,9 @@ import { RoleHaze } from '../../components/roles/RoleCard'
 import { WWImage } from '../../components/WWImage'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { LinearGradient } from '../../native/LinearGradient'
 import { isAndroid } from '../../native/platform'
-import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import { LinearGradient } from '../../native/views/LinearGradient'
+import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { GiftRole } from './NewCustomerGiftVM'
 
 const FRAME = ['#FF7DE1', '#606FFF', '#44E0FF']

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
-import { ApiClient } from '../../services/ApiClient'
-import { DeviceListService } from '../../services/DeviceListService'
+import { DeviceListService } from '../../services/devices/DeviceListService'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 
 /** What happens, in its order. */

@@ -4,11 +4,11 @@ import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
-import { ApiClient } from '../../services/ApiClient'
-import { DeviceListService } from '../../services/DeviceListService'
-import { ImageUrlUtil } from '../../services/ImageUrlUtil'
+import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
-import { UserCenter } from '../../services/UserCenter'
+import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 
 /** A role on offer, as the home screen's list has it. */
 export interface GiftRole {

@@ -15,7 +15,7 @@ import { PIXEL, W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { utcToLocal } from '../../services/DateUtil'
+import { utcToLocal } from '../../services/values/DateUtil'
 import { MyPropsVM } from './MyPropsVM'
 
 /** The user's props, and what was used. */

@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
-import { ApiClient } from '../../services/ApiClient'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { type MyPropList, normalizeMyPropList } from '../../services/props/myProps'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
 
 /** A prop that was used. */

@@ -4,14 +4,14 @@ import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { SECOND } from '../../core/time'
-import { isOutcomeUnknown } from '../../services/ApiResponse'
-import { askForUser } from '../../services/askForUser'
+import { askForUser } from '../../services/account/askForUser'
+import { UserCenter } from '../../services/account/UserCenter'
 import { diamondBalance } from '../../services/diamondBalance'
-import type { UserInfo } from '../../services/LocalCacheStore'
 import { buyProp, listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
+import { isOutcomeUnknown } from '../../services/requests/ApiResponse'
+import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastError } from '../../services/Toast'
-import { UserCenter } from '../../services/UserCenter'
 
 /** Several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND

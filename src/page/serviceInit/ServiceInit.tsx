@@ -18,7 +18,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { locale } from '../../native/locale'
 import { basePage } from '../../navigation/basePage'
-import { ServiceManager } from '../../services/ServiceManager'
+import { ServiceManager } from '../../services/requests/ServiceManager'
 
 interface Area {
   value: Service

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
-import { ApiClient } from '../../services/ApiClient'
-import { DeviceListService } from '../../services/DeviceListService'
+import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { UserCenter } from '../../services/UserCenter'
 
 /** What the home screen shows, and how it moves. */
 export class HomeStyleSettingVM {

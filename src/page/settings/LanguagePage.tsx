@@ -8,8 +8,8 @@ import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { basePage } from '../../navigation/basePage'
+import { UserCenter } from '../../services/account/UserCenter'
 import { switchLanguage } from '../../services/switchLanguage'
-import { UserCenter } from '../../services/UserCenter'
 import { listContent } from './listContent'
 
 /** Source texts. */

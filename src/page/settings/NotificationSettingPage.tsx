@@ -9,7 +9,7 @@ import { noTranslate } from '../../i18n/SourceTextI18n'
 import { DAYLIGHT } from '../../look/daylight'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { storage } from '../../native/storage'
+import { storage } from '../../native/files/storage'
 import { basePage } from '../../navigation/basePage'
 import { toast } from '../../services/Toast'
 

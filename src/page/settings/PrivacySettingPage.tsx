@@ -11,8 +11,8 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { ApiClient } from '../../services/ApiClient'
-import type { UserInfo } from '../../services/LocalCacheStore'
+import { ApiClient } from '../../services/requests/ApiClient'
+import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 class Contact {
   userInfo: UserInfo = {}

@@ -1,7 +1,7 @@
-import { ApiClient } from '../../services/ApiClient'
-import { askForUser } from '../../services/askForUser'
-import { ImageUrlUtil } from '../../services/ImageUrlUtil'
-import { UserCenter } from '../../services/UserCenter'
+import { askForUser } from '../../services/account/askForUser'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
 
 interface Wanted {

@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { storage } from '../../native/storage'
+import { storage } from '../../native/files/storage'
 import { Router } from '../../navigation/Router'
-import { ApiClient } from '../../services/ApiClient'
-import { ApiFailure } from '../../services/ApiResponse'
-import { UserCenter } from '../../services/UserCenter'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { ApiFailure } from '../../services/requests/ApiResponse'
 import { withAds } from './ads'
 import { inOrder, SquareVM } from './SquareVM'
 

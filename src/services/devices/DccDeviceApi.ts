@@ -1,6 +1,6 @@
 import type { NetworkStatus } from '../../config/Constants'
 import { createLog } from '../../core/log'
-import { ApiClient } from '../ApiClient'
+import { ApiClient } from '../requests/ApiClient'
 
 const log = createLog('DccDeviceApi')
 

@@ -1,10 +1,10 @@
 import { isRecord } from '../../core/isRecord'
 import { createLog } from '../../core/log'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { storage } from '../../native/storage'
-import { ApiClient } from '../ApiClient'
-import { ApiFailure } from '../ApiResponse'
-import { UserCenter } from '../UserCenter'
+import { storage } from '../../native/files/storage'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+import { ApiFailure } from '../requests/ApiResponse'
 
 const log = createLog('IngotConvert')
 

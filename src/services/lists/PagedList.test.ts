@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ApiFailure } from '../ApiResponse'
+import { ApiFailure } from '../requests/ApiResponse'
 import { PagedList } from './PagedList'
 
 /** A server whose answers come when the test says so. */

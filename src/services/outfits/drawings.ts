@@ -1,6 +1,6 @@
-import { ApiClient } from '../ApiClient'
-import { ImageUrlUtil } from '../ImageUrlUtil'
+import { ApiClient } from '../requests/ApiClient'
 import { ClothingScene, ClothTaskStatus } from '../roles/RoleCreateEnums'
+import { ImageUrlUtil } from '../values/ImageUrlUtil'
 import type { CharacterCloth, ClothImageTask } from './CharacterCloth'
 
 type Api = Pick<typeof ApiClient, 'doPostRequest'>

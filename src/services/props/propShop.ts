@@ -1,7 +1,7 @@
-import { ApiClient } from '../ApiClient'
-import { isRefusal } from '../ApiResponse'
-import { DeviceListService } from '../DeviceListService'
-import { ResponseCode } from '../ResponseCode'
+import { DeviceListService } from '../devices/DeviceListService'
+import { ApiClient } from '../requests/ApiClient'
+import { isRefusal } from '../requests/ApiResponse'
+import { ResponseCode } from '../requests/ResponseCode'
 import type { PropItem } from './propUtil'
 
 interface PropShopList {

@@ -3,10 +3,15 @@ import { settings } from '../../config/settings'
 import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { type GooglePlayHost, googlePlay, type PlayProduct, type PlayPurchase } from '../../native/googlePlay'
-import { ApiClient } from '../ApiClient'
-import { MD5 } from '../HashUtil'
-import { UserCenter } from '../UserCenter'
+import {
+  type GooglePlayHost,
+  googlePlay,
+  type PlayProduct,
+  type PlayPurchase,
+} from '../../native/payments/googlePlay'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+import { MD5 } from '../values/HashUtil'
 import {
   type DiamondPackage,
   type DiamondPackageList,

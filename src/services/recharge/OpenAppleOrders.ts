@@ -1,5 +1,5 @@
 import { createLog } from '../../core/log'
-import type { KeyValueStorage } from '../../native/storage'
+import type { KeyValueStorage } from '../../native/files/storage'
 import { quietly } from './reportRetries'
 import { StoredValue } from './StoredValue'
 

@@ -1,9 +1,9 @@
 import { BaseConfig } from '../../config/BaseConfig'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
-import { AppleIapBridge, type AppleIapHost } from '../../native/appleIap'
+import { trace } from '../../native/host/trace'
+import { AppleIapBridge, type AppleIapHost } from '../../native/payments/appleIap'
 import { OS } from '../../native/platform'
-import { trace } from '../../native/trace'
-import { RemoteConfigCache } from '../RemoteConfigCache'
+import { RemoteConfigCache } from '../saved/RemoteConfigCache'
 
 /** Through whom diamonds are bought abroad. */
 export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'

@@ -1,9 +1,9 @@
 import { AppState } from 'react-native'
 import { appEvents } from '../../core/AppEvents'
 import { Emitter } from '../../core/Emitter'
-import type { StorePrice } from '../../native/appleIap'
+import type { StorePrice } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
-import { UserCenter } from '../UserCenter'
+import { UserCenter } from '../account/UserCenter'
 
 type Source = 'apple_iap' | 'google_play'
 /** Prices by product id, from each shop. */

@@ -1,6 +1,6 @@
 import { AsyncLock } from '../../core/AsyncLock'
 import { createLog } from '../../core/log'
-import type { KeyValueStorage } from '../../native/storage'
+import type { KeyValueStorage } from '../../native/files/storage'
 
 const log = createLog('StoredValue')
 

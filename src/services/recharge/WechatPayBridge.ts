@@ -1,6 +1,6 @@
 import { settings } from '../../config/settings'
 import { background } from '../../core/background'
-import { type WechatPayment, wechatPay } from '../../native/wechatPay'
+import { type WechatPayment, wechatPay } from '../../native/payments/wechatPay'
 
 /** An order of the server's for WeChat Pay, in the server's words. */
 export interface WechatOrder {

@@ -1,4 +1,4 @@
-import type { StorePrice } from '../../native/appleIap'
+import type { StorePrice } from '../../native/payments/appleIap'
 
 /** Order or quote were refused: price or diamonds have changed. Who was told loads the packages anew. */
 export const PACKAGE_CHANGED = 2054

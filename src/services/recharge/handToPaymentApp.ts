@@ -1,6 +1,6 @@
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
-import { AlipayBridge } from '../../native/alipay'
+import { AlipayBridge } from '../../native/payments/alipay'
 import { toast } from '../Toast'
 import { type WechatOrder, WechatPayBridge } from './WechatPayBridge'
 

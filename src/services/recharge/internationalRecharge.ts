@@ -1,5 +1,5 @@
-import { uuid } from '../../native/uuid'
-import type { ApiClient } from '../ApiClient'
+import { uuid } from '../../native/host/uuid'
+import type { ApiClient } from '../requests/ApiClient'
 import { type DiamondPackageList, type InternationalPrice, type PayInfo, PayTool } from './diamondOrders'
 
 export interface Country {

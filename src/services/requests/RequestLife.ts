@@ -1,5 +1,5 @@
 import { Scope } from '../../core/Scope'
-import { RequestCancelled, TransportFailure } from '../ApiResponse'
+import { RequestCancelled, TransportFailure } from './ApiResponse'
 
 /** How long a request lives: until its reply, its caller's signal or its time-out, whatever comes first. */
 export class RequestLife {

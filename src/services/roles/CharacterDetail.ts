@@ -1,7 +1,7 @@
 import { parseJson } from '../../core/parseJson'
-import { ApiClient } from '../ApiClient'
-import { DeviceListService } from '../DeviceListService'
-import { ImageUrlUtil } from '../ImageUrlUtil'
+import { DeviceListService } from '../devices/DeviceListService'
+import { ApiClient } from '../requests/ApiClient'
+import { ImageUrlUtil } from '../values/ImageUrlUtil'
 
 /** How somebody stands to a role. */
 export const RoleOwnership = {

@@ -1,5 +1,5 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import { ApiClient } from '../ApiClient'
+import { ApiClient } from '../requests/ApiClient'
 import { ImageUploadStatus } from './RoleCreateEnums'
 
 /** What a status other than success means to people. */

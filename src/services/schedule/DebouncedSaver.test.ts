@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiFailure } from '../ApiResponse'
+import { ApiFailure } from '../requests/ApiResponse'
 import { DebouncedSaver } from './DebouncedSaver'
 
 beforeEach(() => void vi.useFakeTimers())

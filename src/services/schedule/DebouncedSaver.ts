@@ -1,6 +1,6 @@
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { isRefusal } from '../ApiResponse'
+import { isRefusal } from '../requests/ApiResponse'
 
 /** A slider passes many values on its way: the last one counts. */
 const QUIET = SECOND / 2

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiClient } from '../ApiClient'
-import { ApiFailure } from '../ApiResponse'
+import { ApiClient } from '../requests/ApiClient'
+import { ApiFailure } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
 import { parseVideoSecondsOptions, tierPrice } from './videoSeconds'
 

@@ -1,4 +1,4 @@
-import { ApiClient } from '../ApiClient'
+import { ApiClient } from '../requests/ApiClient'
 import type { VideoSeconds } from './videoSeconds'
 
 /** What a role's moments are made of. */

@@ -1,8 +1,8 @@
 import { settings } from '../../config/settings'
 import { createLog } from '../../core/log'
-import { qqShare } from '../../native/qqShare'
-import { type SharePayload, systemShare } from '../../native/systemShare'
-import { wechatShare } from '../../native/wechatShare'
+import { qqShare } from '../../native/sharing/qqShare'
+import { type SharePayload, systemShare } from '../../native/sharing/systemShare'
+import { wechatShare } from '../../native/sharing/wechatShare'
 
 const log = createLog('sharing')
 

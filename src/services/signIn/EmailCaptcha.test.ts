@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE } from '../../core/time'
-import type { ApiResponse } from '../ApiResponse'
+import type { ApiResponse } from '../requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from './EmailCaptcha'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -8,8 +8,8 @@ import { Scope } from '../../core/Scope'
 import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { getLocale } from '../../i18n/SourceTextI18n'
-import type { PageMessage } from '../../native/WebView'
-import { ApiClient } from '../ApiClient'
+import type { PageMessage } from '../../native/views/WebView'
+import { ApiClient } from '../requests/ApiClient'
 
 const GIVE_UP_AFTER = 2 * MINUTE
 const LONGEST_MESSAGE = 4096

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { t } from '../../i18n/KeyedI18n'
-import type { ApiResponse } from '../ApiResponse'
+import type { ApiResponse } from '../requests/ApiResponse'
 import { ProviderAccounts } from './providerAccounts'
 
 import { GoogleSignIn, type Provider } from './providerSignIn'

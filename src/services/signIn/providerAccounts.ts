@@ -1,7 +1,7 @@
 import type { ProviderCredential } from '../../native/signIn'
-import { ApiClient } from '../ApiClient'
-import type { LoginResult } from '../LoginCoordinator'
-import { UserCenter } from '../UserCenter'
+import type { LoginResult } from '../account/LoginCoordinator'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
 import type { Provider } from './providerSignIn'
 
 /** Whose phone it is so far. */

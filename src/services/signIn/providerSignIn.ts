@@ -3,7 +3,7 @@ import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
 import { isIOS } from '../../native/platform'
 import { type ProviderCredential, signInSheets } from '../../native/signIn'
-import { ServiceManager } from '../ServiceManager'
+import { ServiceManager } from '../requests/ServiceManager'
 
 export type Provider = 'apple' | 'google' | 'facebook'
 

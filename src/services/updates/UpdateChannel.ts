@@ -1,15 +1,15 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { settings } from '../../config/settings'
 import { createLog } from '../../core/log'
-import { hostBuild } from '../../native/hostBuild'
-import { isIOS, OS } from '../../native/platform'
+import { hostBuild } from '../../native/host/hostBuild'
 import {
   type ScriptPackage,
   type ScriptUpdates,
   scriptUpdates,
   type UpdateServer,
-} from '../../native/scriptUpdates'
-import { Base64Decode } from '../Base64'
+} from '../../native/host/scriptUpdates'
+import { isIOS, OS } from '../../native/platform'
+import { Base64Decode } from '../values/Base64'
 
 const log = createLog('CodePush')
 

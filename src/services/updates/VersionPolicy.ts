@@ -3,7 +3,7 @@ import { BaseConfig } from '../../config/BaseConfig'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { createLog } from '../../core/log'
 import { deviceBrand, isAndroid } from '../../native/platform'
-import { RemoteConfigCache } from '../RemoteConfigCache'
+import { RemoteConfigCache } from '../saved/RemoteConfigCache'
 import { updateChannel } from './UpdateChannel'
 
 const log = createLog('VersionPolicy')

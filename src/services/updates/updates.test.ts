@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { ScriptUpdates } from '../../native/scriptUpdates'
+import type { ScriptUpdates } from '../../native/host/scriptUpdates'
 import { channelOf, isKeyForChannel, UpdateChannel } from './UpdateChannel'
 import { decide, type Policy } from './VersionPolicy'
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
-import { ApiFailure } from '../ApiResponse'
+import { ApiFailure } from '../requests/ApiResponse'
 import { StorageAbroad } from './TosUploader'
 import { Uploads } from './UploadService'
 

@@ -1,9 +1,9 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { MarketConfig } from '../../config/MarketConfig'
-import { type OssCredentials, type OssUploader, uploadToOss } from '../../native/ossUploader'
+import { type OssCredentials, type OssUploader, uploadToOss } from '../../native/files/ossUploader'
+import { uuid } from '../../native/host/uuid'
 import { isAndroid } from '../../native/platform'
-import { uuid } from '../../native/uuid'
-import { ApiClient } from '../ApiClient'
+import { ApiClient } from '../requests/ApiClient'
 import { TosUploader } from './TosUploader'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
 

@@ -1,7 +1,7 @@
 import { createLog } from '../../core/log'
-import { fileAddress, filePath } from '../../native/fileAddress'
-import { files } from '../../native/files'
-import { type SoundFile, videoSound } from '../../native/videoSound'
+import { fileAddress, filePath } from '../../native/files/fileAddress'
+import { files } from '../../native/files/files'
+import { type SoundFile, videoSound } from '../../native/media/videoSound'
 
 const log = createLog('AudioExtractor')
 

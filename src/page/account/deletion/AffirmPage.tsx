@@ -19,7 +19,7 @@ import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
-import { ServiceManager } from '../../../services/ServiceManager'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { listContent } from '../../settings/listContent'
 import { AffirmVM } from './AffirmVM'
 

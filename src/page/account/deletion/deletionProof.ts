@@ -1,4 +1,4 @@
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 
 /** Who has just shown that an account is theirs may ask for its deletion; a link from outside shows nothing. */
 class DeletionProof {

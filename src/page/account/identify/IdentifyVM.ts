@@ -2,11 +2,11 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { askForUser } from '../../../services/askForUser'
-import { IdCardUtil } from '../../../services/IdCardUtil'
-import { TextCheckUtil } from '../../../services/TextCheckUtil'
+import { askForUser } from '../../../services/account/askForUser'
+import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
+import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
 
 const LONGEST = 200
 

@@ -6,9 +6,9 @@ import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { IdCardUtil } from '../../../services/IdCardUtil'
-import type { UserInfo } from '../../../services/LocalCacheStore'
+import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import type { UserInfo } from '../../../services/saved/LocalCacheStore'
 import { toast, toastError } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const

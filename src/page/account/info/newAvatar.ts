@@ -1,6 +1,6 @@
 import { LoadingManager } from '../../../components/LoadingManager'
 import { chooseCrop } from '../../../modals/PictureCropModal'
-import { cutPicture } from '../../../native/cutPicture'
+import { cutPicture } from '../../../native/pictures/cutPicture'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import { toast } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'

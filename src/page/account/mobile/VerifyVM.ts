@@ -5,9 +5,9 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { ApiClient } from '../../../services/ApiClient'
-import { askForUser } from '../../../services/askForUser'
-import { ServiceManager } from '../../../services/ServiceManager'
+import { askForUser } from '../../../services/account/askForUser'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toastError } from '../../../services/Toast'
 
 /** In China: proves a phone number by a code, to change to it or before the account is deleted. */

@@ -2,9 +2,9 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
-import { ApiClient } from '../../../services/ApiClient'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
-import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 
 const log = createLog('AgentSetup')

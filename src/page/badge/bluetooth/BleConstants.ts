@@ -1,5 +1,5 @@
 import { isRecord } from '../../../core/isRecord'
-import { Base64Decode, Base64Encode } from '../../../services/Base64'
+import { Base64Decode, Base64Encode } from '../../../services/values/Base64'
 
 // What a badge offers over Bluetooth: one value that tells who it is, and one that takes orders. Each value is the UTF-8
 // text of one JSON object. There are no notifications: what became of an order is learnt from the servers, or not at all.

@@ -10,7 +10,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { useLessMotion } from '../../../look/useLessMotion'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 
 /** From the sign outward: each arc waits for the one before, and all begin anew together. */
 const ARCS = [

@@ -8,7 +8,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { isComputer } from '../../../services/DeviceListService'
+import { isComputer } from '../../../services/devices/DeviceListService'
 
 /** A badge was bound, or a computer signed in. */
 export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {

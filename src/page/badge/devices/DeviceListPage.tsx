@@ -11,7 +11,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { UserToyDevice } from '../../../services/DeviceListService'
+import type { UserToyDevice } from '../../../services/devices/DeviceListService'
 import type { DeviceListVM } from './DeviceListVM'
 
 type DeviceListPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'action' | 'onAction'> & {

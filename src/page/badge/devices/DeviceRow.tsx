@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { UserToyDevice } from '../../../services/DeviceListService'
+import type { UserToyDevice } from '../../../services/devices/DeviceListService'
 
 interface DeviceRowProps {
   device: UserToyDevice

@@ -9,12 +9,12 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { ApiClient } from '../../../services/ApiClient'
 import {
   DccDeviceApi,
   type DeviceBaseInfo,
   type NetConnectionInfo,
 } from '../../../services/devices/DccDeviceApi'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 

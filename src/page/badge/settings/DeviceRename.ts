@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
 
 interface DeviceRenameHost {

@@ -12,7 +12,7 @@ import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { INK, SOFT_INK } from '../day/DayPage'
 import { BadgeShop, PRICE } from './BadgeShop'
 

@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLessMotion } from '../../../look/useLessMotion'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { CurrentDayRing } from './CurrentDayRing'
 import type { CheckinDay } from './checkinService'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 import { ACCOUNT } from '../testing/SilentServer'
 

@@ -3,8 +3,8 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { toast, toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import type { Studio } from '../creations/Studio'
 import {
   type CheckinStatus,

@@ -1,5 +1,5 @@
-import { storage } from '../../../native/storage'
-import { ApiClient } from '../../../services/ApiClient'
+import { storage } from '../../../native/files/storage'
+import { ApiClient } from '../../../services/requests/ApiClient'
 
 export interface CheckinDay {
   /** From 1 to 7. */

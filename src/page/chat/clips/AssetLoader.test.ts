@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { files } from '../../../native/files'
-import { mediaHost } from '../../../native/mediaHost'
+import { files } from '../../../native/files/files'
+import { mediaHost } from '../../../native/media/mediaHost'
 import { AssetLoader, CHAT_ASSET_DIR, VIDEO } from './AssetLoader'
 
 let asked: string[]

@@ -1,8 +1,8 @@
 import { createLog } from '../../../core/log'
-import { fileAddress, filePath } from '../../../native/fileAddress'
-import { files } from '../../../native/files'
-import { mediaHost } from '../../../native/mediaHost'
-import { logBasename } from '../../../services/ChatLog'
+import { fileAddress, filePath } from '../../../native/files/fileAddress'
+import { files } from '../../../native/files/files'
+import { mediaHost } from '../../../native/media/mediaHost'
+import { logBasename } from '../../../services/saved/ChatLog'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
 
 const log = createLog('AssetLoader')

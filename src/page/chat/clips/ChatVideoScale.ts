@@ -1,6 +1,6 @@
 import { createLog } from '../../../core/log'
-import { storage } from '../../../native/storage'
-import { storedJson } from '../../../native/storedJson'
+import { storage } from '../../../native/files/storage'
+import { storedJson } from '../../../native/files/storedJson'
 import type { RoleId } from '../frames'
 
 const log = createLog('ChatVideoScale')

@@ -2,15 +2,15 @@ import { action } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { filePath } from '../../../native/fileAddress'
-import { mediaHost } from '../../../native/mediaHost'
+import { filePath } from '../../../native/files/fileAddress'
+import { mediaHost } from '../../../native/media/mediaHost'
 import type {
   ClipErrorEvent,
   ClipEvent,
   PresentedEvent,
   SideMaskVideoHandle,
-} from '../../../native/SideMaskVideoView'
-import { logBasename } from '../../../services/ChatLog'
+} from '../../../native/media/SideMaskVideoView'
+import { logBasename } from '../../../services/saved/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type Storyboard, sameId } from '../frames'

@@ -2,7 +2,7 @@ import { action } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import { filePath } from '../../../native/fileAddress'
-import type { ClipEvent, PresentedEvent } from '../../../native/SideMaskVideoView'
+import { filePath } from '../../../native/files/fileAddress'
+import type { ClipEvent, PresentedEvent } from '../../../native/media/SideMaskVideoView'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'

@@ -6,8 +6,8 @@ import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { NativeChatTextInput } from '../../../native/NativeChatTextInput'
 import { safeArea } from '../../../native/safeArea'
+import { NativeChatTextInput } from '../../../native/views/NativeChatTextInput'
 import type { ChatInputBarProps } from './ChatInputBar'
 import {
   ACCENT,

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { deviceIdentity } from '../../../native/deviceIdentity'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
+import { deviceIdentity } from '../../../native/host/deviceIdentity'
 import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'

@@ -1,9 +1,9 @@
 import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceStore } from '../../../services/DeviceStore'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceStore } from '../../../services/devices/DeviceStore'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { RoleId } from '../frames'
 
 const log = createLog('DeviceBinding')

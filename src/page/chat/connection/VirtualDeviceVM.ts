@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { createLog, shortId } from '../../../core/log'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { type RoleId, sameId } from '../frames'
 import { getOrCreateClientId } from './clientId'
 

@@ -1,8 +1,8 @@
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
-import { deviceIdentity } from '../../../native/deviceIdentity'
+import { storage } from '../../../native/files/storage'
+import { deviceIdentity } from '../../../native/host/deviceIdentity'
 import { isAndroid, isIOS } from '../../../native/platform'
-import { storage } from '../../../native/storage'
 
 const log = createLog('clientId')
 

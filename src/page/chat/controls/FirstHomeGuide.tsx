@@ -6,7 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { borderWidth, W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { textShadowRadius } from '../../../native/textShadowRadius'
+import { textShadowRadius } from '../../../native/views/textShadowRadius'
 
 const native = { useNativeDriver: true }
 /** The scene is seen first. */

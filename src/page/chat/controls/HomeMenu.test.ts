@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
 import { HomeStory } from '../testing/HomeStory'
 import { HomeMenu } from './HomeMenu'
 

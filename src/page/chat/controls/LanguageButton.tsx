@@ -11,8 +11,8 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { switchLanguage } from '../../../services/switchLanguage'
-import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 /** Who has signed in finds the language in the settings. */

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Latest } from '../../../core/Latest'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
-import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 import { ACCOUNT } from '../testing/SilentServer'
 

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiFailure } from '../../../services/requests/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 
 const APPLY = 'apply'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiFailure } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 
 vi.mock('../../../config/MarketConfig', async original => {

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { Gameplay } from './Gameplay'
 

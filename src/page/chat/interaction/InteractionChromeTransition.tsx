@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, AppState, Easing, StyleSheet, View } from 'react-native'
 import { useLessMotion } from '../../../look/useLessMotion'
-import { BlurView } from '../../../native/BlurView'
+import { BlurView } from '../../../native/views/BlurView'
 
 const INTERACTION_CHROME_FADE_MS = 180
 const INTERACTION_DEFOCUS_DURATION_MS = 300

@@ -2,7 +2,7 @@ import { EventTracker } from '../../../analytics/EventTracker'
 import { BuildFlags } from '../../../config/BuildFlags'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { files } from '../../../native/files'
+import { files } from '../../../native/files/files'
 import type { RoleId } from '../frames'
 
 const log = createLog('reportOutfitInteraction')

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
-import { RecordBridge } from '../../../native/recorder'
+import { RecordBridge } from '../../../native/media/recorder'
 import { dice, randomOf, stories } from '../testing/dice'
 
 type Home = Awaited<ReturnType<typeof touchedHome>>

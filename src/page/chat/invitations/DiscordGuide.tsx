@@ -4,7 +4,7 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import sticker from '../../../assets/chat/discord_sticker.png'
 import { FanGroupGuide } from '../../../components/FanGroupGuide'
 import { background } from '../../../core/background'
-import { discordText } from '../../../services/discordCampaign'
+import { discordText } from '../../../services/campaigns/discordCampaign'
 import type { RoleId } from '../frames'
 import { DiscordGuideVM } from './DiscordGuideVM'
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE } from '../../../core/time'
-import { storage } from '../../../native/storage'
-import type { DiscordCampaign } from '../../../services/discordCampaign'
-import * as service from '../../../services/discordCampaign'
+import { storage } from '../../../native/files/storage'
+import type { DiscordCampaign } from '../../../services/campaigns/discordCampaign'
+import * as service from '../../../services/campaigns/discordCampaign'
 import { parseCampaign } from './campaign'
 import { DiscordGuideVM } from './DiscordGuideVM'
 

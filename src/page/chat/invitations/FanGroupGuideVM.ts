@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
 import { fetchHomeNotification } from '../../../services/homeNotification'
 import type { ChatScreenModel } from '../ChatScreenModel'
 

@@ -1,5 +1,9 @@
 import { parseJson } from '../../../core/parseJson'
-import { type CampaignCopy, type DiscordCampaign, validInvite } from '../../../services/discordCampaign'
+import {
+  type CampaignCopy,
+  type DiscordCampaign,
+  validInvite,
+} from '../../../services/campaigns/discordCampaign'
 
 /** An invitation to the community that has a beginning and an end. */
 export interface Campaign {

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
-import type { LoginResult } from '../../../services/LoginCoordinator'
+import type { LoginResult } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import { openChat, passTime } from '../testing/openChat'
 
 const login = (more: Partial<LoginResult> = {}): LoginResult => ({ token: 'token', userId: 12, ...more })

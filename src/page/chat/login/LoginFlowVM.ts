@@ -1,10 +1,10 @@
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import { ApiClient } from '../../../services/ApiClient'
-import { LoginCoordinator, type LoginResult } from '../../../services/LoginCoordinator'
+import { LoginCoordinator, type LoginResult } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import type { BindStatus, DeviceBinding } from '../connection/DeviceBinding'
 import type { RoleId } from '../frames'
 

@@ -2,7 +2,7 @@ import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { Connection } from '../connection/Connection'
 import { type RoleId, sameId } from '../frames'
 

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
-import { ApiClient } from '../../../services/ApiClient'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Animated, Image, type ImageLoadEvent, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { BlurView } from '../../../native/BlurView'
 import { isIOS } from '../../../native/platform'
+import { BlurView } from '../../../native/views/BlurView'
 
 const APPEARS = 240
 

@@ -6,9 +6,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { BlurView } from '../../../native/BlurView'
-import { LinearGradient } from '../../../native/LinearGradient'
 import { isIOS } from '../../../native/platform'
+import { BlurView } from '../../../native/views/BlurView'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 
 /** In place of the scene when the time with a role is over. */
 export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onPress(): void }) {

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, StyleSheet, View } from 'react-native'
 import { t } from '../../../i18n/KeyedI18n'
-import { BlurView } from '../../../native/BlurView'
 import { isIOS } from '../../../native/platform'
+import { BlurView } from '../../../native/views/BlurView'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
 import { useFadeOut } from './useFadeOut'
 

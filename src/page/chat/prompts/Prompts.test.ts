@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 
 let story: HomeStory

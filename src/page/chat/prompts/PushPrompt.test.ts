@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../../core/time'
-import { storage } from '../../../native/storage'
-import { ApiClient } from '../../../services/ApiClient'
+import { storage } from '../../../native/files/storage'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { type PushPermissionResult, PushService } from '../../../services/PushService'
-import { UserCenter } from '../../../services/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { PushPrompt } from './PushPrompt'
 

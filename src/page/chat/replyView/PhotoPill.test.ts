@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { openChat, passTime } from '../testing/openChat'
 
 const push = (photo: object) => ({

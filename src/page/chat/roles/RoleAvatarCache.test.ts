@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { files } from '../../../native/files'
+import { files } from '../../../native/files/files'
 import { avatarKey } from './avatarKey'
 import { AvatarCache } from './RoleAvatarCache'
 

@@ -1,8 +1,8 @@
 import { appEvents } from '../../../core/AppEvents'
 import { createLog } from '../../../core/log'
-import { fileAddress, filePath } from '../../../native/fileAddress'
-import { files } from '../../../native/files'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { fileAddress, filePath } from '../../../native/files/fileAddress'
+import { files } from '../../../native/files/files'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { HomeRole, RoleId } from '../frames'
 import { avatarKey, normalizeAvatarSignature } from './avatarKey'
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '../../../native/storage'
-import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
-import { UserCenter } from '../../../services/UserCenter'
+import { storage } from '../../../native/files/storage'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
 import { HomeStory, roles } from '../testing/HomeStory'
 
 const ACTIVATE = 'activateForGuest'

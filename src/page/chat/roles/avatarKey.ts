@@ -1,4 +1,4 @@
-import { isOfSignature } from '../../../services/ImageUrlUtil'
+import { isOfSignature } from '../../../services/values/ImageUrlUtil'
 
 function nameOf(piece: string) {
   const raw = piece.split('=', 1)[0]!.replaceAll('+', ' ')

@@ -1,6 +1,6 @@
 import { createLog } from '../../../core/log'
-import { storage } from '../../../native/storage'
-import { UserCenter } from '../../../services/UserCenter'
+import { storage } from '../../../native/files/storage'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { RoleId } from '../frames'
 
 const log = createLog('lastActiveRole')

@@ -1,6 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { ReadyNewFrame, SceneCheckedFrame, Storyboard } from '../frames'
 import type { CompleteScene, SceneScope } from './SceneCache'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { TransportFailure } from '../../../services/ApiResponse'
+import { TransportFailure } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
 

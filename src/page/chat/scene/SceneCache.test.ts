@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { files } from '../../../native/files'
-import { mediaHost } from '../../../native/mediaHost'
-import { storage } from '../../../native/storage'
+import { files } from '../../../native/files/files'
+import { storage } from '../../../native/files/storage'
+import { mediaHost } from '../../../native/media/mediaHost'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import {
   type CompleteScene,

@@ -1,7 +1,7 @@
 import { runInAction, toJS } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import { ServiceManager } from '../../../services/ServiceManager'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'

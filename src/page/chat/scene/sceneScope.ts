@@ -1,6 +1,6 @@
 import { MarketConfig } from '../../../config/MarketConfig'
-import { ServiceManager } from '../../../services/ServiceManager'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import type { SceneScope } from './SceneCache'
 
 /** For whom a scene is stored now. The host is empty until the region is known. */

@@ -4,7 +4,7 @@ import * as Toast from '../../../services/Toast'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { RoleShareVM } from './RoleShareVM'
 
-vi.mock('../../../services/InviteCode', () => ({
+vi.mock('../../../services/campaigns/InviteCode', () => ({
   fetchActiveInviteCode: async () => null,
   isInviteCode: () => false,
   isValidInvitation: () => false,

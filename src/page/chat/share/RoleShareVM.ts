@@ -3,17 +3,17 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import type { ShownView } from '../../../native/viewSnapshot'
-import { fetchActiveInviteCode } from '../../../services/InviteCode'
+import type { ShownView } from '../../../native/pictures/viewSnapshot'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
+import { type CharacterDetail, fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import {
   loadRoleSharePoster,
   type RoleSharePoster,
   type ShareChannel,
   shareRole,
-} from '../../../services/RoleShareService'
-import { type CharacterDetail, fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
+} from '../../../services/sharing/RoleShareService'
 import { toast } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { sameId } from '../frames'
 

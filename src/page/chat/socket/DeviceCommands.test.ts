@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { LoginCoordinator } from '../../../services/LoginCoordinator'
+import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import { openChat, passTime } from '../testing/openChat'
 
 const command = (method: string, parameters: Record<string, unknown> = {}) => ({

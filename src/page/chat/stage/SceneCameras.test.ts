@@ -1,7 +1,7 @@
 import { configure, observable, runInAction } from 'mobx'
 import { Animated, Keyboard } from 'react-native'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { ChatVideoScale } from '../clips/ChatVideoScale'
 import { ScreenMeasures } from '../screen/ScreenMeasures'

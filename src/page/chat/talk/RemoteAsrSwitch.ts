@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { createLog } from '../../../core/log'
-import { RemoteConfigCache } from '../../../services/RemoteConfigCache'
+import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 
 const log = createLog('RemoteAsrSwitch')
 

@@ -1,6 +1,6 @@
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
-import { RecordBridge } from '../../../native/recorder'
+import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'

@@ -1,6 +1,6 @@
 import { t } from '../../../i18n/KeyedI18n'
-import { LocalAsr, type SpeechRecogniser, WhisperAsr } from '../../../native/speechRecognisers'
-import { storage } from '../../../native/storage'
+import { storage } from '../../../native/files/storage'
+import { LocalAsr, type SpeechRecogniser, WhisperAsr } from '../../../native/media/speechRecognisers'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import { toast } from '../../../services/Toast'
 import type { RoleId } from '../frames'

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
-import { filePath } from '../../../native/fileAddress'
-import type { ClipEvent, SideMaskVideoHandle } from '../../../native/SideMaskVideoView'
+import { filePath } from '../../../native/files/fileAddress'
+import type { ClipEvent, SideMaskVideoHandle } from '../../../native/media/SideMaskVideoView'
 import { nameOf } from '../clips/PlayingClip'
 
 /** Who hears the view's events. */

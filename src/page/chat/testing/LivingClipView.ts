@@ -1,6 +1,6 @@
 import { Scope } from '../../../core/Scope'
-import { filePath } from '../../../native/fileAddress'
-import type { OutfitWarp, SideMaskVideoHandle } from '../../../native/SideMaskVideoView'
+import { filePath } from '../../../native/files/fileAddress'
+import type { OutfitWarp, SideMaskVideoHandle } from '../../../native/media/SideMaskVideoView'
 import type { HomeScreen } from '../screen/HomeScreen'
 
 const CLIP_LASTS = 2500

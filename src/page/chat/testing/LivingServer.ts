@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
-import { ApiFailure, TransportFailure } from '../../../services/ApiResponse'
+import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
 import type { RoleId } from '../frames'
 import { dice, randomOf } from './dice'
 import { HomeStory, roles } from './HomeStory'

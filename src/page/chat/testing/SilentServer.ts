@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
-import { ApiClient } from '../../../services/ApiClient'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { type HomeRole, type IncomingFrame, type RoleId, sameId } from '../frames'
 import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 

@@ -2,7 +2,7 @@ import { reaction } from 'mobx'
 import { AppState } from 'react-native'
 import type { FunnelEventName, FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
 import type { SaidBy } from './reportChatSendDispatched'
 

@@ -1,6 +1,6 @@
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { sameId } from '../frames'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { files } from '../../../native/files'
+import { files } from '../../../native/files/files'
 import * as Toast from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { openChat, passTime } from '../testing/openChat'

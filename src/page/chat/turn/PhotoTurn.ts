@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
-import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chatPhotoMessage'
+import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'

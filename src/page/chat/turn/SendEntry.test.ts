@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { LoginCoordinator } from '../../../services/LoginCoordinator'
-import { UserCenter } from '../../../services/UserCenter'
+import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
 

@@ -1,4 +1,4 @@
-import { uuid } from '../../../native/uuid'
+import { uuid } from '../../../native/host/uuid'
 import type { WsButtonType } from '../ChatConstants'
 import type { OutgoingFrame } from '../frames'
 import type { SaidBy } from './reportChatSendDispatched'

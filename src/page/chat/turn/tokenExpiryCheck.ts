@@ -1,7 +1,7 @@
 import { appEvents } from '../../../core/AppEvents'
-import { ApiClient } from '../../../services/ApiClient'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
 interface TokenState {

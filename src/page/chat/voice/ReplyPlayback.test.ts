@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { AudioManager } from '../../../native/audio'
+import { AudioManager } from '../../../native/media/audio'
 import type { TtsFrame } from '../frames'
 import { openChat, passTime } from '../testing/openChat'
 

@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
-import { AudioManager } from '../../../native/audio'
+import { AudioManager } from '../../../native/media/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { chosenValue } from '../../../services/roles/form/answers'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import * as cutter from '../../../../simulator/native/cutPicture'
+import * as cutter from '../../../../simulator/native/pictures/cutPicture'
 import * as cropper from '../../../modals/PictureCropModal'
 import { Router } from '../../../navigation/Router'
 

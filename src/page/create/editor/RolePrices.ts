@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
-import { ApiClient } from '../../../services/ApiClient'
-import { isRefusal } from '../../../services/ApiResponse'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
-import { ResponseCode } from '../../../services/ResponseCode'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { isRefusal } from '../../../services/requests/ApiResponse'
+import { ResponseCode } from '../../../services/requests/ResponseCode'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
 import {
   filmOptions,

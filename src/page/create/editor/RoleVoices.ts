@@ -3,7 +3,6 @@ import type { PickableVoice } from '../../../components/voices/voicePick'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { ApiClient } from '../../../services/ApiClient'
 import {
   getDialogueLanguageLabel,
   getDialogueVoiceLanguageOptions,
@@ -11,6 +10,7 @@ import {
   isSupportedVoiceLanguage,
   resolveDefaultVoiceLanguage,
 } from '../../../services/dialogue/DialogueLanguage'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { VoiceStatus } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'

@@ -1,7 +1,7 @@
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import type { PictureFile } from '../../../native/jpegCopy'
-import type { PhotoOptions } from '../../../native/photoPicker'
+import type { PictureFile } from '../../../native/pictures/jpegCopy'
+import type { PhotoOptions } from '../../../native/pictures/photoPicker'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import type { Overlays } from './Overlays'
 

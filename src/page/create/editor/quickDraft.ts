@@ -1,6 +1,6 @@
-import { ApiClient } from '../../../services/ApiClient'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { QuickRecord } from '../../../services/roles/form/answers'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 /** What the servers keep of a role in quick mode. */
 export interface QuickDraft {

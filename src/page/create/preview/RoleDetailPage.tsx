@@ -16,13 +16,13 @@ import { FitStr, mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
-import { ApiClient } from '../../../services/ApiClient'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 interface RolePreviewDetail {
   characterName?: string

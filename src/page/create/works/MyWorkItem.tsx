@@ -9,8 +9,8 @@ import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { utcToLocal } from '../../../services/DateUtil'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
+import { utcToLocal } from '../../../services/values/DateUtil'
 
 /** By publish state. */
 const STATES = [

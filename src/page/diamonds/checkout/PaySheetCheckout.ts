@@ -2,7 +2,7 @@ import { background } from '../../../core/background'
 import { isRecord } from '../../../core/isRecord'
 import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
-import type { StripePayment } from '../../../native/stripe'
+import type { StripePayment } from '../../../native/payments/stripe'
 import {
   type DiamondPackage,
   type PayInfo,

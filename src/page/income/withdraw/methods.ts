@@ -2,7 +2,7 @@ import type { ImageSourcePropType } from 'react-native'
 import alipay from '../../../assets/payment/alipay.png'
 import stripe from '../../../assets/payment/stripe.png'
 import wechat from '../../../assets/payment/wechat.png'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 
 /** Where cash can go. `type` is the server's number for accounts, `channel` its word for payments. */
 export const METHODS = {

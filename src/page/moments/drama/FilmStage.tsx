@@ -13,7 +13,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { FilmPlayer, type FilmPlayerHandle } from '../../../native/FilmPlayer'
+import { FilmPlayer, type FilmPlayerHandle } from '../../../native/media/FilmPlayer'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
 interface FilmStageProps {

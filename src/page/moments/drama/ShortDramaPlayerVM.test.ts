@@ -1,8 +1,8 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
-import { ApiClient } from '../../../services/ApiClient'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { ApiFailure } from '../../../services/requests/ApiResponse'
 import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
 configure({ enforceActions: 'always' })

@@ -9,9 +9,9 @@ import { background } from '../../../core/background'
 import { clamp } from '../../../core/clamp'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import type { VideoFacts } from '../../../native/LocalVideo'
+import type { VideoFacts } from '../../../native/media/LocalVideo'
 import type { Screens } from '../../../navigation/Screens'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 
 /** A second tap within so many milliseconds belongs to the first. */

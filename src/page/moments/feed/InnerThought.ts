@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 
 const ASK_EVERY = 3 * SECOND

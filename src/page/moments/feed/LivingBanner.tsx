@@ -6,7 +6,7 @@ import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import type { LivingMoments } from './LivingMoments'
 
 interface LivingBannerProps {

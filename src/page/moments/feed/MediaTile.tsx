@@ -8,7 +8,7 @@ import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { isDrama, isFree, levelInWork, type Moment, MomentLevel, type MomentMedia } from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 

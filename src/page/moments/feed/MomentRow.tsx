@@ -9,7 +9,7 @@ import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { DashedLine } from './DashedLine'
 import { MediaTile } from './MediaTile'
 import {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
 import { toastError } from '../../../services/Toast'

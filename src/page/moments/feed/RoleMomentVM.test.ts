@@ -1,7 +1,7 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
 

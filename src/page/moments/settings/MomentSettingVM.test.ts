@@ -1,10 +1,10 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { PropTypes } from '../../../services/props/PropTypes'
-import { UserCenter } from '../../../services/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { ApiFailure } from '../../../services/requests/ApiResponse'
 import { MomentSettingVM } from './MomentSettingVM'
 
 configure({ enforceActions: 'always' })

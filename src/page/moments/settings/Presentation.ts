@@ -2,9 +2,9 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { storage } from '../../../native/storage'
-import { storedJson } from '../../../native/storedJson'
-import { isRefusal } from '../../../services/ApiResponse'
+import { storage } from '../../../native/files/storage'
+import { storedJson } from '../../../native/files/storedJson'
+import { isRefusal } from '../../../services/requests/ApiResponse'
 import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
 import {
   isScheduleType,

@@ -3,9 +3,9 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { isRefusal } from '../../../services/ApiResponse'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { isRefusal } from '../../../services/requests/ApiResponse'
 import { WhileSeen } from '../WhileSeen'
 
 const READ_EVERY = 20 * SECOND

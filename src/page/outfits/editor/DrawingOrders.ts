@@ -4,11 +4,10 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
-import { fileAddress } from '../../../native/fileAddress'
-import type { PictureFile } from '../../../native/jpegCopy'
+import { fileAddress } from '../../../native/files/fileAddress'
+import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { Router } from '../../../navigation/Router'
-import { isRefusal } from '../../../services/ApiResponse'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import {
@@ -22,7 +21,8 @@ import {
   taskOf,
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
-import { ResponseCode } from '../../../services/ResponseCode'
+import { isRefusal } from '../../../services/requests/ApiResponse'
+import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
 

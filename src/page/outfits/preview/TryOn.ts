@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
 import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 

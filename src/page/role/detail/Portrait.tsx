@@ -3,7 +3,7 @@ import { WWImage } from '../../../components/WWImage'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 /** The role's picture behind its page; of a tall one the top is seen. */
 export function Portrait({ uri }: { uri: string | undefined }) {

@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { LinearGradient } from '../../../native/LinearGradient'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { offerOf } from './offerOf'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 

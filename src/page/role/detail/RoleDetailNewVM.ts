@@ -8,7 +8,7 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
   requireCharacterDetail,

@@ -18,7 +18,7 @@ import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
 const COUNT_LIKED = '#FF5C8A'

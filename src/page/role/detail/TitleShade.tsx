@@ -2,8 +2,8 @@ import { Animated, StyleSheet, View } from 'react-native'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { LinearGradient } from '../../../native/LinearGradient'
 import { safeArea } from '../../../native/safeArea'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { wordsBegin } from './sizes'
 
 interface TitleShadeProps {

@@ -1,10 +1,10 @@
 import type { CardRole } from '../../../components/roles/RoleCard'
 import { Router } from '../../../navigation/Router'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
-import { IdentifyService } from '../../../services/IdentifyService'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { IdentifyService } from '../../../services/account/IdentifyService'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 export interface HistoryRole extends CardRole {
   id: number | string

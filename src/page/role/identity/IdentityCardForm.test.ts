@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ApiFailure } from '../../../services/ApiResponse'
+import { ApiFailure } from '../../../services/requests/ApiResponse'
 import { IdentityCardForm } from './IdentityCardForm'
 
 const refusal = (code: number | string, riskFields?: string[]) =>

@@ -3,8 +3,8 @@ import { Keyboard } from 'react-native'
 import { isRecord } from '../../../core/isRecord'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { ApiFailure, isRefusal } from '../../../services/ApiResponse'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { ApiFailure, isRefusal } from '../../../services/requests/ApiResponse'
 
 type Id = number | string
 

@@ -1,15 +1,15 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
-import type { ShownView } from '../../../native/viewSnapshot'
-import { fetchActiveInviteCode } from '../../../services/InviteCode'
+import type { ShownView } from '../../../native/pictures/viewSnapshot'
+import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
+import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
 import {
   findShareChannels,
   loadRoleSharePoster,
   type RoleSharePoster,
   type ShareChannel,
   shareRole,
-} from '../../../services/RoleShareService'
-import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
+} from '../../../services/sharing/RoleShareService'
 
 /** The card by which a role is shown to others; abroad its code invites them in the user's name. */
 export class RolePoster {

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
+import { UserCenter } from '../../../services/account/UserCenter'
 import {
   type DialogueLanguageOption,
   getDialogueLanguageLabel,
@@ -11,9 +12,8 @@ import {
   isSupportedVoiceLanguage,
   type SupportedLanguages,
 } from '../../../services/dialogue/DialogueLanguage'
-import { SavedChoice } from '../../../services/SavedChoice'
+import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 import { postReplySettings } from './ReplySettings'
 
 export interface LanguageSettings {

@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { createLog } from '../../../core/log'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 
 const log = createLog('OpenedRole')

@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../services/roles/replyConfigs'
-import { SavedChoice } from '../../../services/SavedChoice'
+import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 
 type Id = number | string
 

@@ -11,7 +11,7 @@ import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { ImageUrlUtil } from '../../../services/ImageUrlUtil'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { LikingDegree } from './RoleSettingCache'
 import type { RoleSettingNewVM } from './RoleSettingNewVM'
 

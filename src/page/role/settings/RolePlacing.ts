@@ -1,7 +1,7 @@
 import { makeAutoObservable, observable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService, type UserToyDevice } from '../../../services/DeviceListService'
+import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { type DeviceModel, HomeDevices } from '../../chat/devices/HomeDevices'
 
 type Device = Pick<UserToyDevice, 'toySn' | 'userToyId'>

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { lengthOf } from '../identity/IdentityCardForm'
 import { KeptDraft } from './KeptDraft'

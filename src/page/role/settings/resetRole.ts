@@ -2,8 +2,8 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { LoadingManager } from '../../../components/LoadingManager'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/ApiClient'
-import { DeviceListService } from '../../../services/DeviceListService'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 
 interface ResetHost {

@@ -7,9 +7,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
 import { AppRestart } from '../../../services/AppRestart'
-import { ServiceManager } from '../../../services/ServiceManager'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toast } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 
 /** Where our servers stand: elsewhere the app would never start again. */
 const REGIONS: readonly Service[] = MarketConfig.isGlobal

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { UserCenter } from '../../../services/UserCenter'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { getZoneOffsetLabel, TIMEZONES } from './timezones'
 
 /** The time zone in which the app tells times; at first the phone's own. */

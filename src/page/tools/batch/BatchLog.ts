@@ -1,5 +1,5 @@
-import { files } from '../../../native/files'
-import { DayFile } from '../../../services/DayFile'
+import { files } from '../../../native/files/files'
+import { DayFile } from '../../../services/saved/DayFile'
 
 const file = new DayFile(files, { folder: 'batch_logs', prefix: 'batch', exportedAs: 'batch-log', days: 7 })
 

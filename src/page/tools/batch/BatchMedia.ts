@@ -1,6 +1,6 @@
 import { MarketConfig } from '../../../config/MarketConfig'
-import { filePath } from '../../../native/fileAddress'
-import { files } from '../../../native/files'
+import { filePath } from '../../../native/files/fileAddress'
+import { files } from '../../../native/files/files'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { UploadService } from '../../../services/uploads/UploadService'

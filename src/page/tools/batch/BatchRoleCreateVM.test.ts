@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { world } from '../../../../sandbox/world/world'
-import { files } from '../../../../simulator/native/files'
-import { videoSound } from '../../../../simulator/native/videoSound'
+import { files } from '../../../../simulator/native/files/files'
+import { videoSound } from '../../../../simulator/native/media/videoSound'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { BatchRoleCreateVM } from './BatchRoleCreateVM'
 

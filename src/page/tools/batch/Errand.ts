@@ -1,6 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
-import { ApiClient } from '../../../services/ApiClient'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { getErrorMsg } from '../../../services/Toast'
 import { asText } from './BatchLog'
 

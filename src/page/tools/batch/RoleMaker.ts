@@ -1,7 +1,7 @@
 import { BaseConfig } from '../../../config/BaseConfig'
 import { BuildFlags } from '../../../config/BuildFlags'
 import { isRecord } from '../../../core/isRecord'
-import { DeviceListService } from '../../../services/DeviceListService'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,

@@ -5,10 +5,10 @@ import { t } from '../../../i18n/KeyedI18n'
 import { noTranslate } from '../../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { AppRestart } from '../../../services/AppRestart'
-import { CustomEnvTool, type DebugEnvType } from '../../../services/CustomEnvTool'
-import { ServiceManager } from '../../../services/ServiceManager'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { CustomEnvTool, type DebugEnvType } from '../../../services/requests/CustomEnvTool'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toast, toastError } from '../../../services/Toast'
-import { UserCenter } from '../../../services/UserCenter'
 
 /** Storage and host are told before the script starts again. */
 const SOON = 0.3 * SECOND

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { microphone } from '../../../native/microphone'
+import { microphone } from '../../../native/media/microphone'
 import { VoiceRecording } from './VoiceRecording'
 
 test('a microphone that opens when nobody sees the recorder any more is closed again', async () => {

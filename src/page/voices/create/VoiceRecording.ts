@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { fileAddress } from '../../../native/fileAddress'
-import { files } from '../../../native/files'
-import { microphone } from '../../../native/microphone'
+import { fileAddress } from '../../../native/files/fileAddress'
+import { files } from '../../../native/files/files'
+import { microphone } from '../../../native/media/microphone'
 import { wavFile } from '../../../services/voices/wavFile'
 
 type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'

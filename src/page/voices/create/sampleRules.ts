@@ -1,5 +1,5 @@
 import { t } from '../../../i18n/KeyedI18n'
-import type { SoundFile } from '../../../native/videoSound'
+import type { SoundFile } from '../../../native/media/videoSound'
 
 /** 0 free, 1 high fidelity. */
 export type Quality = 0 | 1

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setAway } from '../../../../../simulator/react-native/AppState'
 import { appEvents } from '../../../../core/AppEvents'
-import type { LocalPhoto, LocalPhotos } from '../../../../native/localPhotos'
+import type { LocalPhoto, LocalPhotos } from '../../../../native/pictures/localPhotos'
 import { AlbumPhotos } from './AlbumPhotos'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -5,7 +5,7 @@ import { background } from '../../../../core/background'
 import { Latest } from '../../../../core/Latest'
 import { createLog } from '../../../../core/log'
 import { Scope } from '../../../../core/Scope'
-import { type LocalPhoto, type LocalPhotos, localPhotos } from '../../../../native/localPhotos'
+import { type LocalPhoto, type LocalPhotos, localPhotos } from '../../../../native/pictures/localPhotos'
 
 const log = createLog('AlbumPhotos')
 

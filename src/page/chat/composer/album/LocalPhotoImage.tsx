@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Image, StyleSheet } from 'react-native'
 import { Latest } from '../../../../core/Latest'
 import { t } from '../../../../i18n/KeyedI18n'
-import { localPhotos } from '../../../../native/localPhotos'
+import { localPhotos } from '../../../../native/pictures/localPhotos'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 
 interface LocalPhotoImageProps {

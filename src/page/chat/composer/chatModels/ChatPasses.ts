@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { t } from '../../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../../services/ApiClient'
-import { isRefusal } from '../../../../services/ApiResponse'
-import { ResponseCode } from '../../../../services/ResponseCode'
+import { ApiClient } from '../../../../services/requests/ApiClient'
+import { isRefusal } from '../../../../services/requests/ApiResponse'
+import { ResponseCode } from '../../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../../services/Toast'
 import {
   type CurrentTier,

@@ -1,5 +1,5 @@
 import { MINUTE } from '../../../../core/time'
-import { ApiClient } from '../../../../services/ApiClient'
+import { ApiClient } from '../../../../services/requests/ApiClient'
 import type { RoleId } from '../../frames'
 
 /** For whom and for which moment suggestions are. */

@@ -14,7 +14,7 @@ import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { LinearGradient } from '../../../../native/LinearGradient'
+import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { BaseModal } from '../../../../navigation/BaseModal'
 import type { ChatVM } from '../../ChatVM'
 

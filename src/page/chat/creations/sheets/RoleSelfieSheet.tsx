@@ -7,7 +7,7 @@ import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { LinearGradient } from '../../../../native/LinearGradient'
+import { LinearGradient } from '../../../../native/views/LinearGradient'
 import type { ChatVM } from '../../ChatVM'
 import { CreationSheet, OrderButton } from './CreationSheet'
 

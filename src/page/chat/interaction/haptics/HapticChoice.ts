@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../../core/background'
 import { Latest } from '../../../../core/Latest'
 import { createLog } from '../../../../core/log'
-import { storage } from '../../../../native/storage'
+import { storage } from '../../../../native/files/storage'
 import { type HapticMode, INTERACTION_HAPTIC_MODES, INTERACTION_HAPTIC_STORAGE_KEY } from './hapticsProfile'
 
 const log = createLog('HapticChoice')

@@ -1,5 +1,5 @@
 import { createLog } from '../../../../core/log'
-import { type KeyValueStorage, storage } from '../../../../native/storage'
+import { type KeyValueStorage, storage } from '../../../../native/files/storage'
 
 const log = createLog('VariantHistory')
 

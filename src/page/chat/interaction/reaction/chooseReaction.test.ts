@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { storage } from '../../../../native/storage'
+import { storage } from '../../../../native/files/storage'
 import type { OutfitSlot } from '../OutfitPack'
 import { chooseReaction } from './chooseReaction'
 import { VariantMemory } from './VariantHistory'

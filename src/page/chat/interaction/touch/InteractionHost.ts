@@ -1,4 +1,4 @@
-import type { SideMaskVideoHandle } from '../../../../native/SideMaskVideoView'
+import type { SideMaskVideoHandle } from '../../../../native/media/SideMaskVideoView'
 import type { VoiceHold } from '../../voice/OutfitVoiceBuffer'
 import type { HapticMode } from '../haptics/hapticsProfile'
 import type { SeenView } from '../measureInWindow'

@@ -1,5 +1,5 @@
 import { clamp } from '../../../../core/clamp'
-import type { SideMaskVideoHandle } from '../../../../native/SideMaskVideoView'
+import type { SideMaskVideoHandle } from '../../../../native/media/SideMaskVideoView'
 import type { OutfitSlot, PicturePoint, Polygon } from '../OutfitPack'
 import { aspectOf, type CalmFrame } from './picture'
 

@@ -1,4 +1,4 @@
-import { storage } from '../../../../native/storage'
+import { storage } from '../../../../native/files/storage'
 import type { RoleId } from '../../frames'
 
 const keyOf = (userId: RoleId) => `outfit-interaction/tutorial/v1/${encodeURIComponent(userId)}`

@@ -1,8 +1,0 @@
-import type { CrashReporter } from '../../src/native/crashReporter'
-
-/** The developer reads the console. */
-export const ApmReporter: CrashReporter = {
-  setUserID() {},
-  setRepeatTrackInterval() {},
-  reportRNError: (message, { stack }) => console.error(`[app error] ${message}\n${stack}`),
-}

@@ -1,4 +1,0 @@
-import { download } from '../phone/download'
-import { addressOf } from './files'
-
-export const exportFile = async (path: string, name: string) => download(await addressOf(path), name)

@@ -1,0 +1,189 @@
+import { filePath } from '../../../src/native/files/fileAddress'
+import type { FileFacts, Files } from '../../../src/native/files/files'
+import { place } from './storage'
+
+interface Entry {
+  data: Blob
+  modifiedAt: number
+}
+
+/** Files by their path; folders are what the paths have in common. */
+interface Disk {
+  get(path: string): Promise<Entry | undefined>
+  /** Writes what the function makes of the file that is there; no other write comes between. */
+  change(path: string, make: (before?: Blob) => Blob): Promise<void>
+  /** Deletes the file, or all files in the folder. */
+  remove(path: string): Promise<void>
+  /** Everything below a folder. */
+  below(folder: string): Promise<[path: string, entry: Entry][]>
+}
+
+/** For Node, and for browsers that may keep nothing: files last as long as the phone runs. */
+function memory(): Disk {
+  const entries = new Map<string, Entry>()
+  return {
+    get: async path => entries.get(path),
+    change: async (path, make) =>
+      void entries.set(path, { data: make(entries.get(path)?.data), modifiedAt: Date.now() }),
+    async remove(path) {
+      for (const name of [...entries.keys()])
+        if (name === path || name.startsWith(`${path}/`)) entries.delete(name)
+    },
+    below: async folder => [...entries].filter(([path]) => path.startsWith(`${folder}/`)),
+  }
+}
+
+const answer = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+
+async function openDatabase() {
+  const request = indexedDB.open('phone-files', 1)
+  request.onupgradeneeded = () => request.result.createObjectStore('files')
+  return answer(request)
+}
+
+/** A database: unlike the browser's other places for files it also works where a phone opens the page by plain http. */
+function inDatabase(database: IDBDatabase): Disk {
+  const store = (mode: IDBTransactionMode) => database.transaction('files', mode).objectStore('files')
+  const inside = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
+  return {
+    get: async path => answer<Entry | undefined>(store('readonly').get(path)),
+    async change(path, make) {
+      const files = store('readwrite')
+      const before = await answer<Entry | undefined>(files.get(path))
+      await answer(files.put({ data: make(before?.data), modifiedAt: Date.now() } satisfies Entry, path))
+    },
+    async remove(path) {
+      const files = store('readwrite')
+      await Promise.all([answer(files.delete(path)), answer(files.delete(inside(path)))])
+    },
+    async below(folder) {
+      const files = store('readonly')
+      const [paths, entries] = await Promise.all([
+        answer(files.getAllKeys(inside(folder))),
+        answer<Entry[]>(files.getAll(inside(folder))),
+      ])
+      return paths.map((path, index) => [String(path), entries[index]!])
+    },
+  }
+}
+
+const disk = openDatabase().then(inDatabase, memory)
+
+/**
+ * Addresses that the browser can show, by path. They aren't taken back: an element may still play from one after
+ * its file was replaced, as on a phone.
+ */
+const shown = new Map<string, string>()
+
+const facts = (path: string, { data, modifiedAt }: Entry): FileFacts => ({
+  name: path.slice(path.lastIndexOf('/') + 1),
+  size: data.size,
+  modifiedAt,
+})
+
+async function open(address: string) {
+  const entry = await (await disk).get(filePath(address))
+  if (!entry) throw new Error('There is no such file')
+  return entry.data
+}
+
+/** For tests and demonstrations: `localStorage.setItem('phone:disk', 'full')` in the phone's frame. */
+const isFull = () => place.getItem('phone:disk') === 'full'
+
+async function change(address: string, make: (before?: Blob) => Blob) {
+  if (isFull()) throw new Error('No space left on device')
+  const path = filePath(address)
+  await (await disk).change(path, make)
+  shown.delete(path)
+}
+async function save(address: string, data: Blob) {
+  await change(address, () => data)
+  // Ready to be shown at once: the database may be busy with clips when a view asks.
+  if (data.type.startsWith('image/')) shown.set(filePath(address), URL.createObjectURL(data))
+}
+
+async function remove(address: string) {
+  const path = filePath(address)
+  await (await disk).remove(path)
+  for (const name of [...shown.keys()]) if (name === path || name.startsWith(`${path}/`)) shown.delete(name)
+}
+
+/** What the browser can show for a file; anything that isn't a file's address stays as it is. */
+export async function addressOf(path: string): Promise<string> {
+  if (!/^(file:\/\/)?\//.test(path)) return path
+  const known = shownAddressOf(path)
+  if (known) return known
+  const made = URL.createObjectURL(await open(path))
+  shown.set(filePath(path), made)
+  return made
+}
+
+/** The same at once, for a file that has been shown before. */
+export const shownAddressOf = (path: string) => shown.get(filePath(path))
+
+export const files: Files = {
+  caches: '/phone/caches',
+  documents: '/phone/documents',
+  async stat(address) {
+    const path = filePath(address)
+    const entry = await (await disk).get(path)
+    return entry && facts(path, entry)
+  },
+  async list(address) {
+    const folder = filePath(address)
+    const below = await (await disk).below(folder)
+    return below
+      .filter(([path]) => !path.slice(folder.length + 1).includes('/'))
+      .map(([path, entry]) => facts(path, entry))
+  },
+  read: async path => new Uint8Array(await (await open(path)).arrayBuffer()),
+  readText: async path => (await open(path)).text(),
+  write: (path, contents) => save(path, new Blob([contents as BlobPart])),
+  writeBase64: (path, contents) =>
+    save(path, new Blob([Uint8Array.from(atob(contents), character => character.charCodeAt(0))])),
+  append: (path, text) => change(path, before => new Blob(before ? [before, text] : [text])),
+  async move(from, to) {
+    await save(to, await open(from))
+    await remove(from)
+  },
+  copy: async (from, to) => save(to, await open(from)),
+  remove,
+  async download(url, path, { headers, signal, onProgress } = {}) {
+    await remove(path)
+    const response = await fetch(url, { headers, signal })
+    if (!response.ok) throw new Error(`The download was answered with ${response.status}`)
+    const total = Number(response.headers.get('content-length') ?? -1)
+    let written = 0
+    const counted = response.body?.pipeThrough(
+      new TransformStream<Uint8Array, Uint8Array>({
+        transform(chunk, out) {
+          written += chunk.length
+          onProgress?.(written, total)
+          out.enqueue(chunk)
+        },
+      }),
+    )
+    const type = response.headers.get('content-type') ?? ''
+    const data = await new Response(counted, { headers: { 'content-type': type } }).blob()
+    signal?.throwIfAborted()
+    if (!data.size) throw new Error('The download is empty')
+    await save(path, data)
+    return data.size
+  },
+  async upload(path, address, { headers, signal } = {}) {
+    const url = new URL(address)
+    // The sandbox's storage abroad has a host in name only; its own address takes the file.
+    const isNameOnly = url.host.endsWith('.sandbox.invalid')
+    const reply = await fetch(isNameOnly ? `/storage${url.pathname}` : address, {
+      method: 'PUT',
+      body: await open(path),
+      headers: { ...headers, ...(isNameOnly && { 'x-storage-host': url.host }) },
+      signal,
+    })
+    return { status: reply.status, body: await reply.text() }
+  },
+}

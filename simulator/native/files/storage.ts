@@ -1,0 +1,53 @@
+import type { KeyValueStorage } from '../../../src/native/files/storage'
+import { address } from '../../phone/address'
+
+/** The two markets' apps are two apps: neither sees what the other one keeps. */
+const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
+
+/** For Node, and for browsers that may keep nothing: a phone forgets all when it stops. */
+const memory = new Map<string, string>()
+const inMemory = {
+  getItem: (key: string) => memory.get(key) ?? null,
+  setItem: (key: string, value: string) => void memory.set(key, value),
+  removeItem: (key: string) => void memory.delete(key),
+  keys: () => [...memory.keys()],
+}
+const inBrowser = {
+  getItem: (key: string) => localStorage.getItem(key),
+  setItem: (key: string, value: string) => localStorage.setItem(key, value),
+  removeItem: (key: string) => localStorage.removeItem(key),
+  keys: () => Object.keys(localStorage),
+}
+function mayKeep() {
+  try {
+    return typeof document !== 'undefined' && localStorage.length >= 0
+  } catch {
+    return false
+  }
+}
+export const place = mayKeep() ? inBrowser : inMemory
+
+export const storage: KeyValueStorage = {
+  getItem: async key => place.getItem(PREFIX + key),
+  setItem: async (key, value) => place.setItem(PREFIX + key, value),
+  removeItem: async key => place.removeItem(PREFIX + key),
+  getAllKeys: async () =>
+    place
+      .keys()
+      .filter(key => key.startsWith(PREFIX))
+      .map(key => key.slice(PREFIX.length)),
+  async multiSet(pairs) {
+    const before = pairs.map(([key]) => [key, place.getItem(PREFIX + key)] as const)
+    try {
+      for (const [key, value] of pairs) place.setItem(PREFIX + key, value)
+    } catch (error) {
+      for (const [key, value] of before)
+        if (value === null) place.removeItem(PREFIX + key)
+        else place.setItem(PREFIX + key, value)
+      throw error
+    }
+  },
+  async multiRemove(keys) {
+    for (const key of keys) place.removeItem(PREFIX + key)
+  },
+}

@@ -1,0 +1,66 @@
+import { ed25519 } from '@noble/curves/ed25519.js'
+import { sha256 } from '@noble/hashes/sha2.js'
+import { hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js'
+import { parseJson } from '../../../src/core/parseJson'
+import type { ScriptUpdates } from '../../../src/native/host/scriptUpdates'
+import { storage } from '../files/storage'
+import { hostBuild, UPDATE_SERVER } from './hostBuild'
+
+/** The phone's page reads it at every start. */
+const KEY = 'installed script'
+/** Whose packages this host takes. */
+const PUBLIC_KEY = 'ea4a6c63e29c520abef5507b132ec5f9954776aebebe7b92421eea691446d22c'
+
+interface Installed {
+  packageHash: string
+  /** The script that it was made for; another one brings its own. */
+  base: string
+  scripts: { src: string; integrity: string }[]
+  state: 'new' | 'tried' | 'good' | 'failed'
+}
+
+const installed = async () => parseJson(await storage.getItem(KEY)) as Installed | undefined
+const keep = (script: Installed) => storage.setItem(KEY, JSON.stringify(script))
+
+async function ask(url: string) {
+  const reply = await fetch(url.replace(UPDATE_SERVER, `${hostBuild.serverOrigin}/codePush`))
+  if (!reply.ok) throw new Error(`The update service answers ${reply.status}`)
+  return reply
+}
+
+/** The host's update client: it takes only what our key has signed, and the browser runs only what was signed. */
+export const scriptUpdates: ScriptUpdates = {
+  getNativeConfiguration: async () => ({
+    deploymentKey: String(hostBuild.market.codePushDeploymentKey),
+    serverUrl: UPDATE_SERVER,
+  }),
+  async askOrigin({ originUrl, userId }) {
+    const { deploymentKey } = await this.getNativeConfiguration()
+    const reply = await ask(`${originUrl}?userId=${userId}&key=${encodeURIComponent(deploymentKey ?? '')}`)
+    return reply.json()
+  },
+  async queryUpdate({ serverUrl }) {
+    const update = await (await ask(`${serverUrl}/newest`)).json()
+    const known = await installed()
+    return update?.packageHash === known?.packageHash ? null : update
+  },
+  async install({ packageHash, downloadUrl }, onProgress) {
+    const { manifest, signature } = await (await ask(downloadUrl)).json()
+    onProgress(1, 2)
+    const digest = sha256(utf8ToBytes(manifest))
+    if (!ed25519.verify(hexToBytes(signature), digest, hexToBytes(PUBLIC_KEY)))
+      throw new Error('The package is not ours')
+    await keep({ ...JSON.parse(manifest), packageHash, state: 'new' })
+    onProgress(2, 2)
+  },
+  async notifyReady() {
+    const known = await installed()
+    if (known?.state === 'failed') return { status: 'failed', packageHash: known.packageHash }
+    if (known?.state !== 'tried') return
+    await keep({ ...known, state: 'good' })
+    return { status: 'installed', packageHash: known.packageHash }
+  },
+  clearRetryCounter() {},
+  // What failed stays known, so that it isn't offered again.
+  clearUpdates() {},
+}

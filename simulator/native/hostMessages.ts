@@ -1,5 +1,0 @@
-import type * as phone from '../../src/native/hostMessages'
-
-// There is no host app around the simulator.
-export const onHostMessage: typeof phone.onHostMessage = () => () => {}
-export const onHostLink: typeof phone.onHostLink = () => () => {}

@@ -1,4 +1,0 @@
-import type * as native from '../../src/native/launchPicture'
-
-/** The browser starts with the phone's dark ground. */
-export const launchPicture: typeof native.launchPicture = null

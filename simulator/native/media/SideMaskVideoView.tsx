@@ -1,0 +1,74 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { View } from 'react-native'
+import { filePath } from '../../../src/native/files/fileAddress'
+import { clipError } from '../../../src/native/media/clipError'
+import type { SideMaskVideoProps } from '../../../src/native/media/SideMaskVideoView'
+import { isAndroid } from '../../phone/address'
+import { MaskedPlayer } from '../../video/MaskedPlayer'
+import { addressOf } from '../files/files'
+
+// Android's view shows clips mirrored, and the app mirrors them back. Points of a picture, such as those of a warp,
+// stay where they are on screen.
+const PICTURE = {
+  position: 'absolute',
+  width: '100%',
+  height: '100%',
+  objectFit: 'contain',
+  transform: isAndroid ? 'scaleX(-1)' : undefined,
+} as const
+
+/** The browser's masked clip view: media elements, and a canvas that shows their pictures. */
+export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const player = useRef<MaskedPlayer>(undefined)
+  const now = useEffectEvent(() => props)
+
+  // The player stands before anybody has the handle: a clip may be asked for at once.
+  useLayoutEffect(() => {
+    const made = new MaskedPlayer(
+      canvas.current!,
+      {
+        play: nativeEvent => now().onPlay?.({ nativeEvent }),
+        switched: nativeEvent => now().onSwitched?.({ nativeEvent }),
+        presented: nativeEvent => now().onPresented?.({ nativeEvent }),
+        reaction: nativeEvent => now().onOutfitReaction?.({ nativeEvent }),
+        pause: () => now().onPause?.(),
+        stop: () => now().onStop?.(),
+        end: endUrl => now().onEnd?.({ nativeEvent: { endUrl } }),
+        error: (message, url) => now().onError?.(clipError({ message, url }, 'play')),
+        preloadError: (message, url) => now().onPreloadError?.(clipError({ message, url }, 'preload')),
+      },
+      addressOf,
+    )
+    player.current = made
+    return () => {
+      player.current = undefined
+      made.end()
+    }
+  }, [])
+
+  useImperativeHandle(ref, () => {
+    const ask = (send: (player: MaskedPlayer) => void) => {
+      if (player.current) send(player.current)
+      return player.current !== undefined
+    }
+    return {
+      playUrl: address => void ask(it => it.playUrl(filePath(address))),
+      setNext: address => void ask(it => it.setNext(filePath(address))),
+      pause: () => void ask(it => it.pause()),
+      resume: () => void ask(it => it.resume()),
+      stop: () => void ask(it => it.stop()),
+      queueOutfitReaction: (calm, cycle, reaction, token) =>
+        ask(it => it.prepareOutfitReaction(filePath(calm), cycle, filePath(reaction), token)),
+      allowOutfitReaction: token => ask(it => it.allowOutfitReaction(token)),
+      cancelOutfitReaction: token => ask(it => it.cancelOutfitReaction(token)),
+      setOutfitWarp: warp => ask(it => it.setOutfitWarp(warp)),
+    }
+  }, [])
+
+  return (
+    <View style={style}>
+      <canvas ref={canvas} style={PICTURE} />
+    </View>
+  )
+}

@@ -1,0 +1,80 @@
+import { Emitter } from '../../../src/core/Emitter'
+import { Scope } from '../../../src/core/Scope'
+import type { Recorder } from '../../../src/native/media/recorder'
+import { hear, openMicrophone } from './microphone'
+
+const SAMPLE_RATE = 16_000
+
+const events = new Emitter<{ packet: [Uint8Array] }>()
+
+/** One recording: ends with everything that it opened. */
+class Recording {
+  readonly #scope = new Scope()
+  #encoder?: AudioEncoder
+
+  async start() {
+    const encoder = new AudioEncoder({
+      output(chunk) {
+        const packet = new Uint8Array(chunk.byteLength)
+        chunk.copyTo(packet)
+        events.emit('packet', packet)
+      },
+      error: error => console.error('[recorder] a packet was lost', error),
+    })
+    this.#encoder = encoder
+    encoder.configure({
+      codec: 'opus',
+      sampleRate: SAMPLE_RATE,
+      numberOfChannels: 1,
+      bitrate: 24_000,
+      opus: { frameDuration: 60_000, application: 'voip' },
+    } as AudioEncoderConfig)
+    let time = 0
+    const close = await hear(data => {
+      if (this.#scope.isEnded) return
+      const sound = { format: 'f32', sampleRate: SAMPLE_RATE, numberOfChannels: 1, timestamp: time } as const
+      time += 60_000
+      encoder.encode(new AudioData({ ...sound, numberOfFrames: data.length, data }))
+    })
+    this.#scope.own(close)
+  }
+
+  async stop() {
+    this.#scope.end()
+    if (this.#encoder?.state !== 'configured') return
+    await this.#encoder.flush()
+    this.#encoder.close()
+  }
+}
+
+let recording: Recording | undefined
+
+export const RecordBridge: Recorder = {
+  hasRecordModule: true,
+  addRecordListener: listener => events.on('packet', listener),
+  startRecord() {
+    const started = new Recording()
+    recording = started
+    started.start().catch(error => console.error('[recorder] the microphone can’t be opened', error))
+  },
+  async stopRecord() {
+    const stopped = recording
+    recording = undefined
+    await stopped?.stop()
+  },
+  releaseResource: () => void RecordBridge.stopRecord(),
+  async checkPermission() {
+    // A page that came by plain http gets no microphone.
+    if (!globalThis.navigator?.mediaDevices) return 'refused'
+    const { state } = await navigator.permissions.query({ name: 'microphone' as PermissionName })
+    return state === 'granted' ? 'granted' : state === 'prompt' ? 'undecided' : 'refused'
+  },
+  async requestPermission() {
+    try {
+      for (const track of (await openMicrophone()).getTracks()) track.stop()
+      return true
+    } catch {
+      return false
+    }
+  },
+}

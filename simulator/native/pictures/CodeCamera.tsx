@@ -1,0 +1,84 @@
+import type { DetectedBarcode } from 'barcode-detector/ponyfill'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { View } from 'react-native'
+import { Scope } from '../../../src/core/Scope'
+import type { CodeCameraProps } from '../../../src/native/pictures/CodeCamera'
+import { asAddress, cameraView } from '../../badge/drawing'
+import { surroundings } from '../../badge/Surroundings'
+import { isRealPhone } from '../../phone/address'
+
+const LOOK_EVERY = 250
+const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const
+
+/** Compiled once: each other record would have it compiled anew. */
+const READER = {
+  locateFile: () => {
+    const program = require('zxing-wasm/reader/zxing_reader.wasm')
+    return program.uri ?? program
+  },
+}
+
+async function openReader() {
+  const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill')
+  prepareZXingModule({ overrides: READER })
+  return new BarcodeDetector({ formats: ['qr_code', 'code_128'] })
+}
+
+/** In the frame the camera sees what somebody holds there, on a real phone the world. */
+export function CodeCamera({ style, ...events }: CodeCameraProps) {
+  const image = useRef<HTMLImageElement>(null)
+  const video = useRef<HTMLVideoElement>(null)
+  const isNew = useRef(true)
+  const [code, hold] = useState(surroundings.heldCode)
+  const now = useEffectEvent(() => events)
+
+  useEffect(() => {
+    const scope = new Scope()
+    scope.own(surroundings.events.on('held', hold))
+    surroundings.events.emit('camera', true)
+    scope.own(() => surroundings.events.emit('camera', false))
+    const look = async () => {
+      const reader = await openReader()
+      const source = (video.current ?? image.current)!
+      if (source instanceof HTMLVideoElement) {
+        const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+        for (const track of stream.getTracks()) scope.own(() => track.stop())
+        source.srcObject = stream
+        await source.play()
+      }
+      let found: DetectedBarcode | undefined
+      while (!scope.isEnded) {
+        // A film moves; a drawing says the same until there is another one.
+        if (isRealPhone || isNew.current) {
+          isNew.current = false
+          const seen = await reader.detect(source).catch(() => undefined)
+          // A reader that fails has seen nothing: it looks again.
+          if (!seen) isNew.current = true
+          found = seen?.[0]
+        }
+        if (found && !scope.isEnded) now().onRead(found.rawValue)
+        await scope.pause(LOOK_EVERY)
+      }
+    }
+    look().catch(() => scope.isEnded || now().onError())
+    return scope.end
+  }, [])
+
+  return (
+    <View style={style}>
+      {isRealPhone ? (
+        <video ref={video} muted playsInline style={FILL} />
+      ) : (
+        <img
+          ref={image}
+          alt=""
+          src={asAddress(cameraView(code))}
+          style={FILL}
+          onLoad={() => {
+            isNew.current = true
+          }}
+        />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,52 @@
+import type { ShownView } from '../../../src/native/pictures/viewSnapshot'
+import { download } from '../../phone/download'
+
+const dataUrl = async (address: string): Promise<string> => {
+  const picture = await (await fetch(address)).blob()
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(picture)
+  })
+}
+
+/** Pictures inside a picture can't be fetched any more: they go in as they are. */
+async function inlined(style: string): Promise<string> {
+  const [, address] = style.match(/url\("(?!data:)([^"]+)"\)/) ?? []
+  return address ? style.replace(address, await dataUrl(address)) : style
+}
+
+/** A copy that looks the same without the page's style sheets. */
+async function copyOf(original: Element): Promise<Element> {
+  const copy = original.cloneNode(false) as HTMLElement
+  const style = getComputedStyle(original)
+  const rules = Array.from(style, name => `${name}:${style.getPropertyValue(name)}`)
+  copy.setAttribute('style', (await Promise.all(rules.map(inlined))).join(';'))
+  if (copy instanceof HTMLImageElement && original instanceof HTMLImageElement)
+    copy.src = await dataUrl(original.currentSrc)
+  for (const child of original.childNodes)
+    copy.append(child instanceof Element ? await copyOf(child) : child.cloneNode())
+  return copy
+}
+
+/** Draws the view and downloads the picture. */
+export async function saveView2Image(view: ShownView): Promise<void> {
+  const element = view as unknown as HTMLElement
+  const { width, height } = element.getBoundingClientRect()
+  const content = new XMLSerializer().serializeToString(await copyOf(element))
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
+    <foreignObject width="100%" height="100%">${content}</foreignObject></svg>`
+  const picture = new Image()
+  picture.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(drawing)}`
+  await picture.decode()
+  // As sharp as a phone's screen: codes have to be read from it.
+  const density = Math.max(3, devicePixelRatio)
+  const canvas = document.createElement('canvas')
+  canvas.width = width * density
+  canvas.height = height * density
+  const context = canvas.getContext('2d')!
+  context.scale(density, density)
+  context.drawImage(picture, 0, 0)
+  download(canvas.toDataURL('image/png'), `${Date.now()}.png`)
+}

@@ -1,0 +1,20 @@
+import { useEffect } from 'react'
+import type { GuardedWebViewProps } from '../../../src/native/views/GuardedWebView'
+import { WebView } from './WebView'
+
+/** The sandbox's pages don't try to leave, so nothing has to stop them. */
+export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
+  <WebView
+    {...page}
+    scheme="none"
+    allows={() => true}
+    onNavigation={() => {}}
+    renderError={() => <Fail onFail={onFail} />}
+  />
+)
+
+function Fail({ onFail }: Pick<GuardedWebViewProps, 'onFail'>) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it fails once
+  useEffect(onFail, [])
+  return null
+}

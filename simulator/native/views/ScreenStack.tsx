@@ -1,0 +1,106 @@
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import type { ScreenStackProps, ScreenView } from '../../../src/native/views/ScreenStack'
+import { isAndroid } from '../../phone/address'
+import { move, type Pair, SwipeBack } from '../../phone/transitions'
+
+const idsOf = (screens: ScreenView[]) => screens.map(({ id }) => id).join()
+
+/** What the browser needs to know of a screen that is covered: nothing in it is drawn, pressed or read aloud. */
+function setCovered(node: HTMLElement | undefined, covering: 'none' | 'modal' | 'screen') {
+  if (!node) return
+  node.inert = covering !== 'none'
+  const isHidden = covering === 'screen'
+  node.style.visibility = isHidden ? 'hidden' : ''
+  // Unlike `display: none` this keeps sizes and scroll positions.
+  node.style.setProperty('content-visibility', isHidden ? 'hidden' : '')
+}
+
+/** Draws the stack with plain views; what moves are the two topmost screens. */
+export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: ScreenStackProps) {
+  const ids = idsOf(screens)
+  const [state, setState] = useState({ ids, screens, leaving: undefined as ScreenView | undefined })
+  const top = screens.at(-1)
+  const before = state.screens.at(-1)
+  // A screen that leaves stays until it has moved away.
+  if (state.ids !== ids) {
+    const isLeaving = isAnimated && before && !screens.some(({ id }) => id === before.id)
+    setState({ ids, screens, leaving: isLeaving ? before : undefined })
+  }
+
+  const nodes = useRef(new Map<string, HTMLElement>())
+  const shown = useRef(top)
+  const tellRest = useEffectEvent(onRest)
+  const cover = () => {
+    const covered = screens.findLastIndex(({ kind }) => kind !== 'transparentModal')
+    screens.forEach(({ id }, index) => {
+      const covering = index < covered ? 'screen' : index < screens.length - 1 ? 'modal' : 'none'
+      setCovered(nodes.current.get(id), covering)
+    })
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of screens comes to rest once
+  useLayoutEffect(() => {
+    const from = shown.current
+    shown.current = top
+    const node = (screen?: ScreenView) => (screen ? nodes.current.get(screen.id) : undefined)
+    const isBack = state.leaving !== undefined
+    const pair: Pair = isBack
+      ? { over: node(state.leaving), under: node(top) }
+      : { over: node(top), under: node(from) }
+    const kind = (isBack ? state.leaving : top)?.kind
+    if (!isAnimated || !pair.over || !pair.under || from?.id === top?.id) {
+      cover()
+      // Screens are told once their parents have mounted too.
+      queueMicrotask(() => tellRest(top?.id))
+      return
+    }
+    setCovered(pair.under, 'none')
+    setCovered(pair.over, isBack ? 'modal' : 'none')
+    return move(pair, kind === 'screen' ? 'beside' : 'below', isBack ? 'back' : 'forth', () => {
+      cover()
+      setState(current => ({ ...current, leaving: undefined }))
+      tellRest(top?.id)
+    })
+  }, [ids])
+
+  const swipe = useRef<HTMLElement>(null)
+  const below = screens.at(-2)
+  const canSwipe = !isAndroid && top?.kind === 'screen' && top.isSwipeable && below !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the edge belongs to the two topmost screens
+  useEffect(() => {
+    if (!canSwipe || !swipe.current) return
+    const pair = { over: nodes.current.get(top!.id)!, under: nodes.current.get(below!.id)! }
+    return SwipeBack(swipe.current, pair, {
+      begin: () => setCovered(pair.under, 'none'),
+      cancel: cover,
+      done: () => onSwipedAway(top!.id),
+    })
+  }, [canSwipe, ids])
+
+  const drawn = state.leaving ? [...screens, state.leaving] : screens
+  return (
+    <View style={styles.stack}>
+      {drawn.map(({ id, content }) => (
+        <View
+          key={id}
+          style={StyleSheet.absoluteFill}
+          ref={node => {
+            if (node) nodes.current.set(id, node as unknown as HTMLElement)
+            else nodes.current.delete(id)
+          }}
+        >
+          {content}
+        </View>
+      ))}
+      {canSwipe && <div ref={swipe as never} style={EDGE} />}
+    </View>
+  )
+}
+
+/** Lies over every screen and modal. */
+export const OverScreens = ({ children }: { children: ReactNode }) => children
+
+/** Where a finger begins to swipe back. */
+const EDGE = { position: 'absolute', left: 0, top: 0, bottom: 0, width: 14, touchAction: 'none' } as const
+const styles = StyleSheet.create({ stack: { flex: 1, overflow: 'hidden' } })

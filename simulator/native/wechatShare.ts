@@ -1,9 +1,0 @@
-import type { WechatShareKit } from '../../src/native/wechatShare'
-import { isInstalled, shareWith } from '../phone/sharing'
-
-export const wechatShare: WechatShareKit = {
-  initWechatSDK: async () => true,
-  isWXAppInstalled: async () => Number(isInstalled('wechat')),
-  shareToFriends: payload => shareWith('a WeChat friend', payload),
-  shareToMoment: payload => shareWith('WeChat Moments', payload),
-}

@@ -1,0 +1,34 @@
+import { NativeModules } from 'react-native'
+import { tooOld } from '../host/tooOld'
+
+export interface OssCredentials {
+  accessKeyId: string
+  accessKeySecret: string
+  endpoint: string
+  securityToken: string
+  bucketName: string
+}
+
+interface OssItem {
+  filePath: string
+  objectKey: string
+}
+
+/** China's object storage, which the host knows how to talk to. A stored file's result is "1". */
+export type OssUploader = (
+  credentials: OssCredentials,
+  items: OssItem[],
+) => Promise<{ objectKey: string; result: string }[]>
+
+export const uploadToOss: OssUploader = (
+  { accessKeyId, accessKeySecret, endpoint, securityToken, bucketName },
+  items,
+) =>
+  (NativeModules.OssUploadHelperModule?.aliOSSupLoad ?? tooOld)(
+    accessKeyId,
+    accessKeySecret,
+    endpoint,
+    securityToken,
+    bucketName,
+    items,
+  )

@@ -1,0 +1,72 @@
+import { requireNativeComponent, type StyleProp, UIManager, type ViewStyle } from 'react-native'
+import { filePath } from '../files/fileAddress'
+import { isAndroid } from '../platform'
+
+export interface VideoFacts {
+  /** In seconds. */
+  duration: number
+  width: number
+  height: number
+}
+
+export interface LocalVideoProps {
+  /** A file on the phone. */
+  source: string
+  style?: StyleProp<ViewStyle>
+  resizeMode?: 'contain' | 'cover'
+  muted?: boolean
+  paused?: boolean
+  /** Plays again and again. */
+  repeat?: boolean
+  onLoad?(video: VideoFacts): void
+  /** The first picture is on screen; told only where `supportsFirstFrame`. */
+  onFirstFrame?(): void
+  onError?(): void
+}
+
+interface NativeProps extends Omit<LocalVideoProps, 'source' | 'onLoad'> {
+  src: string
+  renderEnabled?: boolean
+  onLoad?(event: { nativeEvent: VideoFacts }): void
+}
+
+const NAME = 'LocalVideoView'
+const Native = requireNativeComponent<NativeProps>(NAME)
+
+let isSupported: boolean | undefined
+
+/** Whether the host tells when a video's first picture is on screen. */
+export function supportsFirstFrame(): boolean {
+  const config = UIManager.getViewManagerConfig?.(NAME) as
+    | { Constants?: { supportsFirstFrame?: boolean } }
+    | undefined
+  isSupported ??= config?.Constants?.supportsFirstFrame === true
+  return isSupported
+}
+
+/** Plays one file of the phone. */
+export const LocalVideo = ({
+  source,
+  resizeMode = 'contain',
+  muted = false,
+  paused = false,
+  repeat = false,
+  onLoad,
+  onFirstFrame,
+  onError,
+  style,
+}: LocalVideoProps) => (
+  <Native
+    src={filePath(source)}
+    style={style}
+    resizeMode={resizeMode}
+    muted={muted}
+    paused={paused}
+    repeat={repeat}
+    // Only Android's view has it.
+    renderEnabled={isAndroid || undefined}
+    onLoad={event => onLoad?.(event.nativeEvent)}
+    onFirstFrame={() => onFirstFrame?.()}
+    onError={() => onError?.()}
+  />
+)

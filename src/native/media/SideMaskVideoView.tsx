@@ -1,0 +1,150 @@
+import { type ComponentRef, type Ref, useImperativeHandle, useRef } from 'react'
+import {
+  codegenNativeCommands,
+  type HostComponent,
+  requireNativeComponent,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { filePath } from '../files/fileAddress'
+import { clipError } from './clipError'
+
+/** A clip started or came next. `cycle` numbers a playback: all its frames carry the same number. */
+export interface ClipEvent {
+  currentUrl: string
+  cycle: number
+  /** Set while a reaction to a touch has the view. */
+  outfitToken?: number
+  outfitFallbackRepeat?: boolean
+}
+
+/** A frame is on screen. */
+export interface PresentedEvent {
+  currentUrl: string
+  cycle: number
+  /** The picture's size, without the mask. */
+  width: number
+  height: number
+  token?: number
+}
+
+export interface ClipErrorEvent {
+  message: string
+  url: string
+  error: { localizedDescription: string }
+}
+
+export interface OutfitReactionEvent {
+  phase: 'accepted' | 'rejected' | 'cancelled' | 'finished'
+  token: number
+}
+
+/** Deforms the picture around a touch; all points from 0 to 1. */
+export interface OutfitWarp {
+  polygon: [x: number, y: number][]
+  center: [x: number, y: number]
+  delta: [x: number, y: number]
+}
+
+type Handler<Event> = (event: { nativeEvent: Event }) => void
+
+export interface SideMaskVideoProps {
+  ref?: Ref<SideMaskVideoHandle>
+  style?: StyleProp<ViewStyle>
+  muted?: boolean
+  onPlay?: Handler<ClipEvent>
+  onSwitched?: Handler<ClipEvent>
+  onPresented?: Handler<PresentedEvent>
+  onOutfitReaction?: Handler<OutfitReactionEvent>
+  onPause?: () => void
+  onStop?: () => void
+  onEnd?: Handler<{ endUrl: string }>
+  onError?: Handler<ClipErrorEvent>
+  onPreloadError?: Handler<ClipErrorEvent>
+  onDebug?: Handler<unknown>
+}
+
+/** Plays one local clip and holds the next, to which it switches when the current one ends. */
+export interface SideMaskVideoHandle {
+  playUrl(address?: string): void
+  setNext(address?: string): void
+  pause(): void
+  resume(): void
+  stop(): void
+  /** Offers to replace the calm clip that is showing; true when the view was there to hear it. */
+  queueOutfitReaction(calm: string, cycle: number, reaction: string, token: number): boolean
+  allowOutfitReaction(token: number): boolean
+  cancelOutfitReaction(token: number): boolean
+  setOutfitWarp(warp: OutfitWarp | null): boolean
+}
+
+type NativeProps = Omit<SideMaskVideoProps, 'ref'>
+type NativeView = ComponentRef<HostComponent<NativeProps>>
+
+interface Commands {
+  playUrl(view: NativeView, path: string): void
+  setNext(view: NativeView, path: string): void
+  pause(view: NativeView): void
+  resume(view: NativeView): void
+  stop(view: NativeView): void
+  prepareOutfitReaction(view: NativeView, calm: string, cycle: number, reaction: string, token: number): void
+  allowOutfitReaction(view: NativeView, token: number): void
+  cancelOutfitReaction(view: NativeView, token: number): void
+  setOutfitWarp(view: NativeView, warp: OutfitWarp | null): void
+}
+
+const Native = requireNativeComponent<NativeProps>('SideMaskVideoView')
+const commands = codegenNativeCommands<Commands>({
+  supportedCommands: [
+    'playUrl',
+    'setNext',
+    'pause',
+    'resume',
+    'stop',
+    'prepareOutfitReaction',
+    'allowOutfitReaction',
+    'cancelOutfitReaction',
+    'setOutfitWarp',
+  ],
+})
+
+/** The role's clips: colour in the left half of the picture, its mask in the right. */
+export function SideMaskVideoView({
+  ref,
+  muted = true,
+  onError,
+  onPreloadError,
+  ...props
+}: SideMaskVideoProps) {
+  const view = useRef<NativeView>(null)
+
+  // Whoever has this handle has a native view under it, until the view goes.
+  useImperativeHandle(ref, () => {
+    const send = (command: (view: NativeView) => void): boolean => {
+      if (view.current) command(view.current)
+      return view.current !== null
+    }
+    return {
+      playUrl: address => void send(it => commands.playUrl(it, filePath(address))),
+      setNext: address => void send(it => commands.setNext(it, filePath(address))),
+      pause: () => void send(commands.pause),
+      resume: () => void send(commands.resume),
+      stop: () => void send(commands.stop),
+      queueOutfitReaction: (calm, cycle, reaction, token) =>
+        send(it => commands.prepareOutfitReaction(it, filePath(calm), cycle, filePath(reaction), token)),
+      allowOutfitReaction: token => send(it => commands.allowOutfitReaction(it, token)),
+      cancelOutfitReaction: token => send(it => commands.cancelOutfitReaction(it, token)),
+      setOutfitWarp: warp => send(it => commands.setOutfitWarp(it, warp)),
+    }
+  }, [])
+
+  return (
+    <Native
+      {...props}
+      ref={view}
+      muted={muted}
+      onError={event => onError?.(clipError(event.nativeEvent, 'play'))}
+      onPreloadError={event => onPreloadError?.(clipError(event.nativeEvent, 'preload'))}
+    />
+  )
+}

@@ -1,0 +1,39 @@
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator'
+import { fileAddress, filePath } from '../files/fileAddress'
+import type { PictureFile } from './jpegCopy'
+
+export interface Rectangle {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+export interface CutOptions {
+  /** From 0 to 1, for a JPEG. */
+  quality: number
+  /** Else the picture keeps what is transparent in it. */
+  isJpeg: boolean
+  /** In pixels; else the cut is as large as what was cut out. */
+  size?: { width: number; height: number }
+}
+
+/** Makes a file out of a part of a picture, given in its pixels. */
+export async function cutPicture(
+  path: string,
+  { x, y, width, height }: Rectangle,
+  { quality, isJpeg, size }: CutOptions,
+): Promise<PictureFile> {
+  const work = ImageManipulator.manipulate(fileAddress(path)).crop({
+    originX: x,
+    originY: y,
+    width,
+    height,
+  })
+  const picture = await (size ? work.resize(size) : work).renderAsync()
+  const cut = await picture.saveAsync({
+    compress: quality,
+    format: isJpeg ? SaveFormat.JPEG : SaveFormat.PNG,
+  })
+  return { path: filePath(cut.uri), width: cut.width, height: cut.height }
+}

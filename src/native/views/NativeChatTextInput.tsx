@@ -1,0 +1,205 @@
+import { type ComponentRef, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import {
+  codegenNativeCommands,
+  type HostComponent,
+  requireNativeComponent,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextStyle,
+  UIManager,
+} from 'react-native'
+import { Scope } from '../../core/Scope'
+import { isAndroid, isIOS } from '../platform'
+import { CaretMirror } from './CaretMirror'
+
+/** The field in its owner's hands. */
+export interface ChatTextField {
+  focus(): void
+  blur(): void
+  /** Where something put into the text goes. */
+  getCaret(): number
+  /** Changes text and caret in one step. The owner's `value` has to follow. */
+  setText(text: string, caret: number): void
+}
+
+export interface ChatTextInputProps {
+  ref?: Ref<ChatTextField>
+  style?: StyleProp<TextStyle>
+  value: string
+  accessibilityLabel: string
+  selectionColor: string
+  autoFocus: boolean
+  scrollEnabled: boolean
+  /** The return key sends and leaves the keyboard up; else it breaks the line. A change brings the keyboard up. */
+  returnSends: boolean
+  /** What Android writes on the return key; iOS has words of its own. */
+  sendLabel: string
+  newLineLabel: string
+  testID?: string
+  onChangeText(text: string): void
+  onContentHeight(height: number): void
+  onSubmit(): void
+  onFocus(): void
+  onTouchStart(): void
+}
+
+type Handler<Event> = (event: { nativeEvent: Event }) => void
+
+type NativeProps = ReturnType<typeof settingsOf> & {
+  style: StyleProp<TextStyle>
+  text: string
+  mostRecentEventCount: number
+  blurOnSubmit: boolean
+  submitOnEnter: boolean
+  keepFocusOnSubmit: boolean
+  submitLabel?: string
+  onChange: Handler<{ text?: string; eventCount?: number }>
+  onSelectionChange: Handler<{ selection?: { start: number; end: number } }>
+  onContentSizeChange: Handler<{ contentSize: { height: number } }>
+  onSubmitEditing(): void
+}
+type NativeView = ComponentRef<HostComponent<NativeProps>>
+
+interface Commands {
+  focus(view: NativeView): void
+  blur(view: NativeView): void
+  setTextAndSelection(view: NativeView, eventCount: number, text: string, start: number, end: number): void
+}
+
+const commands = codegenNativeCommands<Commands>({
+  supportedCommands: ['focus', 'blur', 'setTextAndSelection'],
+})
+
+/** Leaves the caret to the view. */
+const ANYWHERE = -1
+
+const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatTextInputProps) =>
+  ({
+    autoFocus: props.autoFocus,
+    scrollEnabled: props.scrollEnabled,
+    selectionColor: props.selectionColor,
+    testID: props.testID,
+    accessibilityLabel: props.accessibilityLabel,
+    multiline: true,
+    keyboardAppearance: 'dark',
+    underlineColorAndroid: 'transparent',
+    enablesReturnKeyAutomatically: false,
+    returnKeyType: returnSends ? 'send' : 'default',
+    ...(isAndroid && { returnKeyLabel: returnSends ? sendLabel : newLineLabel }),
+    onFocus: props.onFocus,
+    onTouchStart: props.onTouchStart,
+  }) as const
+
+/** A keyboard learns its return key's new meaning only when it comes anew. */
+const KEYBOARD_LEARNS = 50
+
+function useReturnKey(returnSends: boolean, field: ChatTextField) {
+  const shown = useRef(returnSends)
+  useEffect(() => {
+    if (shown.current === returnSends) return
+    shown.current = returnSends
+    const scope = new Scope()
+    field.blur()
+    scope.after(KEYBOARD_LEARNS, field.focus)
+    return scope.end
+  }, [returnSends, field])
+}
+
+/** The host's field: its return key can send without the keyboard ever leaving. */
+function HostField(props: ChatTextInputProps) {
+  const { ref, value, returnSends, style } = props
+  const view = useRef<NativeView>(null)
+  const [mirror] = useState(() => new CaretMirror(value))
+  const [eventCount, setEventCount] = useState(0)
+  const counted = useRef(0)
+  const [field] = useState<ChatTextField>(() => ({
+    focus: () => view.current && commands.focus(view.current),
+    blur: () => view.current && commands.blur(view.current),
+    getCaret: () => mirror.caret,
+    setText(text, caret) {
+      mirror.put(text, caret)
+      if (view.current) commands.setTextAndSelection(view.current, counted.current, text, caret, caret)
+    },
+  }))
+  useImperativeHandle(ref, () => field, [field])
+  useReturnKey(returnSends, field)
+  // The owner changed the text, not the user.
+  useEffect(() => {
+    if (value === mirror.text) return
+    mirror.put(value, value.length)
+    if (view.current) commands.setTextAndSelection(view.current, counted.current, value, ANYWHERE, ANYWHERE)
+  }, [mirror, value])
+
+  return (
+    <Native
+      {...settingsOf(props)}
+      ref={view}
+      style={[isIOS && styles.ios, style]}
+      text={value}
+      mostRecentEventCount={eventCount}
+      blurOnSubmit={false}
+      submitOnEnter={returnSends}
+      keepFocusOnSubmit={returnSends}
+      submitLabel={isAndroid ? props.sendLabel : undefined}
+      onChange={({ nativeEvent: { text = '', eventCount: count = 0 } }) => {
+        counted.current = count
+        setEventCount(count)
+        mirror.typed(text)
+        props.onChangeText(text)
+      }}
+      onSelectionChange={({ nativeEvent: { selection } }) => selection && mirror.moved(selection)}
+      onContentSizeChange={({ nativeEvent }) => props.onContentHeight(nativeEvent.contentSize.height)}
+      onSubmitEditing={props.onSubmit}
+    />
+  )
+}
+
+/** For an older host. */
+function PlainField(props: ChatTextInputProps) {
+  const { ref, value, returnSends, style } = props
+  const view = useRef<ComponentRef<typeof TextInput>>(null)
+  const [mirror] = useState(() => new CaretMirror(value))
+  const [caret, setCaret] = useState<number>()
+  const [field] = useState<ChatTextField>(() => ({
+    focus: () => view.current?.focus(),
+    blur: () => view.current?.blur(),
+    getCaret: () => mirror.caret,
+    setText(text, position) {
+      mirror.put(text, position)
+      setCaret(position)
+    },
+  }))
+  useImperativeHandle(ref, () => field, [field])
+  useReturnKey(returnSends, field)
+  return (
+    <TextInput
+      {...settingsOf(props)}
+      ref={view}
+      allowFontScaling={false}
+      style={style}
+      value={value}
+      selection={caret === undefined ? undefined : { start: Math.min(caret, value.length) }}
+      submitBehavior={returnSends ? 'submit' : 'newline'}
+      onChangeText={text => {
+        mirror.typed(text)
+        props.onChangeText(text)
+      }}
+      onSelectionChange={({ nativeEvent: { selection } }) => {
+        mirror.moved(selection)
+        setCaret(undefined)
+      }}
+      onContentSizeChange={({ nativeEvent }) => props.onContentHeight(nativeEvent.contentSize.height)}
+      onSubmitEditing={props.onSubmit}
+    />
+  )
+}
+
+const NAME = 'NativeChatTextInput'
+const hasHostField = UIManager.hasViewManagerConfig(NAME)
+const Native = (hasHostField ? requireNativeComponent<NativeProps>(NAME) : undefined)!
+
+/** Several lines of text, and the composer's return key. */
+export const NativeChatTextInput = hasHostField ? HostField : PlainField
+
+const styles = StyleSheet.create({ ios: { paddingTop: 5 } })

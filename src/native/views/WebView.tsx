@@ -1,0 +1,89 @@
+import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from 'react'
+import { NativeModules, StyleSheet } from 'react-native'
+import { WebView as NativeWebView } from 'react-native-webview'
+import { isIOS } from '../platform'
+
+export interface WebPageState {
+  url: string
+  /** The address itself while the page hasn't told its title. */
+  title: string
+  canGoBack: boolean
+}
+
+export interface PageMessage {
+  /** What the page said through `window.ReactNativeWebView.postMessage`. */
+  data: string
+  /** Who said it: the address of the page, or its origin. */
+  url: string
+}
+
+export interface WebViewHandle {
+  goBack(): void
+  reload(): void
+  /** Runs a script in the page that is shown. */
+  injectJavaScript(script: string): void
+}
+
+export interface WebViewProps {
+  ref?: Ref<WebViewHandle>
+  url: string
+  /** Sent along as the page that leads here. */
+  referer?: string
+  /** Of the app's own links: they are asked about too. */
+  scheme: string
+  /** Runs in every page once it has been read. */
+  script: string
+  /** Asked before anything is loaded. */
+  allows(request: { url: string }): boolean
+  onMessage(message: PageMessage): void
+  onNavigation(state: WebPageState): void
+  onLoadEnd(): void
+  renderError(): ReactElement
+}
+
+/** Older hosts need to be told that there will be web pages. */
+const prepare = () => {
+  if (isIOS) NativeModules.CommonRNModule?.adapterRCTWebview?.()
+}
+
+/** A page of the web inside the app. */
+export function WebView({
+  ref,
+  url,
+  referer,
+  scheme,
+  script,
+  allows,
+  onMessage,
+  onNavigation,
+  onLoadEnd,
+  renderError,
+}: WebViewProps) {
+  useState(prepare)
+  const view = useRef<NativeWebView<object>>(null)
+  useImperativeHandle(ref, () => ({
+    goBack: () => view.current?.goBack(),
+    reload: () => view.current?.reload(),
+    injectJavaScript: code => view.current?.injectJavaScript(`${code};true`),
+  }))
+  return (
+    <NativeWebView<object>
+      ref={view}
+      source={{ uri: url, headers: referer ? { Referer: referer } : undefined }}
+      originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
+      injectedJavaScript={`${script};true`}
+      domStorageEnabled
+      scalesPageToFit
+      allowsInlineMediaPlayback
+      mediaPlaybackRequiresUserAction={false}
+      style={styles.page}
+      onShouldStartLoadWithRequest={allows}
+      onMessage={({ nativeEvent }) => onMessage(nativeEvent)}
+      onNavigationStateChange={onNavigation}
+      onLoadEnd={onLoadEnd}
+      renderError={renderError}
+    />
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'white' } })

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
+import { DisplayId } from './DisplayId'
+
+/** A signed-in user whose login brought no public id; the server answers when told to. */
+function signedIn() {
+  const answers: ((user: { displayId?: string }) => void)[] = []
+  const session = {
+    token: 'one',
+    user: { userId: 7 } as { userId?: number; displayId?: string },
+    isLogin: () => session.token !== '',
+    authToken: () => session.token,
+    userInfo: () => session.user,
+    updateUserInfo(user: object) {
+      session.user = user
+      appEvents.emit('USER_INFO_UPDATED')
+    },
+  }
+  const commonPost = () => new Promise(resolve => answers.push(resolve as never))
+  const id = new DisplayId(session as never, { commonPost } as never)
+  const stop = id.start()
+  const answer = async (displayId: string) => {
+    answers.shift()!({ displayId })
+    await new Promise(resolve => setImmediate(resolve))
+  }
+  return { session, id, stop, answer, asked: () => answers.length }
+}
+
+test('asks once for a missing id, and keeps it with the user', async () => {
+  const { session, id, stop, answer, asked } = signedIn()
+  await answer('D7')
+  expect([id.text, session.user, asked()]).toEqual(['D7', { userId: 7, displayId: 'D7' }, 0])
+  stop()
+})
+
+test.each([
+  ['has signed out', ''],
+  ['is somebody else by now', 'two'],
+])('an answer for a user who %s is dropped', async (_case, token) => {
+  const { session, id, stop, answer } = signedIn()
+  session.token = token
+  session.user = {}
+  if (!token) appEvents.emit('logout_success')
+  await answer('D7')
+  expect([id.text, session.user]).toEqual(['', {}])
+  stop()
+})

@@ -1,0 +1,46 @@
+import { makeAutoObservable } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
+import { Latest } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
+import { ApiClient } from '../requests/ApiClient'
+import { UserCenter } from './UserCenter'
+
+/** The signed-in user's public id; asked for when the login didn't bring it. */
+export class DisplayId {
+  text = ''
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
+  readonly #api: Pick<typeof ApiClient, 'commonPost'>
+  readonly #answer = new Latest()
+
+  constructor(session = UserCenter, api: Pick<typeof ApiClient, 'commonPost'> = ApiClient) {
+    this.#session = session
+    this.#api = api
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  start() {
+    const scope = new Scope()
+    scope.own(this.#answer.cancel)
+    scope.own(appEvents.on('USER_INFO_UPDATED', this.refresh))
+    scope.own(appEvents.on('logout_success', this.refresh))
+    scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.refresh()))
+    this.refresh()
+    return scope.end
+  }
+
+  refresh() {
+    const session = this.#session
+    const token = session.authToken()
+    this.#answer.cancel()
+    this.text = session.isLogin() ? String(session.userInfo().displayId ?? '') : ''
+    if (this.text || !session.isLogin()) return
+    // Its failure has been told; the next return to the app asks again.
+    this.#answer.run(
+      () => this.#api.commonPost<{ displayId?: string }>('/api/user/getUserInfo', { params_encrypt: true }),
+      user => {
+        if (user?.displayId) session.updateUserInfo({ ...session.userInfo(), displayId: user.displayId })
+      },
+      () => session.authToken() === token,
+    )
+  }
+}

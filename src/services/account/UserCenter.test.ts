@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
+import { LanguageKey } from '../../i18n/texts'
+import { storage } from '../../native/files/storage'
+import { ServiceRegion } from '../requests/ServiceManager'
+import { UserSession } from './UserCenter'
+
+const ALL = Object.values(LanguageKey)
+
+/** A phone that starts the app; what it stored before is still there. */
+async function start({ supported = ALL as readonly string[], speaks = ['en-GB'], isOffline = false } = {}) {
+  const region = new ServiceRegion({ isGlobal: true, isDebug: false })
+  await region.init()
+  const sent: string[] = []
+  const session = new UserSession({
+    region,
+    supportedLanguages: supported,
+    systemLanguages: () => speaks,
+    api: {
+      setHeaderInfoProvider() {},
+      doPostRequest: async (_url, params) => {
+        if (isOffline) throw new Error('offline')
+        sent.push(String(params?.appLanguage))
+        return { code: 0 }
+      },
+    },
+  })
+  await session.setup()
+  await settled()
+  return { session, sent }
+}
+
+/** Long enough for work that nobody waits for. */
+const settled = () => new Promise(resolve => setTimeout(resolve, 5))
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await storage.multiRemove([...(await storage.getAllKeys())])
+})
+
+test('a login survives a restart, a logout too, and newer facts keep the user’s id', async () => {
+  const first = await start()
+  first.session.didLogin({ userId: 7, name: 'Mia' }, 'token-1')
+  first.session.updateUserInfo({ name: 'Mia Two' })
+  await settled()
+  const second = await start()
+  expect(second.session.userInfo()).toEqual({ userId: 7, name: 'Mia Two' })
+  expect([second.session.userId(), second.session.authToken()]).toEqual(['7', 'token-1'])
+
+  second.session.logout()
+  await settled()
+  const third = await start()
+  expect([third.session.isLogin(), third.session.userId(), third.session.userInfo()]).toEqual([false, '', {}])
+})
+
+test.each([
+  ['the same person', 7, '1001'],
+  ['somebody else', 8, null],
+])('the server ended the session, the app was restarted, and %s signs in', async (_case, userId, role) => {
+  const first = await start()
+  first.session.didLogin({ userId: 7, mobile: '138' }, 'token-1')
+  await storage.setItem('tolvi_last_active_role_7', '1001')
+  first.session.logout({ isExpired: true })
+  await settled()
+  expect(await storage.getItem('user_info_cache_key3')).not.toMatch(/token-1|138/)
+  const { session } = await start()
+  expect([session.isLogin(), session.userId()]).toEqual([false, ''])
+  session.didLogin({ userId }, 'token-2')
+  await settled()
+  expect(await storage.getItem('tolvi_last_active_role_7')).toBe(role)
+})
+
+test.each<[string, () => Promise<unknown> | unknown]>([
+  ['storage that fails', () => vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))],
+  ['a cut-off record', () => storage.setItem('user_info_cache_key3', '{"token":"tok')],
+  ['a record of another shape', () => storage.setItem('user_info_cache_key3', '{"token":7,"user":[]}')],
+])('%s gives a guest, and the app starts', async (_case, break_) => {
+  await break_()
+  const { session } = await start()
+  expect([session.isLogin(), session.getLanguageKey()]).toEqual([false, 'en-US'])
+})
+
+test.each([
+  ['the first language that the app speaks', ALL, ['fr-FR', 'ja-JP', 'ko-KR'], null, 'ja-JP'],
+  ['English when it speaks none of them', ALL, ['fr-FR'], null, 'en-US'],
+  ['the only one that the market has', ['zh-CN'], ['en-US'], null, 'zh-CN'],
+  ['the stored choice', ALL, ['en-US'], 'es-ES', 'es-ES'],
+  ['a choice that the market gave up', ['zh-CN'], ['en-US'], 'zh-TW', 'zh-CN'],
+])('the language: %s', async (_case, supported, speaks, stored, expected) => {
+  if (stored) await storage.setItem('app_language_key', stored)
+  const { session } = await start({ supported, speaks })
+  expect(session.getLanguageKey()).toBe(expected)
+})
+
+test('the server learns the language after a login, at the latest with the next start', async () => {
+  const offline = await start({ isOffline: true })
+  offline.session.didLogin({ userId: 7 }, 'token-1')
+  await settled()
+  expect((await start()).sent).toEqual(['en-US'])
+  const later = await start()
+  expect(later.sent).toEqual([])
+
+  await later.session.changeAppLanguage('ja-JP')
+  expect((await start()).sent).toEqual(['ja-JP'])
+})
+
+test('a new time zone counts at once and is told once', async () => {
+  const { session } = await start()
+  const heard = vi.fn()
+  const stop = appEvents.on('TIMEZONE_CHANGED', heard)
+  await session.setTimezone('Asia/Almaty')
+  await session.setTimezone('Asia/Almaty')
+  stop()
+  expect(heard.mock.calls).toEqual([[{ timezone: 'Asia/Almaty' }]])
+  expect((await start()).session.getTimezone()).toBe('Asia/Almaty')
+})

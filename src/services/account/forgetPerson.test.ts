@@ -1,0 +1,101 @@
+import { expect, test, vi } from 'vitest'
+import { files } from '../../native/files/files'
+import { storage } from '../../native/files/storage'
+import { LoginCoordinator } from './LoginCoordinator'
+import { UserCenter } from './UserCenter'
+
+const MIA = '10000007'
+const TOM = '10000008'
+
+/** Everything that the app stores: what goes with Mia, … */
+const HERS = [
+  `pending_app_language_key:https://a.example:${MIA}`,
+  `chat_reply_suggestions_v1:["${MIA}","1001"]`,
+  `home_scene_push_v1:["global","https://a.example","user:${MIA}"]`,
+  `home_scene_push_v1:["global","https://a.example","user:${MIA}"]:role:1001`,
+  'chat_video_gesture_v1_1001',
+  'chat_video_gesture_v1_1001_land',
+  'chat_cg_gesture_1001',
+  `tolvi_last_active_role_${MIA}`,
+  `chatModel:selected:${MIA}`,
+  `checkin_auto_popup_${MIA}_2026-01-05`,
+  `sorvik.discord.${MIA}:spring`,
+  `MOMENT_SETTING_SELECTED_TYPE_${MIA}_1001`,
+  `moment_last_id_${MIA}_1001`,
+  `@sorvik/outfit/reactions/v1/["${MIA}","1001","C1001","1","head"]`,
+  `outfit-interaction/tutorial/v1/${MIA}`,
+  `tolvi_enable_gyroscope_${MIA}`,
+  'tolvi_local_asr_hotwords_1001',
+  'SQUARE_CACHE_KEY_recommend_en-US',
+  'SQUARE_CACHE_KEY_recommend_en-US_FOR',
+  'CHARACTER_SEARCH_HISTORY_KEY',
+  'key_has_bind_device',
+  'CACHE_DEVICES_DATA',
+]
+
+/** … what money hangs on, … */
+const MONEY = [
+  `ingot_convert_intent_v1_${MIA}`,
+  'key_global_apple_pending_reports_v1',
+  'key_global_apple_sk2_attempts_v1',
+  'key_global_apple_open_orders_v1',
+]
+
+/** … and what belongs to the phone, or to somebody else. */
+const OTHERS = [
+  'app_service_key',
+  'app_language_key',
+  'app_timezone_key',
+  'i18n_cache_v2:index',
+  'android.permission.CAMERA',
+  'tolvi_virtual_device_client_id_11',
+  'tolvi_home_keyboard_display',
+  'chat_first_home_guide_completed',
+  'interaction_haptic_mode_v1',
+  'tolvi_home_fan_group_guide_dismissed',
+  'role_create_guide_alert_shown',
+  'NOTIFICATION_STATUS',
+  'MOMENT_SETTING_MOMENT_TYPES',
+  `tolvi_last_active_role_${TOM}`,
+  `ingot_convert_intent_v1_${TOM}`,
+  `tolvi_last_active_role_1${MIA}`,
+]
+
+const { caches, documents } = files
+const MEDIA = [
+  `${caches}/chat_assets/abc.mp4`,
+  `${caches}/role_avatar_cache/avatar_1.webp`,
+  `${caches}/chat_photo_1.jpg`,
+  `${caches}/preview_video_1.mp4`,
+  `${caches}/1767603600000.png`,
+  `${caches}/outfit-interaction-events.json`,
+  `${documents}/record.wav`,
+  `${documents}/extracted-audio.m4a`,
+]
+
+test.each([
+  ['who signs out, or deletes the account,', () => UserCenter.logout()],
+  [
+    'who somebody else takes over from',
+    () => LoginCoordinator.onLoginSuccess({ userId: TOM, token: 'token of Tom' }),
+  ],
+])('%s leaves nothing behind but what money hangs on', async (_case, leave) => {
+  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+  UserCenter.didLogin({ userId: MIA, mobile: '+8613812345678' }, 'token of Mia')
+  await storage.multiSet([...HERS, ...MONEY, ...OTHERS].map(key => [key, '1']))
+  for (const path of [...MEDIA, `${documents}/main.jsbundle`]) await files.write(path, '1')
+  leave()
+  // A screen that closes has a last word.
+  setTimeout(() => storage.setItem('chat_cg_gesture_1002', '1'), 100)
+  await vi.waitFor(async () => {
+    const keys = await storage.getAllKeys()
+    expect(HERS.filter(key => keys.includes(key))).toEqual([])
+    expect(await storage.getItem('user_info_cache_key3')).not.toMatch(/Mia|138/)
+    expect((await Promise.all(MEDIA.map(files.stat))).filter(Boolean)).toEqual([])
+  })
+  await new Promise(resolve => setTimeout(resolve, 200))
+  await vi.waitFor(async () => expect(await storage.getItem('chat_cg_gesture_1002')).toBeNull(), 3000)
+  const keys = await storage.getAllKeys()
+  expect([...MONEY, ...OTHERS].filter(key => !keys.includes(key))).toEqual([])
+  expect(await files.stat(`${documents}/main.jsbundle`)).toBeDefined()
+})

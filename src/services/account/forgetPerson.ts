@@ -1,0 +1,51 @@
+import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { files } from '../../native/files/files'
+import { storage } from '../../native/files/storage'
+
+const log = createLog('ForgetPerson')
+
+/** Money hangs on it: it waits for its owner. */
+const KEPT = /^ingot_convert_intent_v1_/
+
+/** Personal, too, though the name doesn't say whose it is: words, searches, and how somebody looked at which role. */
+const UNNAMED =
+  /^(CHARACTER_SEARCH_HISTORY_KEY|SQUARE_CACHE_KEY_|tolvi_local_asr_hotwords_|chat_(cg|video)_gesture_)/
+
+/** Whose pictures are where. */
+const FOLDERS = ['chat_assets', 'role_avatar_cache']
+/** What was taken, recorded, bought or looked at, whatever its name. */
+const MEDIA = /\.(png|jpe?g|gif|webp|heic|mp4|mov|wav|m4a|mp3|aac)$/i
+const RECORDS = ['outfit-interaction-events.json']
+
+/** Screens that close store what they know once more. */
+const LAST_WORDS = SECOND
+
+async function forgetValues(userId: string) {
+  // The id as a whole, wherever it stands in a key.
+  const isTheirs = new RegExp(`(^|\\D)${userId}(\\D|$)`)
+  const keys = await storage.getAllKeys()
+  await storage.multiRemove(
+    keys.filter(key => !KEPT.test(key) && (UNNAMED.test(key) || (userId && isTheirs.test(key)))),
+  )
+}
+
+async function forgetFiles() {
+  const { caches, documents } = files
+  const loose = await Promise.all(
+    [caches, documents].map(async folder =>
+      (await files.list(folder)).flatMap(({ name }) => (MEDIA.test(name) ? `${folder}/${name}` : [])),
+    ),
+  )
+  const named = [...FOLDERS, ...RECORDS].map(name => `${caches}/${name}`)
+  await Promise.all([...named, ...loose.flat()].map(path => files.remove(path)))
+}
+
+/** Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on. */
+export async function forgetPerson(userId: string): Promise<void> {
+  const isLeft = (error: unknown) => log.warn('something was left behind', { error })
+  await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles().catch(isLeft)])
+  await new Scope().pause(LAST_WORDS)
+  await forgetValues(userId).catch(isLeft)
+}

@@ -1,0 +1,129 @@
+import { MarketConfig } from '../../config/MarketConfig'
+import { createLog } from '../../core/log'
+import { MINUTE, SECOND } from '../../core/time'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+
+const log = createLog('InviteCode')
+
+/** A poster doesn't wait longer for a code. */
+const PATIENCE = SECOND
+const TIME_TO_LIVE = 5 * MINUTE
+const CODE = /^[A-Z0-9]{8}$/
+
+export interface ActiveInvitation {
+  inviteCode: string
+  /** Diamonds for whoever comes by it; null when there are none. */
+  inviteeReward: number | null
+}
+
+/** The invitation centre's answer. */
+interface InvitationCentre {
+  inviteCode?: string
+  available?: boolean
+  /** How many have come by this user's invitation. */
+  progress?: number
+  campaign?: {
+    available?: boolean
+    startsAt?: number
+    endsAt?: number
+    personalLimit?: number
+    totalLimit?: number
+    usedCount?: number
+    inviteeReward?: number
+  }
+}
+
+export const isInviteCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code)
+
+/** Whether new people still get something by this user's code. */
+function isOpen({ available, progress = 0, campaign }: InvitationCentre, now: number): boolean {
+  if (!campaign) return available === true
+  const { startsAt = 0, endsAt = Infinity, personalLimit = 0, totalLimit = 0, usedCount = 0 } = campaign
+  const isFull = (limit: number, count: number) => limit > 0 && count >= limit
+  return (
+    available !== false &&
+    campaign.available !== false &&
+    now >= startsAt &&
+    now < endsAt &&
+    !isFull(personalLimit, progress) &&
+    !isFull(totalLimit, usedCount)
+  )
+}
+
+/** What is known of one login's code. */
+interface Slot {
+  token: string
+  expiresAt: number
+  invitation: ActiveInvitation | null
+  asking?: Promise<ActiveInvitation | null>
+}
+
+/** The code by which a user invites others, kept for some minutes while a campaign runs. */
+export class InviteCodes {
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>
+  #slot?: Slot
+
+  constructor(
+    api: Pick<typeof ApiClient, 'doPostRequest'>,
+    session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>,
+  ) {
+    this.#api = api
+    this.#session = session
+  }
+
+  /** Another login has another code. */
+  get #current(): Slot | undefined {
+    if (!this.#session.isLogin()) this.#slot = undefined
+    else if (this.#slot?.token !== this.#session.authToken())
+      this.#slot = { token: this.#session.authToken(), expiresAt: 0, invitation: null }
+    return this.#slot
+  }
+
+  /** Null when nobody can be invited, or nobody knows. */
+  fetchActiveInviteCode = async (): Promise<ActiveInvitation | null> => {
+    const slot = this.#current
+    if (!slot) return null
+    if (slot.expiresAt > Date.now()) return slot.invitation
+    slot.asking ??= this.#ask(slot).finally(() => {
+      slot.asking = undefined
+    })
+    return slot.asking
+  }
+
+  async #ask(slot: Slot): Promise<ActiveInvitation | null> {
+    try {
+      const { data } = await this.#api.doPostRequest<InvitationCentre>(
+        '/api/invitation/center',
+        { params_encrypt: true },
+        PATIENCE,
+      )
+      const now = Date.now()
+      if (slot !== this.#current || !isInviteCode(data?.inviteCode) || !isOpen(data, now)) return null
+      const { endsAt = Infinity, inviteeReward = 0 } = data.campaign ?? {}
+      slot.expiresAt = Math.min(now + TIME_TO_LIVE, endsAt)
+      slot.invitation = {
+        inviteCode: data.inviteCode,
+        inviteeReward: Number.isInteger(inviteeReward) && inviteeReward > 0 ? inviteeReward : null,
+      }
+      return slot.invitation
+    } catch (error) {
+      log.info('no code to invite with', { error })
+      return null
+    }
+  }
+
+  /** Still this login's, and still good. */
+  isValid = (invitation: ActiveInvitation | null): invitation is ActiveInvitation => {
+    const slot = this.#current
+    return slot !== undefined && invitation === slot.invitation && slot.expiresAt > Date.now()
+  }
+}
+
+const codes = new InviteCodes(ApiClient, UserCenter)
+
+/** Only people abroad are invited with a code. */
+export const fetchActiveInviteCode = async () =>
+  MarketConfig.isGlobal ? codes.fetchActiveInviteCode() : null
+export const isValidInvitation = codes.isValid

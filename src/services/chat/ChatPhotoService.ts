@@ -1,0 +1,116 @@
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+
+type Id = number | string
+
+/** A photo that a role sent: blurred until it is unlocked. */
+export interface ChatPhoto {
+  photoId: Id
+  roleId?: Id
+  messageId?: Id
+  unlocked: boolean
+  blurUrl: string
+  /** Empty while it is locked. */
+  hdUrl: string
+  origPriceDiamond: number
+  finalPriceDiamond: number
+  /** Percent of the list price. */
+  discountRate: number
+  discountLabel: string
+  hasDiscount: boolean
+  pushedAt: number | string
+  /** How long the home screen keeps offering the photo after it was looked at. */
+  pillDismissSeconds: number
+}
+
+/** As it comes from the server. */
+type RawPhoto = Partial<Record<keyof ChatPhoto, unknown>>
+
+interface UnlockReply {
+  unlocked?: boolean
+  hdUrl?: string
+  balanceInsufficient?: boolean
+}
+
+const USUAL_DISMISS_SECONDS = 60
+const MOST_DISMISS_SECONDS = 3600
+
+function parsePillDismissSeconds(value: unknown): number {
+  const seconds = value === '' || value == null ? Number.NaN : Number(value)
+  if (!Number.isFinite(seconds) || seconds < 0) return USUAL_DISMISS_SECONDS
+  return Math.min(Math.floor(seconds), MOST_DISMISS_SECONDS)
+}
+
+/** Nothing without an id. */
+export function normalizeChatPhoto(raw: RawPhoto | null | undefined): ChatPhoto | undefined {
+  if (!raw?.photoId) return
+  const origPriceDiamond = Number(raw.origPriceDiamond ?? 0)
+  const finalPriceDiamond = Number(raw.finalPriceDiamond ?? origPriceDiamond)
+  const discountRate = Number(raw.discountRate || 100)
+  const hasDiscount = discountRate > 0 && discountRate < 100 && finalPriceDiamond < origPriceDiamond
+  const unlocked = Boolean(raw.unlocked)
+  return {
+    photoId: raw.photoId as Id,
+    roleId: raw.roleId as Id | undefined,
+    messageId: raw.messageId as Id | undefined,
+    unlocked,
+    blurUrl: String(raw.blurUrl ?? ''),
+    hdUrl: unlocked ? String(raw.hdUrl ?? '') : '',
+    origPriceDiamond,
+    finalPriceDiamond,
+    discountRate,
+    discountLabel: hasDiscount ? String(raw.discountLabel ?? '') : '',
+    hasDiscount,
+    pushedAt: (raw.pushedAt as number | string) ?? Date.now(),
+    pillDismissSeconds: parsePillDismissSeconds(raw.pillDismissSeconds),
+  }
+}
+
+/** Asks for the photos that roles offer, as the device that the chat runs over. */
+class ChatPhotos {
+  /** The virtual device's serial number; the server knows no other device here. */
+  #deviceSn = ''
+
+  setActiveChatPhotoDeviceSn(serial: string | undefined) {
+    const sn = serial?.trim() ?? ''
+    if (!sn || isVirtual(sn)) this.#deviceSn = sn
+  }
+
+  /** The photo that this role offers, if any. Rejects when the server doesn't say. */
+  async fetchPendingChatPhoto(roleId: Id): Promise<ChatPhoto | undefined> {
+    const { data } = await ApiClient.doPostRequest<{ hasPending?: boolean; photo?: RawPhoto } & RawPhoto>(
+      '/api/user/chatPhoto/pending',
+      { roleId: Number(roleId), ...this.#device },
+    )
+    return data?.hasPending ? normalizeChatPhoto(data.photo ?? data) : undefined
+  }
+
+  /** Nothing depends on it: false when it failed. */
+  async markChatPhotoViewed(photoId: Id, source: 'CHAT_PILL' | 'HISTORY' = 'CHAT_PILL'): Promise<boolean> {
+    if (UserCenter.isNotLogin()) return false
+    const params = { photoId: Number(photoId), source, ...this.#device }
+    return ApiClient.doPostRequest('/api/user/chatPhoto/markViewed', params).then(
+      () => true,
+      () => false,
+    )
+  }
+
+  /** Costs diamonds. Gives the clear picture's address, unless there are too few of them. */
+  async unlockChatPhoto(photoId: Id): Promise<{ hdUrl: string } | 'tooFewDiamonds'> {
+    const { data } = await ApiClient.doPostRequest<UnlockReply>('/api/user/chatPhoto/unlock', {
+      photoId: Number(photoId),
+      ...this.#device,
+    })
+    if (data?.balanceInsufficient) return 'tooFewDiamonds'
+    if (!data?.unlocked || !data.hdUrl) throw new Error('解锁失败，请稍后重试')
+    return { hdUrl: data.hdUrl }
+  }
+
+  get #device() {
+    return this.#deviceSn && { deviceSn: this.#deviceSn }
+  }
+}
+
+const isVirtual = (serial: string) => serial.startsWith('VAPP')
+
+export const ChatPhotoService = new ChatPhotos()

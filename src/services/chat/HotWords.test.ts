@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '../../native/files/storage'
+import { buildWhisperStartOptions, HotWords, normalizeLocalAsrHotwords } from './HotWords'
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
+afterEach(async () => {
+  vi.restoreAllMocks()
+  await storage.multiRemove([...(await storage.getAllKeys())])
+})
+
+/** A server that lists these words, or none at all when it is away. */
+const wordsFrom = (answer: () => unknown) =>
+  new HotWords({ doPostRequest: async <Data>() => ({ code: 0, data: (await answer()) as Data }) })
+
+test('a role’s words come from the server, else from the phone', async () => {
+  const hotWords = wordsFrom(() => ({ hotWords: ['Mia，mia Leo', 'Luna'] }))
+  const options = { hotwords: ['Mia', 'Leo', 'Luna'], hotwordsScore: 12, maxActivePaths: 12 }
+  expect(await hotWords.getLocalAsrStartOptions(5)).toEqual(options)
+
+  const away = wordsFrom(() => Promise.reject(new Error('offline')))
+  expect(await away.getLocalAsrStartOptions('5')).toEqual(options)
+  expect(await away.getWhisperStartOptions(6)).toEqual({ hotwordsSource: 'cache_fallback' })
+  expect(await away.getWhisperStartOptions('default')).toEqual({ hotwordsSource: 'cache' })
+  await storage.setItem('tolvi_local_asr_hotwords_7', '["cut')
+  expect(await away.getCachedLocalAsrStartOptions(7)).toEqual({})
+})
+
+test('a prompt holds the first words that fit', () => {
+  const words = normalizeLocalAsrHotwords(['a'.repeat(300), 'b'.repeat(199), 'c'])
+  const { initialPrompt, hotwordsCount } = buildWhisperStartOptions({ words, source: 'remote' })
+  expect([initialPrompt?.length, hotwordsCount]).toEqual([500, 2])
+})

@@ -1,0 +1,121 @@
+import { createLog } from '../../core/log'
+import { storage } from '../../native/files/storage'
+import { storedJson } from '../../native/files/storedJson'
+import type { ApiClient } from '../requests/ApiClient'
+
+const log = createLog('HotWords')
+
+const STORAGE_KEY = 'tolvi_local_asr_hotwords_'
+/** Stands for "no role": its words are never asked from the server. */
+const NO_ROLE = 'default'
+
+/** How strongly the recogniser leans to the words, and how many readings it follows at once. */
+const HOTWORDS_SCORE = 12
+const MAX_ACTIVE_PATHS = 12
+
+/** What the Whisper recogniser reads of its prompt. */
+const LONGEST_PROMPT = 500
+
+type RoleId = number | string | null | undefined
+
+interface LocalAsrStartOptions {
+  hotwords?: string[]
+  hotwordsScore?: number
+  maxActivePaths?: number
+}
+
+interface WhisperStartOptions {
+  initialPrompt?: string
+  hotwordsCount?: number
+  /** "cache_fallback": the server didn't answer. */
+  hotwordsSource: 'remote' | 'cache' | 'cache_fallback'
+}
+
+interface Words {
+  words: string[]
+  source: WhisperStartOptions['hotwordsSource']
+}
+
+/** A word counts once, in the form in which it came first. */
+function parseLocalAsrHotwords(text: string): string[] {
+  const words = new Map<string, string>()
+  for (const word of text.split(/[，,\s]+/u)) {
+    const name = word.toLowerCase()
+    if (word && !words.has(name)) words.set(name, word)
+  }
+  return [...words.values()]
+}
+
+/** The server's texts, each of which may hold several words. */
+export const normalizeLocalAsrHotwords = (texts: unknown): string[] =>
+  Array.isArray(texts) ? parseLocalAsrHotwords(texts.join('\n')) : []
+
+const buildLocalAsrStartOptions = (hotwords: string[]): LocalAsrStartOptions =>
+  hotwords.length ? { hotwords, hotwordsScore: HOTWORDS_SCORE, maxActivePaths: MAX_ACTIVE_PATHS } : {}
+
+/** The prompt takes the first words that fit. */
+export function buildWhisperStartOptions({ words, source }: Words): WhisperStartOptions {
+  let initialPrompt = ''
+  let hotwordsCount = 0
+  for (const word of words) {
+    const longer = initialPrompt ? `${initialPrompt} ${word}` : word
+    if (longer.length > LONGEST_PROMPT) break
+    initialPrompt = longer
+    hotwordsCount++
+  }
+  return { ...(hotwordsCount && { initialPrompt, hotwordsCount }), hotwordsSource: source }
+}
+
+/**
+ * The words that the phone's speech recognition should expect in a chat with a role, names above all. Every failure
+ * ends in the words known before, or in none.
+ */
+export class HotWords {
+  readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
+  readonly #known = new Map<string, string[]>()
+
+  constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
+    this.#api = api
+  }
+
+  getLocalAsrStartOptions = async (roleId: RoleId) =>
+    buildLocalAsrStartOptions((await this.#fetch(roleId)).words)
+  getWhisperStartOptions = async (roleId: RoleId) => buildWhisperStartOptions(await this.#fetch(roleId))
+
+  /** Without asking the server. */
+  getCachedLocalAsrStartOptions = async (roleId: RoleId) =>
+    buildLocalAsrStartOptions(await this.#remembered(roleId))
+  getCachedWhisperStartOptions = async (roleId: RoleId) =>
+    buildWhisperStartOptions({ words: await this.#remembered(roleId), source: 'cache' })
+
+  forget = (): void => this.#known.clear()
+
+  async #fetch(roleId: RoleId): Promise<Words> {
+    const role = String(roleId || NO_ROLE)
+    if (role === NO_ROLE) return { words: await this.#stored(role), source: 'cache' }
+    try {
+      const { data } = await this.#api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
+        roleId,
+      })
+      const words = normalizeLocalAsrHotwords(data?.hotWords)
+      this.#known.set(role, words)
+      storage
+        .setItem(STORAGE_KEY + role, JSON.stringify(words))
+        .catch(error => log.warn('the words could not be stored', { error }))
+      return { words, source: 'remote' }
+    } catch {
+      return { words: await this.#stored(role), source: 'cache_fallback' }
+    }
+  }
+
+  async #remembered(roleId: RoleId) {
+    const role = String(roleId || NO_ROLE)
+    return this.#known.get(role) ?? this.#stored(role)
+  }
+
+  async #stored(role: string): Promise<string[]> {
+    const words = normalizeLocalAsrHotwords(await storedJson(STORAGE_KEY + role))
+    this.#known.set(role, words)
+    return words
+  }
+}

@@ -1,0 +1,264 @@
+import { inspect } from 'node:util'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { settings } from '../../config/settings'
+import { appEvents } from '../../core/AppEvents'
+import { addLogSink } from '../../core/log'
+import { t } from '../../i18n/KeyedI18n'
+import { nativeToast } from '../../native/toast'
+import { toastError } from '../Toast'
+import { RequestLayer, type RequestOptions } from './ApiClient'
+import { ApiFailure, type ApiResponse } from './ApiResponse'
+import { apiSignHead } from './apiSignHead'
+import { decryptText, encryptText } from './requestCipher'
+import { ServiceRegion } from './ServiceManager'
+
+interface Received {
+  url: string
+  method?: string
+  headers: Record<string, string>
+  body?: string
+}
+
+const KEY = settings.cipherKeys.production
+
+/** A phone in the China market whose server answers as told. */
+function phone() {
+  const region = new ServiceRegion({ isGlobal: false, isDebug: false })
+  const received: Received[] = []
+  const world = {
+    region,
+    isOnline: true,
+    isNetConnected: () => world.isOnline,
+    answer: async (_request: Received): Promise<string> => JSON.stringify({ code: 0, data: { yes: true } }),
+    fetch: async (url: string, request: RequestInit) => {
+      const seen = { url, ...request, headers: request.headers } as Received
+      received.push(seen)
+      const text = await world.answer(seen)
+      return { text: async () => text }
+    },
+  }
+  const session = { token: 'token-1' }
+  const api = new RequestLayer(world)
+  api.setHeaderInfoProvider({
+    getAuthToken: () => session.token,
+    getVersion: () => '1.2.3',
+    getDeviceId: () => 'phone-1',
+    getChannelFrom: () => 'toy_app',
+    getOSVersion: () => '18.0',
+    getLongitude: () => '',
+    getLatitude: () => '',
+    getLanguage: () => 'ja-JP',
+    getTimeZone: () => 'Asia/Tokyo',
+    getAppId: () => 'toy',
+    getCountry: () => 'China',
+  })
+  const answers = (...replies: (ApiResponse | string)[]) => {
+    world.answer = async () => {
+      const reply = replies.length > 1 ? replies.shift() : replies[0]
+      return typeof reply === 'string' ? reply : JSON.stringify(reply)
+    }
+  }
+  return { api, world, region, session, received, answers }
+}
+
+const failure = (promise: Promise<unknown>) =>
+  promise.then(
+    () => 'resolved',
+    error => ({ ...(error instanceof ApiFailure && { code: error.code }), message: error.message }),
+  )
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('a request waits for the region, and is signed over exactly what it sends', async () => {
+  const { api, region, received } = phone()
+  const reply = api.doPostRequest('/api/x', { name: '月', count: 1, none: undefined })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(received).toEqual([])
+  await region.init()
+  expect(await reply).toEqual({ code: 0, data: { yes: true } })
+  const [request] = received
+  expect(request).toMatchObject({
+    url: `${settings.apiHosts.China.prod}/api/x`,
+    method: 'POST',
+    body: '{"name":"月","count":1}',
+    headers: {
+      'Content-Type': 'application/json',
+      'badge-auth-token': 'token-1',
+      'platform-version': '1.2.3',
+      'device-id': 'phone-1',
+      lang: 'ja-JP',
+      timezone: 'Asia/Tokyo',
+      country: 'China',
+    },
+  })
+  const { nonce = '', time = '', sign } = request!.headers
+  expect(sign).toBe(
+    apiSignHead({ body: request!.body!, nonce, url: '/api/x', time }, settings.signingKeys.release).sign,
+  )
+})
+
+test('the signature is the one that the servers compute', () => {
+  // echo -n 'body={"a":1}&key=k&time=5&url=/x&nonce=n' | openssl dgst -sha256 -hmac k
+  const { sign } = apiSignHead({ body: '{"a":1}', nonce: 'n', url: '/x', time: '5' }, 'k')
+  expect(sign).toBe('97ceb3c23760a6498bd8065cb8c0bdc7cdd54de36867359f9321a2f3bd67a6c4')
+})
+
+test('a GET carries its parameters in the address and no body; nonces are never the same', async () => {
+  const { api, region, received } = phone()
+  await region.init()
+  await api.doGetRequest('/x', { a: 1 })
+  await api.doGetRequest('/x?b=2', { a: 1 })
+  await api.doPostRequest('/x', {})
+  expect(received.map(({ url, body }) => [new URL(url).search, body])).toEqual([
+    ['?a=1', undefined],
+    ['?b=2&a=1', undefined],
+    ['', undefined],
+  ])
+  expect(new Set(received.map(({ headers }) => headers.nonce)).size).toBe(3)
+})
+
+test('an encrypted call hides its parameters, and a sealed reply takes the place of the outer one', async () => {
+  const { api, region, received, answers } = phone()
+  await region.init()
+  const nonce = '0123456789ab0123456789ab'
+  const inner = JSON.stringify({ code: 2046, message: 'not enough' })
+  answers({ code: 0, data: { json: encryptText(inner, KEY, nonce) } }, { code: 0, data: { plain: 1 } })
+  const params = { mobile: '13800001111', params_encrypt: true }
+  expect(await failure(api.doPostRequest('/x', params))).toEqual({ code: 2046, message: 'not enough' })
+  const body = received[0]!.body!
+  expect(body).not.toContain('13800001111')
+  expect(decryptText(JSON.parse(body).json, KEY)).toBe('{"mobile":"13800001111"}')
+  expect(await api.doPostRequest('/x', params)).toEqual({ code: 0, data: { plain: 1 } })
+})
+
+test.each<[string, ApiResponse | string, unknown]>([
+  ['null data becomes an empty record', { code: 200, data: null }, 'resolved'],
+  ['a code that is a text is no success', { code: '0' }, { code: '0', message: '' }],
+  [
+    'what is no JSON has words for people',
+    '<html>',
+    { code: -1, message: t('common.text.unknown_error_please_try_again') },
+  ],
+  [
+    'a JSON that is no envelope has them too',
+    '[]',
+    { code: -1, message: t('common.text.unknown_error_please_try_again') },
+  ],
+  ['a refusal keeps its words', { code: 7, message: 'no' }, { code: 7, message: 'no' }],
+  ['a refusal without words has none', '{"code":7,"data":null,"message":null}', { code: 7, message: '' }],
+])('%s', async (_case, reply, outcome) => {
+  const { api, region, answers } = phone()
+  await region.init()
+  answers(reply)
+  expect(await failure(api.doPostRequest('/x'))).toEqual(outcome)
+})
+
+test('a field that is null is a missing one unless null says something; a list keeps its places', async () => {
+  const { api, region, answers } = phone()
+  await region.init()
+  const text =
+    '{"code":0,"message":null,"data":{"name":null,"supportedLanguages":null,"list":[null,{"end":null,"start":0}]}}'
+  const json = encryptText(text, KEY, '0123456789ab0123456789ab')
+  answers(text, { code: 0, data: { json } })
+  const read = { code: 0, data: { supportedLanguages: null, list: [null, { start: 0 }] } }
+  expect(await api.doPostRequest('/x')).toStrictEqual(read)
+  expect(await api.doPostRequest('/x', { params_encrypt: true })).toStrictEqual(read)
+})
+
+test('a host outside the product is told no session token, and answers as it likes', async () => {
+  const { api, region, received, answers } = phone()
+  await region.init()
+  answers('{"country":"JP"}')
+  const address = `https://${settings.geolocationHost}/json`
+  expect(await api.doGetRequest(address)).toEqual({ country: 'JP' })
+  expect(received[0]).toMatchObject({ url: address, headers: { 'badge-auth-token': '' } })
+})
+
+test.each<[string, RequestOptions, newToken: string, times: number]>([
+  ['ends the session that sent the request', {}, 'token-1', 1],
+  ['to a call that minds itself ends nothing', { suppressLoginOnUnauthorized: true }, 'token-1', 0],
+  ['that comes after another login ends nothing', {}, 'token-2', 0],
+])('a 401 %s', async (_case, options, newToken, times) => {
+  const { api, region, world, session } = phone()
+  await region.init()
+  world.answer = async () => {
+    session.token = newToken
+    return '{"code":401}'
+  }
+  const asked = vi.fn()
+  const stop = appEvents.on('need_login', asked)
+  expect(await failure(api.doRequest('/x', options))).toMatchObject({ code: 401 })
+  expect(asked).toHaveBeenCalledTimes(times)
+  stop()
+})
+
+test('a caller can end a request at any time, and nothing is sent later', async () => {
+  const { api, region, received, world } = phone()
+  const early = new AbortController()
+  const waiting = failure(api.doPostRequest('/x', {}, 0, early.signal))
+  early.abort()
+  expect(await waiting).toEqual({ message: 'Request cancelled' })
+  await region.init()
+  expect(received).toEqual([])
+
+  world.answer = () => new Promise(() => {})
+  const late = new AbortController()
+  const flying = failure(api.doPostRequest('/x', {}, 0, late.signal))
+  await vi.advanceTimersByTimeAsync(1)
+  late.abort()
+  expect(await flying).toEqual({ message: 'Request cancelled' })
+})
+
+test('no reply in time, or no network at all, is told in different words', async () => {
+  const { api, region, world } = phone()
+  await region.init()
+  world.answer = () => new Promise(() => {})
+  const slow = failure(api.doPostRequest('/x', {}, 0))
+  await vi.advanceTimersByTimeAsync(29_999)
+  expect(await Promise.race([slow, 'still waiting'])).toBe('still waiting')
+  await vi.advanceTimersByTimeAsync(1)
+  expect(await slow).toEqual({ message: 'Network request failed' })
+
+  world.isOnline = false
+  world.answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  expect(await failure(api.doPostRequest('/x'))).toMatchObject({ code: '-100001' })
+})
+
+test('commonPost gives the data or tells the failure, and never rejects', async () => {
+  const { api, region, answers } = phone()
+  await region.init()
+  const shown = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
+  answers({ code: 0 }, { code: 5, message: 'Server full' }, { code: 5, message: 'Server full' })
+  expect(await api.commonPost('/x')).toEqual({})
+  expect(await api.commonPost('/x', {}, true)).toBeUndefined()
+  expect(shown).not.toHaveBeenCalled()
+  expect(await api.commonPost('/x')).toBeUndefined()
+  expect(shown).toHaveBeenCalledWith({ message: 'Server full', duration: 'short' })
+})
+
+/** Whatever becomes of a request, these never stand in a log. */
+const PRIVATE = { name: '林小雨', idNumber: '310101199001011234', code: 'wechat-code', token: 'delete-token' }
+
+test.each<[string, ReturnType<typeof phone>['world']['answer']]>([
+  ['is refused', async ({ body }) => JSON.stringify({ code: 9, message: `No: ${body}`, data: body })],
+  ['gets no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['gets an answer that can’t be read', async ({ body }) => `<html>${body}</html>`],
+])('a request that %s leaves neither parameters nor the server’s words in the log', async (_case, answer) => {
+  const { api, region, world } = phone()
+  await region.init()
+  world.answer = answer
+  const written: string[] = []
+  const stop = addLogSink((_level, ...line) => written.push(inspect(line, { depth: 9, showHidden: true })))
+  await api.doGetRequest('/x', PRIVATE).catch(toastError)
+  await api.commonPost('/x', PRIVATE)
+  stop()
+  expect(written.length).toBeGreaterThan(1)
+  for (const secret of Object.values(PRIVATE)) expect(written.join()).not.toContain(secret)
+})

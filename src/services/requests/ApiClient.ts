@@ -1,0 +1,295 @@
+import { NetStatus } from '../../analytics/NetStatus'
+import { type RequestStatistics, RequestTelemetry } from '../../analytics/RequestTelemetry'
+import { AppConfig } from '../../config/AppConfig'
+import { BaseConfig } from '../../config/BaseConfig'
+import { MarketConfig } from '../../config/MarketConfig'
+import { settings } from '../../config/settings'
+import { appEvents } from '../../core/AppEvents'
+import { isRecord } from '../../core/isRecord'
+import { createLog } from '../../core/log'
+import { SECOND } from '../../core/time'
+import { withoutNulls } from '../../core/withoutNulls'
+import { t } from '../../i18n/KeyedI18n'
+import { uuid } from '../../native/host/uuid'
+import { OS } from '../../native/platform'
+import { toast, toastError } from '../Toast'
+import { ApiFailure, type ApiResponse, RequestCancelled, TransportFailure } from './ApiResponse'
+import { apiSignHead } from './apiSignHead'
+import { RequestLife } from './RequestLife'
+import { ResponseCode } from './ResponseCode'
+import { decryptText, encryptText } from './requestCipher'
+import { ServiceManager } from './ServiceManager'
+
+const log = createLog('ApiClient')
+
+/** Long enough for a slow connection; a call that may take longer says so. */
+const TIME_OUT = 30 * SECOND
+
+/**
+ * What a request carries. The three flags never travel: `params_encrypt` encrypts both ways, `input_encrypt` the
+ * request alone, `output_encrypt` the reply alone.
+ */
+type RequestParams = Record<string, unknown> & {
+  params_encrypt?: boolean
+  input_encrypt?: boolean
+  output_encrypt?: boolean
+}
+
+export interface RequestOptions {
+  params?: RequestParams
+  method?: 'GET' | 'POST'
+  /** These take the place of common headers of the same name. */
+  header?: Record<string, string>
+  /** A 401 doesn't end the session. */
+  suppressLoginOnUnauthorized?: boolean
+}
+
+/** What every request tells of the phone and of who uses it. */
+export interface HeaderInfoProvider {
+  /** Empty for a guest. */
+  getAuthToken(): string
+  getVersion(): string
+  getDeviceId(): string
+  getChannelFrom(): string
+  getOSVersion(): string
+  getLongitude(): string
+  getLatitude(): string
+  getLanguage(): string
+  getTimeZone(): string
+  getAppId(): string
+  getCountry(): string
+}
+
+/** What is around the app's requests; tests build their own. */
+interface RequestWorld {
+  region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
+  fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
+  isNetConnected(): boolean
+}
+
+/** A request on its way. */
+interface SignedRequest {
+  address: string
+  method: string
+  headers: Record<string, string>
+  body?: string
+  /** Whom it was sent for; empty for a guest. */
+  token: string
+  /** The host isn't ours: it gets no token and answers as it likes. */
+  isForeign: boolean
+  isReplySealed?: boolean
+}
+
+const isForeignHost = (url: string) =>
+  AppConfig.RequestWhiteDomains.includes(url.match(/^https?:\/\/(?:www\.)?([^/:?#]*)/)?.[1] ?? '')
+
+function query(url: string, fields: Record<string, unknown>): string {
+  const pairs = Object.entries(fields).filter(([, value]) => value !== undefined)
+  if (!pairs.length) return ''
+  return (url.includes('?') ? '&' : '?') + pairs.map(([name, value]) => `${name}=${value}`).join('&')
+}
+
+/** Only `data` may be null as a whole: then it has no fields. */
+const normalize = (envelope: Record<string, unknown>): ApiResponse =>
+  withoutNulls(envelope.data === null ? { ...envelope, data: {} } : envelope) as unknown as ApiResponse
+
+/** Reads the envelope whatever the HTTP status; what is no envelope becomes one that says so. */
+async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse> {
+  let origin: unknown
+  try {
+    const text = await reply.text()
+    origin = text
+    const envelope = JSON.parse(text)
+    if (isRecord(envelope)) return normalize(envelope)
+  } catch (error) {
+    origin ??= error
+  }
+  const message = t('common.text.unknown_error_please_try_again')
+  return { code: ResponseCode.UNREADABLE, data: {}, message, originError: origin }
+}
+
+/**
+ * Every request to the product's servers: waits for the region, signs, encrypts, sends and unwraps. It never retries
+ * and never caches, and replies come in any order: who wants the newest one alone uses `Latest`.
+ */
+export class RequestLayer {
+  readonly #world: RequestWorld
+  /** The session installs it before the first request leaves. */
+  #info!: HeaderInfoProvider
+  #count = 0
+
+  constructor(world: RequestWorld) {
+    this.#world = world
+  }
+
+  setHeaderInfoProvider(info: HeaderInfoProvider) {
+    this.#info = info
+  }
+
+  /**
+   * Resolves with the whole envelope. Rejects with an `ApiFailure` when the server refuses or the phone is offline,
+   * with a `TransportFailure` when no reply came, and with `RequestCancelled` as soon as the signal says so.
+   */
+  doRequest = async <Data = unknown>(
+    url: string,
+    options: RequestOptions = {},
+    timeout?: number,
+    signal?: AbortSignal,
+  ): Promise<ApiResponse<Data>> => {
+    if (signal?.aborted) throw new RequestCancelled()
+    const life = new RequestLife(signal)
+    const statistics: RequestStatistics = { urlpath: url, code: 408, timeInterval: 0, responseTime: 0 }
+    let sentAt = Date.now()
+    const elapsed = () => Date.now() - sentAt
+    try {
+      await life.wait(new Promise<void>(this.#world.region.afterServiceSet))
+      const request = this.#compose(url, options)
+      sentAt = Date.now()
+      life.limit(timeout || TIME_OUT)
+      const reply = await this.#exchange(request, life)
+      statistics.responseTime = elapsed()
+      statistics.code = reply.code
+      return this.#accept(reply, request, options) as ApiResponse<Data>
+    } catch (error) {
+      if (error instanceof ApiFailure) statistics.code = error.code
+      statistics.netInvalid = statistics.code === ResponseCode.NET_INVALID
+      statistics.responseTime ||= elapsed()
+      if (!(error instanceof RequestCancelled))
+        log.warn('a request failed', { url: url.split('?')[0], code: statistics.code })
+      throw error
+    } finally {
+      life.end()
+      RequestTelemetry.report({ ...statistics, timeInterval: elapsed() })
+    }
+  }
+
+  doPostRequest = <Data = unknown>(
+    url: string,
+    params?: RequestParams,
+    timeout?: number,
+    signal?: AbortSignal,
+  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { method: 'POST', params }, timeout, signal)
+
+  /** The server takes the values of the query as they are, not encoded. */
+  doGetRequest = <Data = unknown>(
+    url: string,
+    params?: RequestParams,
+    timeout?: number,
+  ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { params }, timeout)
+
+  /** For callers that want the data alone. A failure gives undefined, and a toast unless `silent`. */
+  commonPost = async <Data = unknown>(
+    url: string,
+    params: RequestParams = {},
+    silent = false,
+    timeout?: number,
+  ): Promise<Data | undefined> => {
+    try {
+      return (await this.doPostRequest<Data>(url, params, timeout)).data || ({} as Data)
+    } catch (error) {
+      if (!silent) toastError(error, '未知异常，请稍后重试')
+    }
+  }
+
+  #compose(url: string, { params = {}, method = 'GET', header }: RequestOptions): SignedRequest {
+    const { params_encrypt, input_encrypt, output_encrypt, ...fields } = params
+    const sealed = params_encrypt || input_encrypt
+    const json = JSON.stringify(sealed ? { json: this.#encrypt(JSON.stringify(fields)) } : fields)
+    const body = json === '{}' ? '' : json
+    const isForeign = isForeignHost(url)
+    const token = isForeign ? '' : this.#info.getAuthToken()
+    const nonce = `${Date.now()}_${this.#info.getDeviceId()}_${++this.#count}`
+    const isPost = method === 'POST'
+    return {
+      address:
+        (/^https?:\/\//.test(url) ? url : this.#world.region.getApiHost() + url) +
+        (isPost ? '' : query(url, fields)),
+      method,
+      headers: {
+        'Content-Type': 'application/json',
+        ...this.#commonHeaders(token),
+        ...header,
+        nonce,
+        ...apiSignHead({ body, nonce, url, time: String(Date.now()) }, this.#signingKey()),
+      },
+      body: isPost && body ? body : undefined,
+      token,
+      isForeign,
+      isReplySealed: params_encrypt || output_encrypt,
+    }
+  }
+
+  /** What the servers expect of every request; the empty ones too. */
+  #commonHeaders(token: string): Record<string, string> {
+    const info = this.#info
+    return {
+      'badge-auth-token': token,
+      'platform-version': info.getVersion(),
+      'device-id': info.getDeviceId(),
+      platform: 'APP',
+      os: OS,
+      'channel-from': info.getChannelFrom(),
+      'os-version': info.getOSVersion(),
+      'app-native-version': BaseConfig.nativeVersion,
+      'app-rn-version': BaseConfig.appVersion,
+      longitude: info.getLongitude(),
+      latitude: info.getLatitude(),
+      lang: info.getLanguage(),
+      timezone: info.getTimeZone(),
+      'app-id': info.getAppId(),
+      country: info.getCountry(),
+      'app-market': MarketConfig.market,
+    }
+  }
+
+  async #exchange({ address, isReplySealed, ...request }: SignedRequest, life: RequestLife) {
+    try {
+      const { method, headers, body } = request
+      const reply = await life.wait(
+        this.#world.fetch(address, { method, headers, body, signal: life.signal }),
+      )
+      const envelope = await life.wait(readEnvelope(reply))
+      if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
+      const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
+      if (!sealed || typeof sealed !== 'string') return envelope
+      return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
+    } catch (error) {
+      if (error instanceof RequestCancelled) throw error
+      if (this.#world.isNetConnected())
+        throw error instanceof TransportFailure ? error : new TransportFailure(error)
+      const message = t('request.text.network_abnormality_detected_please_chec')
+      throw new ApiFailure({ code: ResponseCode.NET_INVALID, message })
+    }
+  }
+
+  #accept(reply: ApiResponse, { token, isForeign }: SignedRequest, options: RequestOptions): ApiResponse {
+    const { code } = reply
+    if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign) return reply
+    // A late answer to a guest, or to who was signed in before, says nothing of the present session.
+    const isCurrent = token === this.#info.getAuthToken()
+    if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')
+    throw new ApiFailure(reply)
+  }
+
+  #signingKey() {
+    const { IS_DEBUG, kAPPSIGNKEY_DEBUG, kAPPSIGNKEY_RELEASE } = AppConfig
+    return IS_DEBUG && !this.#world.region.isOnline() ? kAPPSIGNKEY_DEBUG : kAPPSIGNKEY_RELEASE
+  }
+
+  #cipherKey() {
+    const { production, test } = settings.cipherKeys
+    return this.#world.region.isOnline() ? production : test
+  }
+
+  #encrypt(text: string) {
+    // 24 of the 30 random digits of a UUID.
+    const digits = uuid().replaceAll('-', '')
+    return encryptText(text, this.#cipherKey(), digits.slice(0, 12) + digits.slice(17, 29))
+  }
+}
+
+export const ApiClient = new RequestLayer({
+  region: ServiceManager,
+  fetch: (url, request) => fetch(url, request),
+  isNetConnected: NetStatus.isNetConnected,
+})

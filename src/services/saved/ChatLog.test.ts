@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createLog } from '../../core/log'
+import { files } from '../../native/files/files'
+import { ApiFailure } from '../requests/ApiResponse'
+import { DayLog, logBasename } from './ChatLog'
+
+const FOLDER = `${files.documents}/chat_logs`
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 9, 23, 59, 58, 7) })
+  for (const level of ['info', 'warn', 'error'] as const)
+    vi.spyOn(console, level).mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const names = async () => (await files.list(FOLDER)).map(({ name }) => name)
+
+test('the app’s lines stand in the file of the day, in order; older files go', async () => {
+  await files.write(`${FOLDER}/chat_2027-01-08.log`, 'old')
+  await files.write(`${FOLDER}/other.txt`, 'old')
+  const log = createLog('ChatVM')
+  const day = new DayLog(files)
+  day.prepare()
+  log.info('ready', { roles: 2 })
+  const cyclic: Record<string, unknown> = {}
+  cyclic.self = cyclic
+  log.warn('odd', cyclic)
+  log.error('lost', { error: Object.assign(new Error('gone'), { stack: 'Error: gone\n  at x' }) })
+  log.warn('refused', { error: new ApiFailure({ code: 9, message: 'Code sent to 13800001111' }) })
+  const path = await day.prepare()
+  expect(await names()).toEqual(['chat_2027-01-09.log'])
+  expect(await files.readText(path!)).toBe(
+    '[2027-01-09 23:59:58.007] [INFO] [ChatVM] ready {"roles":2}\n' +
+      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] odd self\n' +
+      '[2027-01-09 23:59:58.007] [ERROR] [ChatVM] lost {"error":"Error: gone\\n  at x"}\n' +
+      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] refused {"error":"ApiFailure 9"}\n',
+  )
+  vi.advanceTimersByTime(2000)
+  log.info('a new day')
+  await day.prepare()
+  expect(await names()).toEqual(['chat_2027-01-10.log'])
+})
+
+test('a disk that fails holds nobody up, and the log goes on when it works again', async () => {
+  const day = new DayLog(files)
+  const broken = vi.spyOn(files, 'append').mockRejectedValue(new Error('full'))
+  expect(await day.prepare()).toBeUndefined()
+  await expect(day.exportTodayLog()).rejects.toThrow('日志文件不存在')
+  broken.mockRestore()
+  expect(await day.prepare()).toContain('chat_2027-01-09.log')
+})
+
+test.each([
+  [' /var/a b/clip.mp4?x=1 ', 'clip.mp4'],
+  ['https://h/a/b.png?sign=SECRET/x', 'b.png'],
+  ['name', 'name'],
+  ['', ''],
+])('of "%s" a log line tells "%s"', (path, name) => expect(logBasename(path)).toBe(name))

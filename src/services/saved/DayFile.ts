@@ -1,0 +1,91 @@
+import dayjs from 'dayjs'
+import { AsyncLock } from '../../core/AsyncLock'
+import type { Files } from '../../native/files/files'
+import { isIOS } from '../../native/platform'
+import { exportFile } from '../../native/sharing/exportFile'
+
+interface DayFileOptions {
+  /** In the app's documents; nothing else lies there. */
+  folder: string
+  /** What the files' names begin with. */
+  prefix: string
+  /** Under which name people get it. */
+  exportedAs: string
+  /** So many days have a file; the others go. */
+  days: number
+}
+
+/** Lines in a file of the day. One that can't be written is lost; nobody waits for it. */
+export class DayFile {
+  readonly #files: Files
+  readonly #options: DayFileOptions
+  readonly #folder: string
+  /** One after the other, so that lines stay in order and no clean-up comes between. */
+  readonly #lock = new AsyncLock()
+  /** Lines that the next write takes along. */
+  #lines: string[] = []
+  #preparedDay = ''
+
+  constructor(place: Files, options: DayFileOptions) {
+    this.#files = place
+    this.#options = options
+    this.#folder = `${place.documents}/${options.folder}`
+  }
+
+  /** The line gets its time now, however long the disk takes. */
+  write(line: string) {
+    this.#lines.push(`[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`)
+    if (this.#lines.length > 1) return
+    this.#run(async () => {
+      const lines = this.#lines.splice(0).join('')
+      await this.#files.append(await this.#todaysFile(), lines)
+    })
+  }
+
+  /** Makes today's file, if it isn't there, and gives its path. */
+  prepare = (): Promise<string | undefined> => this.#run(() => this.#todaysFile())
+
+  /** Today's lines so far; empty when there are none. */
+  read = (): Promise<string> =>
+    this.#lock.synchronized(async () => {
+      const path = `${this.#folder}/${this.#name}`
+      return (await this.#files.stat(path)) ? this.#files.readText(path) : ''
+    })
+
+  /** Opens the sheet in which people choose where to save today's file. Fails with words for them. */
+  async export(): Promise<void> {
+    const path = await this.prepare()
+    if (!path || !(await this.#files.stat(path))) throw new Error('日志文件不存在')
+    if (!isIOS) throw new Error('导出日志暂仅支持 iOS')
+    if (!exportFile) throw new Error('当前版本暂不支持导出日志')
+    await exportFile(path, `${this.#options.exportedAs}-${dayjs().format('YYYY-MM-DD')}.log`)
+  }
+
+  #run = <Result>(step: () => Promise<Result>): Promise<Result | undefined> =>
+    this.#lock.synchronized(step).catch(() => undefined)
+
+  get #name() {
+    return `${this.#options.prefix}_${dayjs().format('YYYY-MM-DD')}.log`
+  }
+
+  async #todaysFile(): Promise<string> {
+    const [name, day] = [this.#name, dayjs().format('YYYY-MM-DD')]
+    const path = `${this.#folder}/${name}`
+    if (day === this.#preparedDay) return path
+    const { days, prefix } = this.#options
+    const others = (await this.#files.list(this.#folder))
+      .map(file => file.name)
+      .filter(other => other !== name)
+    const isOurs = (other: string) => other.startsWith(`${prefix}_`) && other.endsWith('.log')
+    const kept = others
+      .filter(isOurs)
+      .sort()
+      .reverse()
+      .slice(0, days - 1)
+    const old = others.filter(other => !kept.includes(other))
+    await Promise.allSettled(old.map(other => this.#files.remove(`${this.#folder}/${other}`)))
+    this.#preparedDay = day
+    await this.#files.append(path, '')
+    return path
+  }
+}

@@ -1,0 +1,83 @@
+import { AppConfig } from '../../config/AppConfig'
+import { isRecord } from '../../core/isRecord'
+import { createLog } from '../../core/log'
+import { storage } from '../../native/files/storage'
+import { storedJson } from '../../native/files/storedJson'
+import { debugTool } from '../../native/host/debugTool'
+import { isAndroid } from '../../native/platform'
+
+const log = createLog('LocalCacheStore')
+
+/** The signed-in user as the login handed it over; screens read further fields. */
+export interface UserInfo {
+  userId?: number | string
+  token?: string
+  displayId?: string
+  [field: string]: unknown
+}
+
+interface StoredUser {
+  /** Empty once the server has ended the session: then only the user's id is left. */
+  token: string
+  user: UserInfo
+}
+
+const USER = 'user_info_cache_key3'
+const LANGUAGE = 'app_language_key'
+const PENDING_LANGUAGE = 'pending_app_language_key'
+const TIMEZONE = 'app_timezone_key'
+
+/** A failed read counts as no value: the app starts all the same. */
+async function read(key: string): Promise<string> {
+  try {
+    return (await storage.getItem(key)) ?? ''
+  } catch (error) {
+    log.warn('a value could not be read', { key, error })
+    return ''
+  }
+}
+
+/** Resolves with whether it was written. */
+async function write(...pairs: [key: string, value: string][]): Promise<boolean> {
+  try {
+    await storage.multiSet(pairs)
+    return true
+  } catch (error) {
+    log.warn('a value could not be written', { keys: pairs.map(([key]) => key), error })
+    return false
+  }
+}
+
+/**
+ * What the session keeps on the phone. A language that the server hasn't heard of yet is kept by account: one server
+ * and one user.
+ */
+export const LocalCacheStore = {
+  /** A tester's token takes the place of the stored one. */
+  async loadUserInfo(): Promise<StoredUser | undefined> {
+    const stored = await storedJson(USER)
+    const isWhole = isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user)
+    const known = isWhole ? (stored as unknown as StoredUser) : undefined
+    const token = AppConfig.IS_DEBUG && isAndroid && (await debugTool.getTestUserToken())
+    return token ? { user: known?.user ?? {}, token } : known
+  },
+  /** Nobody is stored as an empty record. */
+  cacheUserInfo(stored?: StoredUser): Promise<boolean> {
+    if (AppConfig.IS_DEBUG) debugTool.setTestUserToken(stored?.token ?? '')
+    return write([USER, JSON.stringify(stored ?? {})])
+  },
+
+  loadLanguage: () => read(LANGUAGE),
+  cacheLanguage: (language: string, account = '') =>
+    account
+      ? write([LANGUAGE, language], [PENDING_LANGUAGE + account, language])
+      : write([LANGUAGE, language]),
+
+  loadPendingAppLanguage: (account: string) => read(PENDING_LANGUAGE + account),
+  savePendingAppLanguage: (account: string, language: string) =>
+    write([PENDING_LANGUAGE + account, language]),
+  clearPendingAppLanguage: (account: string) => storage.removeItem(PENDING_LANGUAGE + account),
+
+  loadTimezone: () => read(TIMEZONE),
+  cacheTimezone: (timezone: string) => write([TIMEZONE, timezone]),
+}

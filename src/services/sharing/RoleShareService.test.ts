@@ -1,0 +1,54 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { tooOld } from '../../native/host/tooOld'
+import * as viewSnapshot from '../../native/pictures/viewSnapshot'
+import { wechatShare } from '../../native/sharing/wechatShare'
+import * as Toast from '../Toast'
+import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } from './RoleShareService'
+
+/** What people are told after sharing a role. */
+async function toldAfter(channel: ShareChannel): Promise<unknown> {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
+  await shareRole(channel, { shareUrl: 'https://a.b/c' }, {} as viewSnapshot.ShownView)
+  return told.mock.lastCall?.[0]
+}
+
+beforeEach(() => () => void vi.restoreAllMocks())
+
+test.each([
+  ['saves it', async () => {}, '保存成功'],
+  ['is too old for it', tooOld, 'App版本过低,请升级'],
+  ['fails', async () => Promise.reject(new Error('EACCES')), '保存失败'],
+])('a poster to be saved: the host %s', async (_case, save, words) => {
+  vi.spyOn(viewSnapshot, 'saveView2Image').mockImplementation(save)
+  expect(await toldAfter('save')).toBe(words)
+})
+
+test.each([
+  ['shared', async () => true, '已分享'],
+  ['cancelled', async () => false, '分享失败，请重试'],
+  ['failed', async () => Promise.reject(new Error('no network')), '分享失败，请重试'],
+])('a role sent to a friend is called shared only if it was: %s', async (_case, share, words) => {
+  vi.spyOn(wechatShare!, 'shareToFriends').mockImplementation(share)
+  expect(await toldAfter('wechat')).toBe(words)
+})
+
+test.each([
+  ['no query', 'https://a.b/c', 'https://a.b/c?code=ABCD1234'],
+  ['others stay in order', 'https://a.b/c?x=1&y=2#top', 'https://a.b/c?x=1&y=2&code=ABCD1234#top'],
+  ['another code', 'https://a.b/c?x=1&code=OLD&y=2&co%64e=OLDER', 'https://a.b/c?x=1&code=ABCD1234&y=2'],
+])('the link carries the code: %s', (_case, url, link) => {
+  expect(appendInviteCodeToShareUrl(url, 'ABCD1234')).toBe(link)
+  expect(appendInviteCodeToShareUrl(url, 'abcd1234')).toBe(url)
+})
+
+test.each([
+  ['a text', ' ${reward} for you ', '5 for you'],
+  ['a text that begins with the reward', '{reward} for you', '5 for you'],
+  ['by language', '{"en-US": "{reward} diamonds", "default": "?"}', '5 diamonds'],
+  ['for all languages', { default: '{reward}!' }, '5!'],
+  ['damaged', '{"en-US": ', ''],
+  ['missing', undefined, ''],
+])("the server's words for the reward: %s", (_case, value, text) => {
+  expect(subtitleOf(value, 5)).toBe(text)
+})
