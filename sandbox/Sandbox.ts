@@ -1,5 +1,5 @@
 import { createLog } from '../src/core/log'
-import { percentDecoded } from '../src/services/UrlParamUtil'
+import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { Api } from './api/Api'
 import { Badges } from './Badges'
 import { Cast } from './Cast'

@@ -2,7 +2,7 @@ import { createHash, createHmac } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
-import { percentDecoded } from '../src/services/UrlParamUtil'
+import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { contentType } from './Files'
 import { randomText } from './randomText'
 

@@ -1,7 +1,7 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { MINUTE } from '../../src/core/time'
-import { MD5 } from '../../src/services/HashUtil'
 import { PACKAGE_CHANGED, PayTool } from '../../src/services/recharge/diamondOrders'
+import { MD5 } from '../../src/services/values/HashUtil'
 import type { Person } from '../Records'
 import { appShops } from '../shop/AppShops'
 import { amountOf, COUNTRIES, type Money, type Package, packagesOf, productOf } from '../shop/packages'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { RequestLayer } from '../../src/services/ApiClient'
-import { ServiceRegion } from '../../src/services/ServiceManager'
-import { UserSession } from '../../src/services/UserCenter'
+import { UserSession } from '../../src/services/account/UserCenter'
+import { RequestLayer } from '../../src/services/requests/ApiClient'
+import { ServiceRegion } from '../../src/services/requests/ServiceManager'
 import { Sandbox } from '../Sandbox'
 import { tinyWorld } from '../testing/tinyWorld'
 
