@@ -9,7 +9,10 @@ function isDrawnByProcessor(): boolean {
   return isSlow
 }
 
-let known: boolean | undefined
+let isDear = false
+
+// Asking takes as long as a frame or two, which the first picture shall not wait for.
+setTimeout(() => (isDear = isDrawnByProcessor()), 1000)
 
 /** Without a graphics card the processor draws the whole page for each frame, which takes a core a tenth of a second. */
-export const isDrawingDear = () => (known ??= isDrawnByProcessor())
+export const isDrawingDear = () => isDear

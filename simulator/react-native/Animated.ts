@@ -30,6 +30,7 @@ function calm(easing: (at: number) => number) {
   let step = 0
   let place = 0
   return (at: number) => {
+    if (!isDrawingDear()) return easing(at)
     const now = Math.floor((performance.now() / 1000) * CALM_STEPS)
     if (now !== step || at >= 1) place = easing(at)
     step = now
@@ -39,8 +40,7 @@ function calm(easing: (at: number) => number) {
 
 const timing: typeof Original.timing = (value, config) => {
   const { duration = 500, easing = Easing.inOut(Easing.ease) } = config
-  const isCalm = duration >= LASTING && isDrawingDear()
-  return Original.timing(value, isCalm ? { ...config, easing: calm(easing) } : config)
+  return Original.timing(value, duration >= LASTING ? { ...config, easing: calm(easing) } : config)
 }
 
 const LAYER = { willChange: 'transform' } as const
