@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
 import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
@@ -23,8 +24,11 @@ interface SheetProps {
   home: HomeScreen
 }
 
-/** Sheets and dialogs over the home screen; those further down lie over those above. */
+/** Sheets and dialogs over the home screen; those further down lie over those above. The first picture doesn't wait for them. */
 export function Sheets({ home }: SheetProps) {
+  const [isHomeDrawn, setHomeDrawn] = useState(false)
+  useEffect(() => setHomeDrawn(true), [])
+  if (!isHomeDrawn) return null
   return (
     <>
       <ShareCard home={home} />
