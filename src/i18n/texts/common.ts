@@ -26,13 +26,6 @@ export const common = {
     es: 'Crear voz',
     ja: 'ボイスを作成',
   },
-  'common.empty.no_props_yet': {
-    en: 'No props yet',
-    cn: '暂无道具',
-    tw: '尚無道具',
-    es: 'Aún no hay objetos',
-    ja: 'アイテムはまだありません',
-  },
   'common.empty.no_record': {
     en: 'No record',
     cn: '暂无记录',
@@ -194,18 +187,6 @@ export const common = {
     ja: 'WeChatがインストールされていません',
   },
 
-  'commonUtil.text.dayc_days_ago': { en: '${dayC} days ago', cn: '${dayC}天前', tw: '${dayC}天前' },
-  'commonUtil.text.hourc_hours_ago': { en: '${hourC} hours ago', cn: '${hourC}小时前', tw: '${hourC}小時前' },
-  'commonUtil.text.just_now': { en: 'Just now', cn: '刚刚', tw: '剛剛' },
-  'commonUtil.text.minc_minutes_ago': { en: '${minC} minutes ago', cn: '${minC}分钟前', tw: '${minC}分鐘前' },
-  'commonUtil.text.monthc_months_ago': {
-    en: '${monthC} months ago',
-    cn: '${monthC}月前',
-    tw: '${monthC}個月前',
-  },
-  'commonUtil.text.weekc_weeks_ago': { en: '${weekC} weeks ago', cn: '${weekC}周前', tw: '${weekC}週前' },
-  'commonUtil.text.yearc_years_ago': { en: '${yearC} years ago', cn: '${yearC}年前', tw: '${yearC}年前' },
-
   'downloadFileModal.text.download_progress_downloadsize_mb_downlo': {
     en: 'Download progress ${downloadSize}MB / ${downloadProgress}%',
     cn: '下载进度 ${downloadSize}MB / ${downloadProgress}%',
@@ -339,22 +320,6 @@ export const common = {
     ja: 'あと${num}文字入力できます',
   },
 
-  'mapUtils.text.please_install_google_maps': {
-    en: 'Please install Google Maps',
-    cn: '请安装谷歌地图',
-    tw: '請安裝 Google 地圖',
-    es: 'Instala Google Maps',
-    ja: 'Google マップをインストールしてください',
-  },
-
-  'multipleMessageModal.text.take_a_picture': {
-    en: 'Take a picture',
-    cn: '拍照',
-    tw: '拍照',
-    es: 'Hacer una foto',
-    ja: '写真を撮る',
-  },
-
   'nativeModule.text.apple_sign_in_is_currently': {
     en: 'Apple sign-in is currently available on iOS only.',
     cn: 'Apple 登录目前仅支持 iOS。',
@@ -412,23 +377,7 @@ export const common = {
     ko: '지금은 이 상품을 구매할 수 없어요. 잠시 후 다시 시도해 주세요.',
   },
 
-  'navigation.title.home': { en: 'Home', cn: '首页', tw: '首頁', es: 'Inicio', ja: 'ホーム' },
   'navigation.title.square': { en: 'Square', cn: '广场', tw: '廣場', es: 'Plaza', ja: '広場' },
-
-  'networkModal.placeholder.please_enter_a_wi_fi': {
-    en: 'Please enter a Wi-Fi name',
-    cn: '请输入Wi-Fi名称',
-    tw: '請輸入Wi-Fi名稱',
-    es: 'Introduce el nombre de una red Wi-Fi',
-    ja: 'Wi-Fiの名前を入力してください',
-  },
-  'networkModal.title.enter_network_details': {
-    en: 'Enter network details',
-    cn: '输入网络信息',
-    tw: '輸入網路資訊',
-    es: 'Introduce los datos de la red',
-    ja: 'ネットワーク情報を入力',
-  },
 
   'passwordInput.btn.show_password': {
     en: 'Show password',
@@ -437,28 +386,6 @@ export const common = {
     es: 'Mostrar contraseña',
     ja: 'パスワードを表示',
     ko: '비밀번호 표시',
-  },
-  'privacyDialog.title.description_of_permission': {
-    en: 'Description of Permission',
-    cn: '权限使用说明',
-    tw: '權限使用說明',
-    es: 'Descripción del permiso',
-    ja: '権限の利用について',
-  },
-  'privacyDialog.title.to_improve_the_delivery_efficiency': {
-    en: 'To improve the delivery efficiency, we need to request the following permissions from you.',
-    cn: '为提升服务效率，我们需要向你申请以下权限。',
-    tw: '為提升服務效率，我們需要向你申請以下權限。',
-    es: 'Para ofrecerte un mejor servicio, necesitamos pedirte los siguientes permisos.',
-    ja: 'よりよいサービスを提供するため、次の権限をお願いしています。',
-  },
-
-  'progressModal.text.recognizing': {
-    en: 'Recognizing...',
-    cn: '识别中...',
-    tw: '辨識中...',
-    es: 'Reconociendo...',
-    ja: '認識中...',
   },
 
   'request.text.network_abnormality_detected_please_chec': {

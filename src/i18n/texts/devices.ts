@@ -625,13 +625,6 @@ export const devices = {
     es: 'OpenClaw no está conectado',
     ja: 'OpenClawに接続していません',
   },
-  'openClaw.text.please_make_sure_tolvi_is': {
-    en: 'Please make sure Tolvi is turned on and connected to the Internet\nIf the connection is normal, the screen will display\n"Connected to OpenClaw"',
-    cn: '请确保Tolvi已开机并联网\n连接正常时，屏幕将显示\n“已连接OpenClaw”',
-    tw: '請確保Tolvi已開機並連上網路\n連線正常時，螢幕將顯示\n「已連接OpenClaw」',
-    es: 'Comprueba que Tolvi esté encendido y conectado a Internet\nSi la conexión es normal, la pantalla mostrará\n"Conectado a OpenClaw"',
-    ja: 'Tolviがオンになっており、接続されていることを確認してください\n接続が正常な場合、Tolvi画面に\n「Connected OpenClaw」と表示されます',
-  },
   'openClaw.title.connect_to_openclaw': {
     en: 'Connect to OpenClaw',
     cn: '接入OpenClaw',
@@ -652,13 +645,6 @@ export const devices = {
     tw: '我的Tolvi',
     es: 'Mi Tolvi',
     ja: 'マイTolvi',
-  },
-  'openClaw.title.test_access_status': {
-    en: 'Test access status',
-    cn: '测试接入状态',
-    tw: '測試連接狀態',
-    es: 'Comprobar la conexión',
-    ja: '接続状態をテスト',
   },
   'openClaw.title.windows': { en: 'Windows', cn: 'Windows', tw: 'Windows', es: 'Windows', ja: 'Windows' },
   'openClaw.toast.openclaw_is_connected': {
@@ -689,20 +675,6 @@ export const devices = {
     tw: '請開啟相機權限，掃描螢幕上的QR Code。',
     es: 'Activa el permiso de la cámara y escanea el código QR de la pantalla.',
     ja: 'カメラへのアクセスを許可して、画面のQRコードをスキャンしてください。',
-  },
-  'rNCameraModal.title.bluetooth_search': {
-    en: 'Bluetooth search',
-    cn: '蓝牙搜索',
-    tw: '藍牙搜尋',
-    es: 'Buscar por Bluetooth',
-    ja: 'Bluetoothで検索',
-  },
-  'rNCameraModal.title.description_of_permission': {
-    en: 'Description of Permission',
-    cn: '权限使用说明',
-    tw: '權限使用說明',
-    es: 'Descripción del permiso',
-    ja: '権限の利用について',
   },
 
   'scanModal.text.binding_failed': {
@@ -863,13 +835,6 @@ export const devices = {
     ja: 'このデバイスに名前をつけてください',
   },
 
-  'tolviHardwareBuy.btn.confirm_payment': {
-    en: 'Confirm payment',
-    cn: '确认支付',
-    tw: '確認付款',
-    es: 'Confirmar pago',
-    ja: '支払いを確定',
-  },
   'tolviHardwareBuy.placeholder.please_select_delivery_address': {
     en: 'Please select delivery address',
     cn: '请选择收货地址',
@@ -884,26 +849,12 @@ export const devices = {
     es: 'Dirección de envío',
     ja: 'お届け先',
   },
-  'tolviHardwareBuy.text.wechat_pay': {
-    en: 'Wechat Pay',
-    cn: '微信支付',
-    tw: '微信支付',
-    es: 'WeChat Pay',
-    ja: 'WeChat Pay',
-  },
   'tolviHardwareBuy.title.buy_tolvi_hardware': {
     en: 'Buy Tolvi Hardware',
     cn: '购买Tolvi硬件',
     tw: '購買Tolvi硬體',
     es: 'Comprar hardware Tolvi',
     ja: 'Tolvi本体を購入',
-  },
-  'tolviHardwareBuy.title.select_payment_method': {
-    en: 'Select payment method',
-    cn: '选择支付方式',
-    tw: '選擇付款方式',
-    es: 'Elige el método de pago',
-    ja: 'お支払い方法を選択',
   },
   'tolviHardwareBuy.toast.order_creation_failed': {
     en: 'Order creation failed',

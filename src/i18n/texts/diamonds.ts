@@ -150,14 +150,6 @@ export const diamonds = {
     ja: '価格を取得中',
     ko: '가격 불러오는 중',
   },
-  'myDiamond.text.price_unavailable': {
-    en: 'Price unavailable',
-    cn: '暂无价格',
-    tw: '尚無價格',
-    es: 'Precio no disponible',
-    ja: '価格を表示できません',
-    ko: '가격을 확인할 수 없어요',
-  },
   'myDiamond.text.recharge_is_unavailable_please_try': {
     en: 'Recharge is unavailable. Please try again later.',
     cn: '充值暂不可用，请稍后重试。',
@@ -287,14 +279,6 @@ export const diamonds = {
     es: 'Todavía se está procesando una compra anterior. Inténtalo más tarde.',
     ja: '前回の購入をまだ処理しています。しばらくしてからもう一度お試しください。',
     ko: '이전 구매를 아직 처리하고 있어요. 잠시 후 다시 시도해 주세요.',
-  },
-  'myDiamond.toast.purchase_canceled': {
-    en: 'Purchase canceled',
-    cn: '已取消购买',
-    tw: '已取消購買',
-    es: 'Compra cancelada',
-    ja: '購入をキャンセルしました',
-    ko: '구매를 취소했어요',
   },
   'myDiamond.toast.purchase_failed_please_try_again': {
     en: 'Purchase failed. Try again later.',

@@ -1,9 +1,6 @@
 import type { Table } from './languages'
 
 export const income = {
-  'calculateUtil.text.hour': { en: 'Hour', cn: '小时', tw: '小時', es: ' h', ja: '時間' },
-  'calculateUtil.text.minute': { en: 'Minute', cn: '分钟', tw: '分鐘', es: ' min', ja: '分' },
-
   'creatorCenter.btn.convert': {
     en: 'Convert',
     cn: '转换',
@@ -632,13 +629,6 @@ export const income = {
     es: 'Movimientos de lingotes',
     ja: '金塊の明細',
   },
-  'myYuanbao.title.yuanbao_rules': {
-    en: 'Yuanbao rules',
-    cn: '元宝规则',
-    tw: '元寶規則',
-    es: 'Reglas de los lingotes',
-    ja: '金塊のルール',
-  },
 
   'withdrawDetail.text.amount_received': {
     en: 'Amount received',
@@ -770,33 +760,12 @@ export const income = {
     es: 'Vincula con nombre real tu ',
     ja: '実名の',
   },
-  'withdrawMethod.text.please_enter_your_email': {
-    en: 'Please enter your email',
-    cn: '请输入你的邮箱',
-    tw: '請輸入你的電子郵件',
-    es: 'Introduce tu correo electrónico',
-    ja: 'メールアドレスを入力してください',
-  },
   'withdrawMethod.text.please_link': {
     en: 'Please link',
     cn: '请绑定',
     tw: '請綁定',
     es: 'Vincula tu ',
     ja: 'お持ちの',
-  },
-  'withdrawMethod.title.account_binding': {
-    en: 'Account binding',
-    cn: '账号绑定',
-    tw: '帳號綁定',
-    es: 'Vincular cuenta',
-    ja: 'アカウントの連携',
-  },
-  'withdrawMethod.title.withdrawal_account_opened': {
-    en: 'Withdrawal account opened',
-    cn: '开通提现账户',
-    tw: '開通提領帳戶',
-    es: 'Abrir cuenta de retirada',
-    ja: '出金口座の開設',
   },
   'withdrawMethod.title.withdrawal_method': {
     en: 'Withdrawal method',
@@ -832,13 +801,6 @@ export const income = {
     tw: '請先下載微信',
     es: 'Descarga primero WeChat',
     ja: '先にWeChatをダウンロードしてください',
-  },
-  'withdrawMethod.toast.please_enter_the_correct_email': {
-    en: 'Please enter the correct email address',
-    cn: '请输入正确的邮箱地址',
-    tw: '請輸入正確的電子郵件地址',
-    es: 'Introduce un correo electrónico correcto',
-    ja: '正しいメールアドレスを入力してください',
   },
   'withdrawMethod.toast.please_select_a_withdrawal_method': {
     en: 'Please select a withdrawal method',
@@ -988,13 +950,6 @@ export const income = {
     tw: '元寶提領',
     es: 'Retirada de lingotes',
     ja: '金塊の出金',
-  },
-  'yuanbaoWithdraw.toast.jump_to_the_withdrawal_record': {
-    en: 'Jump to the withdrawal record page',
-    cn: '跳转到提现记录页面',
-    tw: '前往提領記錄頁面',
-    es: 'Ir al registro de retiradas',
-    ja: '出金の記録ページへ',
   },
   'yuanbaoWithdraw.toast.please_complete_real_name_authentication': {
     en: 'Please complete real-name authentication first',

@@ -219,14 +219,6 @@ export const login = {
     ko: '메일함을 확인해 주세요',
   },
   'globalLoginFlow.divider.or': { en: 'or', cn: '或', tw: '或', es: 'o', ja: 'または', ko: '또는' },
-  'globalLoginFlow.error.bind_not_ready': {
-    en: 'Email linking is not available yet. Please sign in with email.',
-    cn: '邮箱关联功能暂未开放，请使用邮箱登录。',
-    tw: '電子郵件關聯功能暫未開放，請使用電子郵件登入。',
-    es: 'Aún no se puede vincular el correo. Inicia sesión con tu correo.',
-    ja: 'メールアドレスの連携はまだ利用できません。メールアドレスでログインしてください。',
-    ko: '이메일 연결은 아직 사용할 수 없어요. 이메일로 로그인해 주세요.',
-  },
   'globalLoginFlow.error.code_invalid': {
     en: 'Incorrect code. Try again.',
     cn: '验证码错误，请重试。',
@@ -399,20 +391,6 @@ export const login = {
     es: 'La información de la autenticación de nombre real se usará para los servicios de la plataforma Sorvik y queda vinculada únicamente a tu cuenta. La mantendremos en estricta confidencialidad. Comprueba que los datos sean verdaderos y exactos. No se podrán modificar tras la autenticación. Este servicio solo está disponible para mayores de 18 años.',
     ja: '実名認証の情報はSorvikプラットフォームのサービスに利用され、このアカウントだけに結びつけられます。認証情報は厳重に管理します。正しい情報を入力してください。認証が完了すると変更できません。このサービスは18歳以上の方のみご利用いただけます。',
   },
-  'identifyModal.toast.authentication_is_successful_information': {
-    en: 'Authentication is successful, information is locked and cannot be modified.',
-    cn: '认证成功，信息已锁定，不可修改。',
-    tw: '認證成功，資訊已鎖定，不可修改。',
-    es: 'Autenticación completada. La información queda bloqueada y no se puede modificar.',
-    ja: '認証が完了しました。情報はロックされ、変更できません。',
-  },
-  'identifyModal.toast.this_service_is_only_available': {
-    en: 'This service is only available to users aged 18 and above',
-    cn: '本服务仅面向18岁及以上用户',
-    tw: '本服務僅面向18歲及以上用戶',
-    es: 'Este servicio solo está disponible para mayores de 18 años',
-    ja: 'このサービスは18歳以上の方のみご利用いただけます',
-  },
 
   'loginMethods.btn.connect': {
     en: 'Connect',
@@ -566,14 +544,6 @@ export const login = {
     tw: '用戶協議和隱私權政策',
     es: 'Acuerdo de usuario y Política de privacidad',
     ja: '利用者規約とプライバシーポリシー',
-  },
-  'loginModal.toast.invalid_email': {
-    en: 'Enter a valid email address.',
-    cn: '请输入有效的邮箱地址。',
-    tw: '請輸入有效的電子郵件地址。',
-    es: 'Introduce un correo electrónico válido.',
-    ja: '正しいメールアドレスを入力してください。',
-    ko: '올바른 이메일 주소를 입력해 주세요.',
   },
   'loginModal.toast.send_code_failed': {
     en: 'Could not send the code. Try again later.',

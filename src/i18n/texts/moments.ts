@@ -32,26 +32,12 @@ export const moments = {
     es: 'YYYY${year}MM${month}DD${day}',
     ja: 'YYYY${year}M${month}D${day}',
   },
-  'home.date.format.full_with_time': {
-    en: 'YYYY${year}MM${month}DD${day} HH:mm',
-    cn: 'YYYY${year}M${month}D${day} HH:mm',
-    tw: 'YYYY${year}M${month}D${day} HH:mm',
-    es: 'YYYY${year}MM${month}DD${day} HH:mm',
-    ja: 'YYYY${year}MM${month}D${day} HH ： mm',
-  },
   'home.date.format.month_day': {
     en: 'MM${month}DD${day}',
     cn: 'M${month}D${day}',
     tw: 'M${month}D${day}',
     es: 'MM${month}DD${day}',
     ja: 'MM${month}DD${day}',
-  },
-  'home.date.format.month_day_with_time': {
-    en: 'MM${month}DD${day} HH:mm',
-    cn: 'M${month}D${day} HH:mm',
-    tw: 'M${month}D${day} HH:mm',
-    es: 'MM${month}DD${day}HH:mm',
-    ja: 'MM${month}DD${day} HH ： mm',
   },
   'home.date.month_label': { en: 'M', cn: '月', tw: '月', es: 'mes', ja: '月' },
   'home.date.today': { en: 'today', cn: '今天', tw: '今天', es: 'Hoy', ja: '今日' },
@@ -141,13 +127,6 @@ export const moments = {
     es: 'Mis diamantes: ${diamondCount}',
     ja: 'マイダイヤ：${diamondCount}',
   },
-  'home.text.prefix_time': {
-    en: '${prefix} ${time}',
-    cn: '${prefix} ${time}',
-    tw: '${prefix} ${time}',
-    es: '${prefix} ${time}',
-    ja: '${prefix} ${time}',
-  },
 
   'mediaPreview.text.character_s_circle_of_friends': {
     en: "Character's circle of friends",
@@ -155,13 +134,6 @@ export const moments = {
     tw: '角色的朋友圈',
     es: 'Momentos del personaje',
     ja: 'キャラクターのモーメント',
-  },
-  'mediaPreview.text.download_failed': {
-    en: 'Download failed',
-    cn: '下载失败',
-    tw: '下載失敗',
-    es: 'La descarga ha fallado',
-    ja: 'ダウンロードできませんでした',
   },
   'mediaPreview.text.generate_video': {
     en: 'Generate video',
@@ -177,13 +149,6 @@ export const moments = {
     es: 'Momentos de ${roleName}',
     ja: '${roleName}のモーメント',
   },
-  'mediaPreview.text.saving_the_video_to_your': {
-    en: 'Saving the video to your album',
-    cn: '正在保存视频到相册',
-    tw: '正在儲存影片到相簿',
-    es: 'Guardando el vídeo en tu galería',
-    ja: '動画をアルバムに保存しています',
-  },
   'mediaPreview.text.video_generating': {
     en: 'Video generating',
     cn: '视频生成中',
@@ -197,13 +162,6 @@ export const moments = {
     tw: '影片連結不存在',
     es: 'El enlace del vídeo no existe',
     ja: '動画のリンクが存在しません',
-  },
-  'mediaPreview.title.download_video': {
-    en: 'Download video',
-    cn: '下载视频',
-    tw: '下載影片',
-    es: 'Descargar vídeo',
-    ja: '動画をダウンロード',
   },
   'mediaPreview.title.sharing_from_sorvik': {
     en: 'Sharing from Sorvik',
@@ -288,13 +246,6 @@ export const moments = {
     ja: 'オフにしました',
   },
 
-  'momentSetting.alert.btn.buy': {
-    en: 'go buy',
-    cn: '去购买',
-    tw: '去購買',
-    es: 'Ir a comprar',
-    ja: '購入する',
-  },
   'momentSetting.btn.got_it': {
     en: 'Got it',
     cn: '知道了',
@@ -374,27 +325,6 @@ export const moments = {
     tw: '尚無內容',
     es: 'Aún no hay contenido',
     ja: 'コンテンツはまだありません',
-  },
-  'newEmptyView.text.no_role_yet': {
-    en: 'No role yet',
-    cn: '暂无角色',
-    tw: '尚無角色',
-    es: 'Aún no hay personajes',
-    ja: 'キャラクターはまだいません',
-  },
-  'newEmptyView.text.no_works_yet': {
-    en: 'No works yet',
-    cn: '暂无作品',
-    tw: '尚無作品',
-    es: 'Aún no hay obras',
-    ja: '作品はまだありません',
-  },
-  'newEmptyView.text.not_yet': {
-    en: 'Not yet~',
-    cn: '还没有哦~',
-    tw: '還沒有喔~',
-    es: 'Todavía no~',
-    ja: 'まだありません~',
   },
 
   'roleMoment.delete.message': {
@@ -538,13 +468,6 @@ export const moments = {
 
   'shareActionSheet.title.share': { en: 'Share', cn: '分享', tw: '分享', es: 'Compartir', ja: 'シェア' },
 
-  'shortDramaPlayer.text.character_s_circle_of_friends': {
-    en: "Character's circle of friends",
-    cn: '角色的朋友圈',
-    tw: '角色的朋友圈',
-    es: 'Momentos del personaje',
-    ja: 'キャラクターのモーメント',
-  },
   'shortDramaPlayer.text.delete_this_moment_it_can': {
     en: "Delete this moment?\nIt can't be recovered after deletion",
     cn: '确定删除这条朋友圈吗？\n删除后无法恢复',
@@ -568,20 +491,6 @@ export const moments = {
     ja: '動画のアドレスがありません',
     ko: '영상 주소가 없어요',
   },
-  'shortDramaPlayer.text.rolename_s_circle_of_friends': {
-    en: "${roleName}'s circle of friends",
-    cn: '${roleName}的朋友圈',
-    tw: '${roleName}的朋友圈',
-    es: 'Momentos de ${roleName}',
-    ja: '${roleName}のモーメント',
-  },
-  'shortDramaPlayer.text.video_link_does_not_exist': {
-    en: 'Video link does not exist',
-    cn: '视频链接不存在',
-    tw: '影片連結不存在',
-    es: 'El enlace del vídeo no existe',
-    ja: '動画のリンクが存在しません',
-  },
   'shortDramaPlayer.text.watch_fullscreen': {
     en: 'Watch fullscreen',
     cn: '全屏观看',
@@ -597,27 +506,6 @@ export const moments = {
     es: 'Reproductor de minidramas',
     ja: 'ドラマプレーヤー',
     ko: '드라마 플레이어',
-  },
-  'shortDramaPlayer.toast.operation_failed': {
-    en: 'Operation failed',
-    cn: '操作失败',
-    tw: '操作失敗',
-    es: 'La operación ha fallado',
-    ja: '操作に失敗しました',
-  },
-  'shortDramaPlayer.toast.qq_is_not_installed': {
-    en: 'QQ is not installed',
-    cn: '未安装QQ',
-    tw: '未安裝QQ',
-    es: 'QQ no está instalado',
-    ja: 'QQがインストールされていません',
-  },
-  'shortDramaPlayer.toast.sharing_failed': {
-    en: 'Sharing failed',
-    cn: '分享失败',
-    tw: '分享失敗',
-    es: 'No se ha podido compartir',
-    ja: 'シェアできませんでした',
   },
 
   'videoTierSlider.text.set_the_loop_video_duration': {

@@ -74,14 +74,6 @@ export const outfits = {
     es: ' de coste de creación',
     ja: 'の作成費用がかかります',
   },
-  'costumeCreate.text.couldn_t_start_the_preview': {
-    en: "Couldn't start the preview",
-    cn: '预览启动失败',
-    tw: '無法開始預覽',
-    es: 'No se ha podido iniciar la vista previa',
-    ja: 'プレビューを開始できませんでした',
-    ko: '미리보기를 시작하지 못했어요',
-  },
   'costumeCreate.text.delete_clothingname_this_cannot_be': {
     en: 'Delete ${clothingName}? This cannot be undone.',
     cn: '确定删除${clothingName}吗？删除后无法恢复。',
@@ -155,13 +147,6 @@ export const outfits = {
     tw: '立繪生成中\n預計需要2-5分鐘',
     es: 'Generando la ilustración\nTardará unos 2-5 minutos',
     ja: '立ち絵を生成しています\n2〜5分ほどかかります',
-  },
-  'costumeCreate.text.upload_image_1_1': {
-    en: 'Upload image(1:1)',
-    cn: '上传图片(1:1)',
-    tw: '上傳圖片(1:1)',
-    es: 'Subir imagen (1:1)',
-    ja: '画像をアップロード(1:1)',
   },
   'costumeCreate.text.upload_pictures_9_16': {
     en: 'Upload pictures(9:16)',
@@ -251,13 +236,6 @@ export const outfits = {
     ja: '画像をアップロード',
     ko: '사진 올리기',
   },
-  'costumeCreate.toast.abnormal_clothing_information': {
-    en: 'Abnormal clothing information',
-    cn: '服饰信息异常',
-    tw: '服飾資訊異常',
-    es: 'La información del conjunto no es correcta',
-    ja: '衣装の情報に問題があります',
-  },
   'costumeCreate.toast.applicable_scenarios_can_contain_up': {
     en: 'Applicable scenarios can contain up to ${maxLength} characters',
     cn: '适用场景最多${maxLength}个字',
@@ -279,13 +257,6 @@ export const outfits = {
     tw: '服飾名稱不能為空',
     es: 'El nombre del conjunto no puede estar vacío',
     ja: '衣装の名前を入力してください',
-  },
-  'costumeCreate.toast.created_successfully': {
-    en: 'Created successfully',
-    cn: '创建成功',
-    tw: '建立成功',
-    es: 'Creado correctamente',
-    ja: '作成しました',
   },
   'costumeCreate.toast.dialogue_drawing_is_being_generated': {
     en: 'Dialogue drawing is being generated',
@@ -410,14 +381,6 @@ export const outfits = {
     es: 'Repetir la vista previa',
     ja: 'もう一度プレビュー',
     ko: '다시 미리보기',
-  },
-  'costumePreview.text.preview_image_not_found': {
-    en: 'Preview image not found',
-    cn: '未找到预览图片',
-    tw: '未找到預覽圖片',
-    es: 'No se ha encontrado la imagen de la vista previa',
-    ja: 'プレビュー画像が見つかりません',
-    ko: '미리보기 사진을 찾을 수 없어요',
   },
   'costumePreview.text.preview_result_image_not_found': {
     en: 'Preview result image not found',

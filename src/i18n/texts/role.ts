@@ -142,20 +142,6 @@ export const role = {
     ja: 'コピーしました',
   },
 
-  'roleDetailNew.btn.activate_immediately': {
-    en: 'Activate immediately',
-    cn: '立即激活',
-    tw: '立即啟用',
-    es: 'Activar ahora',
-    ja: '今すぐ有効にする',
-  },
-  'roleDetailNew.btn.not_activated_yet': {
-    en: 'Not activated yet',
-    cn: '暂不激活',
-    tw: '暫不啟用',
-    es: 'Ahora no',
-    ja: 'まだ有効にしない',
-  },
   'roleDetailNew.text.ai_generated_summary': {
     en: 'AI-generated summary',
     cn: 'AI生成简介',
@@ -268,13 +254,6 @@ export const role = {
     es: 'El personaje no se podrá recuperar después de eliminarlo\n¿Seguro que quieres eliminarlo?',
     ja: '削除したキャラクターは元に戻せません\nキャラクターを削除しますか？',
   },
-  'roleDetailNew.title.activate_role': {
-    en: 'Activate role',
-    cn: '激活角色',
-    tw: '啟用角色',
-    es: 'Activar personaje',
-    ja: 'キャラクターを有効にする',
-  },
   'roleDetailNew.title.album': {
     en: 'Album',
     cn: '相册',
@@ -326,36 +305,6 @@ export const role = {
     tw: '立即解鎖',
     es: 'Desbloquear ahora',
     ja: '今すぐ解放',
-  },
-  'roleDetailNew.toast.activation_successful': {
-    en: 'Activation successful',
-    cn: '激活成功',
-    tw: '啟用成功',
-    es: 'Activación completada',
-    ja: '有効化しました',
-  },
-  'roleDetailNew.toast.already_tied': {
-    en: 'Already tied',
-    cn: '已经绑定过了',
-    tw: '已經綁定過了',
-    es: 'Ya está vinculado',
-    ja: 'すでに連携されています',
-  },
-  'roleDetailNew.toast.made_private': {
-    en: 'Made private',
-    cn: '已设为私密',
-    tw: '已設為私密',
-    es: 'Ahora es privado',
-    ja: '非公開にしました',
-    ko: '비공개로 바꿨어요',
-  },
-  'roleDetailNew.toast.made_public': {
-    en: 'Made public',
-    cn: '已设为公开',
-    tw: '已設為公開',
-    es: 'Ahora es público',
-    ja: '公開しました',
-    ko: '공개로 바꿨어요',
   },
   'roleDetailNew.toast.please_bind_first': {
     en: 'Please bind first',
@@ -418,35 +367,6 @@ export const role = {
     es: 'Mi tarjeta de identidad',
     ja: 'マイプロフィールカード',
   },
-  'roleSetting.text.reset_character': {
-    en: 'reset character',
-    cn: '重置角色',
-    tw: '重設角色',
-    es: 'Restablecer personaje',
-    ja: 'キャラクターをリセット',
-  },
-  'roleSetting.text.reset_now': {
-    en: 'Reset now',
-    cn: '立即重置',
-    tw: '立即重設',
-    es: 'Restablecer ahora',
-    ja: '今すぐリセット',
-  },
-  'roleSetting.text.resetting_the_character_will_clear': {
-    en: 'Resetting the character will clear all chat history, affection progress, Moments, and diaries. Please proceed with care',
-    cn: '重置角色将清空全部聊天记录、亲密度进度、朋友圈和日记，请谨慎操作',
-    tw: '重設角色將清空全部聊天記錄、親密度進度、朋友圈和日記，請謹慎操作',
-    es: 'Al restablecer el personaje se borrarán todo el historial de chat, el progreso de intimidad, los momentos y los diarios. Hazlo con cuidado',
-    ja: 'キャラクターをリセットすると、チャット履歴、親密度、モーメント、日記がすべて消えます。ご注意ください',
-    ko: '캐릭터를 초기화하면 채팅 기록, 친밀도, 모먼트, 일기가 모두 지워져요. 신중하게 진행해 주세요',
-  },
-  'roleSetting.text.speech_recognition_error_correction': {
-    en: 'Speech recognition error correction',
-    cn: '语音识别纠错',
-    tw: '語音辨識校正',
-    es: 'Corrección del reconocimiento de voz',
-    ja: '音声認識の補正',
-  },
   'roleSetting.text.you_can_fill_in_what': {
     en: 'You can fill in what the character calls me, my identity information, etc.',
     cn: '可填写角色对我的称呼、我的身份信息等',
@@ -460,13 +380,6 @@ export const role = {
     tw: '角色設定',
     es: 'Ajustes del personaje',
     ja: 'キャラクター設定',
-  },
-  'roleSetting.toast.reset_successful': {
-    en: 'Reset successful',
-    cn: '重置成功',
-    tw: '重設成功',
-    es: 'Restablecido correctamente',
-    ja: 'リセットしました',
   },
 
   'roleSettingNew.btn.put_into_tolvi': {
@@ -660,13 +573,6 @@ export const role = {
     ja: '（現在利用できません）',
     ko: '(현재 사용할 수 없음)',
   },
-  'roleSettingNew.toast.activated_to_tolvi': {
-    en: 'Already activated to the selected Tolvi',
-    cn: '已激活到选中的Tolvi',
-    tw: '已啟用到所選的Tolvi',
-    es: 'Ya está activado en el Tolvi elegido',
-    ja: '選択したTolviで有効化しました',
-  },
   'roleSettingNew.toast.device_info_invalid': {
     en: 'The device information is abnormal, please select again.',
     cn: '设备信息异常，请重新选择。',
@@ -674,34 +580,12 @@ export const role = {
     es: 'Hay un problema con la información del dispositivo. Elígelo de nuevo.',
     ja: 'デバイス情報に問題があります。選び直してください。',
   },
-  'roleSettingNew.toast.device_list_failed': {
-    en: 'Failed to get device list',
-    cn: '获取设备列表失败',
-    tw: '取得裝置列表失敗',
-    es: 'No se ha podido obtener la lista de dispositivos',
-    ja: 'デバイス一覧を取得できませんでした',
-  },
-  'roleSettingNew.toast.need_device': {
-    en: 'Please select a device first',
-    cn: '请先选择设备',
-    tw: '請先選擇裝置',
-    es: 'Elige primero un dispositivo',
-    ja: '先にデバイスを選択してください',
-    ko: '먼저 기기를 선택해 주세요',
-  },
   'roleSettingNew.toast.reset_success': {
     en: 'Reset successful',
     cn: '重置成功',
     tw: '重設成功',
     es: 'Restablecido correctamente',
     ja: 'リセットしました',
-  },
-  'roleSettingNew.toast.role_info_invalid': {
-    en: 'The character information is abnormal, please try again later.',
-    cn: '角色信息异常，请稍后重试。',
-    tw: '角色資訊異常，請稍後再試。',
-    es: 'Hay un problema con la información del personaje. Inténtalo más tarde.',
-    ja: 'キャラクター情報に問題があります。しばらくしてからもう一度お試しください。',
   },
   'roleSettingNew.toast.setting_success': {
     en: 'Setup successful',
@@ -718,13 +602,6 @@ export const role = {
     es: 'La voz del personaje ha cambiado, así que ahora se usa el idioma de voz predeterminado.',
     ja: 'キャラクターのボイスが変わったため、標準の音声言語を使っています。',
     ko: '캐릭터의 목소리가 바뀌어서 기본 음성 언어를 사용해요.',
-  },
-  'roleSettingNew.warning.name_exceed': {
-    en: 'More than ${num} words',
-    cn: '超出${num}个字',
-    tw: '超出${num}個字',
-    es: 'Te pasas por ${num} caracteres',
-    ja: '${num}文字オーバーしています',
   },
 
   'unlockedSuccessModal.text.long_press_to_browse_characters': {

@@ -1,13 +1,6 @@
 import type { Table } from './languages'
 
 export const settings = {
-  'accountInfo.alert.camera_permission_required': {
-    en: 'This operation requires access to your camera',
-    cn: '该操作需要开启相机权限',
-    tw: '該操作需要開啟相機權限',
-    es: 'Esta acción necesita acceso a tu cámara',
-    ja: 'この操作にはカメラへのアクセスが必要です',
-  },
   'accountInfo.alert.photo_permission_required': {
     en: 'This operation requires permission to access your photo library',
     cn: '该操作需要开启相册权限',

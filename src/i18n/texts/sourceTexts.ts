@@ -350,27 +350,6 @@ export const sourceTexts: SourceTable = {
     ja: 'カメラへのアクセスがないと、プロフィール画像を撮影できません',
     ko: '카메라 권한이 없으면 프로필 사진을 찍을 수 없어요',
   },
-  录音权限使用说明: {
-    en: 'How we use your microphone',
-    tw: '錄音權限使用說明',
-    es: 'Cómo usamos tu micrófono',
-    ja: 'マイクの利用について',
-    ko: '마이크 권한 안내',
-  },
-  录入声音为您提供更喜欢的玩偶音色和您聊天: {
-    en: 'Your microphone is used to record voices for your characters',
-    tw: '錄下你喜歡的聲音，讓角色用它和你聊天',
-    es: 'Usamos tu micrófono para grabar voces para tus personajes',
-    ja: 'キャラクターのボイスを録音するためにマイクを使用します',
-    ko: '캐릭터 목소리를 녹음하기 위해 마이크를 사용해요',
-  },
-  '我们需要您的录音权限，否则无法更换玩偶音色': {
-    en: "Without microphone access, you can't change a character's voice",
-    tw: '我們需要錄音權限，否則無法更換角色的聲音',
-    es: 'Sin acceso al micrófono no puedes cambiar la voz de un personaje',
-    ja: 'マイクへのアクセスがないと、キャラクターのボイスを変更できません',
-    ko: '마이크 권한이 없으면 캐릭터 목소리를 바꿀 수 없어요',
-  },
   蓝牙权限使用说明: {
     en: 'How we use Bluetooth',
     tw: '藍牙權限使用說明',
@@ -1020,34 +999,6 @@ export const sourceTexts: SourceTable = {
     ja: '招待コード（任意）',
     ko: '초대 코드 (선택)',
   },
-  邮箱登录: {
-    en: 'Sign in with email',
-    tw: '電子郵件登入',
-    es: 'Iniciar sesión con correo',
-    ja: 'メールでログイン',
-    ko: '이메일로 로그인',
-  },
-  未注册的邮箱验证后将自动注册: {
-    en: 'New email addresses are registered once verified',
-    tw: '未註冊的電子郵件驗證後將自動註冊',
-    es: 'Los correos nuevos se registran al verificarlos',
-    ja: '未登録のメールアドレスは、認証後に自動で登録されます',
-    ko: '가입하지 않은 이메일은 인증하면 자동으로 가입돼요',
-  },
-  获取邮箱验证码: {
-    en: 'Get email code',
-    tw: '取得電子郵件驗證碼',
-    es: 'Recibir código por correo',
-    ja: 'メールで認証コードを受け取る',
-    ko: '이메일 인증번호 받기',
-  },
-  请输入邮箱地址: {
-    en: 'Email address',
-    tw: '請輸入電子郵件地址',
-    es: 'Correo electrónico',
-    ja: 'メールアドレス',
-    ko: '이메일 주소',
-  },
   '登录失败，请重试': {
     en: 'Sign-in failed. Try again.',
     tw: '登入失敗，請再試一次',
@@ -1187,13 +1138,6 @@ export const sourceTexts: SourceTable = {
     es: 'No se ha podido actualizar tu foto de perfil',
     ja: 'プロフィール画像を更新できませんでした',
     ko: '프로필 사진을 바꾸지 못했어요',
-  },
-  '认证失败，请重新认证，可继续编辑修改': {
-    en: 'Authentication failed. You can edit your details and try again',
-    tw: '認證失敗，請重新認證，可繼續編輯修改',
-    es: 'La autenticación ha fallado. Puedes corregir los datos e intentarlo de nuevo',
-    ja: '認証に失敗しました。内容を修正して、もう一度お試しください',
-    ko: '인증에 실패했어요. 내용을 고쳐서 다시 시도해 주세요',
   },
   '· 账号与设备的绑定关系将解除\n· 该账号的聊天记录和历史记忆将无法恢复\n· 该账号的资产及权益将无法继续使用':
     {
@@ -1384,13 +1328,6 @@ export const sourceTexts: SourceTable = {
     ja: 'デバイスの準備に失敗しました。もう一度お試しください',
     ko: '기기를 준비하지 못했어요. 다시 시도해 주세요',
   },
-  '虚拟设备初始化缺少 macId': {
-    en: 'The device has no id',
-    tw: '裝置缺少 ID',
-    es: 'El dispositivo no tiene identificador',
-    ja: 'デバイスのIDがありません',
-    ko: '기기 ID가 없어요',
-  },
   新客选角后虚拟设备未同步完成: {
     en: "The device isn't ready yet",
     tw: '裝置尚未準備好',
@@ -1411,13 +1348,6 @@ export const sourceTexts: SourceTable = {
     es: 'No se ha podido preparar el dispositivo',
     ja: 'デバイスの準備に失敗しました',
     ko: '기기를 준비하지 못했어요',
-  },
-  设备在线状态轮询超时: {
-    en: "The device didn't come online in time",
-    tw: '裝置未能及時上線',
-    es: 'El dispositivo no se ha conectado a tiempo',
-    ja: 'デバイスが時間内にオンラインになりませんでした',
-    ko: '기기가 제때 온라인 상태가 되지 않았어요',
   },
   '设备绑定失败，请联系客户支持': {
     en: "Couldn't link the device. Please contact support",
@@ -1446,13 +1376,6 @@ export const sourceTexts: SourceTable = {
     es: 'Hay un problema con la vinculación del dispositivo',
     ja: 'デバイスの連携状態に問題があります',
     ko: '기기 연결 상태에 문제가 있어요',
-  },
-  获取设备列表失败: {
-    en: 'Failed to get device list',
-    tw: '取得裝置列表失敗',
-    es: 'No se ha podido obtener la lista de dispositivos',
-    ja: 'デバイス一覧を取得できませんでした',
-    ko: '기기 목록을 가져오지 못했어요',
   },
   获取设备信息失败: {
     en: "Couldn't load the device",

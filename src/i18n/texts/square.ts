@@ -154,13 +154,6 @@ export const square = {
     es: 'Verificar más tarde',
     ja: 'あとで認証する',
   },
-  'square.identify_alert.message': {
-    en: 'Please complete real-name authentication first\nAfter certification, you can unlock all characters and experience immersive interaction.',
-    cn: '请先完成实名认证\n认证后即可解锁全部角色，体验沉浸式互动。',
-    tw: '請先完成實名認證\n認證後即可解鎖全部角色，體驗沉浸式互動。',
-    es: 'Completa primero la autenticación de nombre real\nDespués podrás desbloquear todos los personajes y vivir interacciones inmersivas.',
-    ja: '先に実名認証を完了してください\n認証すると、すべてのキャラクターを解放して、物語に入り込めます。',
-  },
   'square.identify.btn': {
     en: 'Go to authentication',
     cn: '去认证',

@@ -75,13 +75,6 @@ export const voices = {
     es: 'Crear voz',
     ja: 'ボイスを作成',
   },
-  'voiceCreate.text.create_sounds_free_for_a': {
-    en: 'Create sounds, free for a limited time',
-    cn: '创建音色，限时免费',
-    tw: '建立聲音，限時免費',
-    es: 'Crear voz, gratis por tiempo limitado',
-    ja: 'ボイスを作成（期間限定で無料）',
-  },
   'voiceCreate.text.mobile_phone_recording': {
     en: 'mobile phone recording',
     cn: '手机录音',
