@@ -4,7 +4,7 @@ import type { Conversion } from './conversions'
 import type { Withdrawal } from './withdrawals'
 
 /** Ingots that came or went, as the records show it. */
-export interface IngotMovement {
+interface IngotMovement {
   at: number
   /** Below zero for what was taken out. */
   ingots: number

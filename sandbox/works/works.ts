@@ -5,9 +5,9 @@ import { FIGURES } from '../world/newcomers/figures'
 import type { Drawing, PublishedWork, Steps, Work, WorkOutfit } from './Work'
 
 /** How long the servers draw, write, and make a whole role. */
-export const DRAWING_TAKES = 6 * SECOND
+const DRAWING_TAKES = 6 * SECOND
 export const WRITING_TAKES = 8 * SECOND
-export const ROLE_TAKES = MINUTE
+const ROLE_TAKES = MINUTE
 
 /** For demonstrations: a text that holds this never passes. */
 const FORBIDDEN = '#unsafe'

@@ -41,7 +41,7 @@ export interface BadgeMemory {
 type Order = BadgeOrder | { method: 'BadgeBind' | 'Unbind' | 'RoleBind' }
 
 /** Goes wrong the next time, for tests and demonstrations. */
-export type BadgeTrouble =
+type BadgeTrouble =
   | 'loses the link in a transfer'
   | 'refuses a transfer'
   | 'says nothing of itself'

@@ -17,7 +17,7 @@ export interface RadioLink {
   close(): void
 }
 
-export interface WifiNetwork {
+interface WifiNetwork {
   ssid: string
   /** Empty for an open one. */
   password: string

@@ -3,7 +3,7 @@ import { toQR } from 'toqr'
 // Badges and computers as SVG: beside the phone, and in what its camera sees.
 
 /** A code that cameras read, in a square. */
-export function codeDrawing(text: string, x: number, y: number, size: number): string {
+function codeDrawing(text: string, x: number, y: number, size: number): string {
   const squares = toQR(text)
   const side = Math.sqrt(squares.length)
   const dark = Array.from(squares).flatMap((isDark, index) =>

@@ -8,14 +8,14 @@ export type HapticPattern =
   'contact_ordinary' | 'contact_hotspot' | 'stroke_ordinary' | 'stroke_hotspot' | 'achievement'
 
 /** Each system has its own words for a pulse. Times in milliseconds, strengths from 0 to 1. */
-export type HapticPulse =
+type HapticPulse =
   | { type: 'hapticTransient'; startMs: number; intensity: number; sharpness: number }
   | { primitive: 'PRIMITIVE_LOW_TICK'; logicalStartMs: number; scale: number }
 
 export type HapticPatterns = Record<HapticPattern, HapticPulse[]>
 
 /** What the motor has done lately, for testers. */
-export interface HapticDiagnostics {
+interface HapticDiagnostics {
   gesture?: string
   achievement?: string
   prepare?: string

@@ -26,7 +26,7 @@ const AFTER_POP = 100
 const AFTER_POP_TO_ROOT = 250
 
 /** Gives the stack its commands: builds what is opened, and calls back once a pop has settled. */
-export class StackCommands {
+class StackCommands {
   readonly #stack: NavigationStack
   readonly #pages: typeof PageRegistrar
   readonly #orientation: Pick<typeof OrientationPolicy, 'orientationOptions'>

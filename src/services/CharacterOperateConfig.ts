@@ -1,7 +1,7 @@
 import { ApiClient } from './requests/ApiClient'
 
 /** The price of one operation, in diamonds. */
-export interface OperateConfigItem {
+interface OperateConfigItem {
   key: string
   diamondValue: number
 }

@@ -2,7 +2,7 @@ import type { Texts } from '../types'
 import { newcomerLines } from './newcomerLines'
 
 /** A voice that people can give to a role. */
-export interface NewcomerVoice {
+interface NewcomerVoice {
   /** Also the folder of its lines. */
   id: string
   title: Texts

@@ -30,7 +30,7 @@ const MOST_ZOOM = 5
 const LEAST_SIDE = 80
 
 /** The largest rectangle of a shape that a place has room for, in its middle. */
-export function largestIn(place: Rectangle, shape: Size): Rectangle {
+function largestIn(place: Rectangle, shape: Size): Rectangle {
   const scale = Math.min(place.width / shape.width, place.height / shape.height)
   const width = shape.width * scale
   const height = shape.height * scale

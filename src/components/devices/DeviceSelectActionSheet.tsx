@@ -163,7 +163,7 @@ function DeviceChoice({ device, isSelected, onPress }: DeviceChoiceProps) {
 }
 
 /** When a device was used last, as far as the server tells. */
-export function getDeviceLoginDate(device: UserToyDevice): string {
+function getDeviceLoginDate(device: UserToyDevice): string {
   const { lastLoginTime, lastLoginAt, recentLoginTime, updatedTime, createdTime } = device
   const time = lastLoginTime ?? lastLoginAt ?? recentLoginTime ?? updatedTime ?? createdTime
   const date = utcToLocal(time, 'YYYY-MM-DD')

@@ -4,7 +4,7 @@ import type { CloneVoice, TtsVoice } from '../../services/voices/Voice'
 export type PickableVoice = TtsVoice | CloneVoice
 
 /** What the picker shows and sounds. */
-export interface VoicePick {
+interface VoicePick {
   category: 'system' | 'cloned'
   /** Id of the marked voice. */
   selected: string

@@ -18,13 +18,13 @@ export interface ScriptPackage {
 }
 
 /** How the start of the installed package went. */
-export interface DeploymentReport {
+interface DeploymentReport {
   status: 'installed' | 'failed'
   packageHash?: string
 }
 
 /** Who asks the update service for an update. */
-export interface UpdateOrigin {
+interface UpdateOrigin {
   originUrl: string
   appName: string
   os: string

@@ -22,7 +22,7 @@ export interface AppleTransaction {
   productId?: string
 }
 
-export interface Sk2Purchase {
+interface Sk2Purchase {
   /** "pending" waits for somebody's approval. */
   status: 'cancelled' | 'pending' | 'verified' | 'unverified'
   transaction?: AppleTransaction

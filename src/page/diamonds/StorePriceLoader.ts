@@ -7,7 +7,7 @@ import type { CheckoutHost } from './checkout/CheckoutHost'
 import { SHOP_FIELDS, storePriceOf, withStorePrice } from './priceTexts'
 
 /** The packages with the App Store's prices, as far as it has any. */
-export async function attachAppleProducts(
+async function attachAppleProducts(
   packages: readonly DiamondPackage[],
   shop: Pick<AppleIapHost, 'getProducts'>,
 ): Promise<DiamondPackage[]> {

@@ -17,7 +17,7 @@ import { toastError } from '../../services/Toast'
 const RELOADS_APART = 2 * SECOND
 
 /** The shelves of the shop, each in the server's order. */
-export function groupProps(items: readonly PropItem[]) {
+function groupProps(items: readonly PropItem[]) {
   const monthlyCards = items.filter(({ ifInfiniteCount }) => ifInfiniteCount === 1)
   const others = items.filter(item => !monthlyCards.includes(item))
   const isForMoments = ({ plotType }: PropItem) => plotType === 2 || plotType === 3

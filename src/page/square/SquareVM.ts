@@ -26,7 +26,7 @@ export interface SquareRole extends CardRole {
   id: number
   characterNo: string
 }
-export type SquareCard = SquareRole | SquareAd
+type SquareCard = SquareRole | SquareAd
 export const isRole = (card: SquareCard): card is SquareRole => 'id' in card && card.id > 0
 
 /** A topic under which roles stand. */
@@ -38,7 +38,7 @@ export interface SquareCategory {
 const EVERYBODY = 118
 
 export const SORTS = ['recommend', 'unlock', 'newest'] as const
-export type Sort = (typeof SORTS)[number]
+type Sort = (typeof SORTS)[number]
 
 /** Highest first, what has no number before all; equals in the reverse of the server's order. */
 export const inOrder = (items: readonly { id: number; configKey: string; configValue?: string }[]) =>

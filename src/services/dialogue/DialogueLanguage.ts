@@ -14,7 +14,7 @@ const NAMES = {
   'es-ES': 'Español',
 } as const
 type DialogueLanguageCode = keyof typeof NAMES
-export const DIALOGUE_LANGUAGE_CODES = Object.keys(NAMES) as DialogueLanguageCode[]
+const DIALOGUE_LANGUAGE_CODES = Object.keys(NAMES) as DialogueLanguageCode[]
 
 export interface DialogueLanguageOption {
   value: string
@@ -27,7 +27,7 @@ export interface DialogueLanguageOption {
 /** What a voice speaks: absent when its record couldn't be had, null while nobody has confirmed it. */
 export type SupportedLanguages = string[] | null | undefined
 
-export const isDialogueLanguage = (code: unknown): code is DialogueLanguageCode =>
+const isDialogueLanguage = (code: unknown): code is DialogueLanguageCode =>
   typeof code === 'string' && Object.hasOwn(NAMES, code)
 
 /** Remote configuration: for everybody, or for the users that it lists. */

@@ -14,7 +14,7 @@ export const PropTypes = {
 } as const
 
 /** What a prop for all roles looks like. */
-export const CommonPropIconTypes = {
+const CommonPropIconTypes = {
   DIALOGUE: 'dialogue',
   IMAGE: 'image',
   VIDEO: 'video',

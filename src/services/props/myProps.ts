@@ -19,7 +19,7 @@ export interface UserProp {
   deadlineTime?: number
 }
 
-export interface RolePropGroup {
+interface RolePropGroup {
   roleId?: Id
   roleNo?: Id
   characterNo?: Id
@@ -36,8 +36,8 @@ export interface MyPropList {
 }
 
 type Shown = Pick<UserProp, 'propId' | 'propName' | 'propDesc' | 'remainingDesc'>
-export type CommonPropEntry = Shown & Pick<UserProp, 'propType'> & { iconType: CommonPropIconType }
-export type RolePropEntry = Shown & Pick<RolePropGroup, 'roleId' | 'roleAvatar' | 'roleName'>
+type CommonPropEntry = Shown & Pick<UserProp, 'propType'> & { iconType: CommonPropIconType }
+type RolePropEntry = Shown & Pick<RolePropGroup, 'roleId' | 'roleAvatar' | 'roleName'>
 
 const records = <Item extends object>(list: Item[] | undefined): Item[] =>
   Array.isArray(list) ? list.map(item => (isRecord(item) ? item : ({} as Item))) : []

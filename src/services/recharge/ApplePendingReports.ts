@@ -18,7 +18,7 @@ import { StoredValue } from './StoredValue'
 const log = createLog('ApplePendingReports')
 
 /** A paid purchase on its way to the server. */
-export interface AppleReport extends AppleOrder {
+interface AppleReport extends AppleOrder {
   receiptData: string
   transactionIdentifier: string
 }

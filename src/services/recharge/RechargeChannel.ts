@@ -8,7 +8,7 @@ import { RemoteConfigCache } from '../saved/RemoteConfigCache'
 /** Through whom diamonds are bought abroad. */
 export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'
 /** The App Store's older and newer interface. */
-export type IosIapImpl = 'sk1' | 'sk2'
+type IosIapImpl = 'sk1' | 'sk2'
 
 /** What the choice hangs on; tests build their own. */
 interface ChannelWorld {

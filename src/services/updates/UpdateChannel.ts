@@ -67,7 +67,7 @@ export type SyncStatus =
   | 'installed'
   | 'failed'
 
-export interface SyncListener {
+interface SyncListener {
   onStatus?(status: SyncStatus): void
   /** From 0 to 1. */
   onProgress?(part: number): void

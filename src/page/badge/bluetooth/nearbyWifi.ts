@@ -1,7 +1,7 @@
 import { wifi } from '../../../native/wifi'
 
 /** A network's name as people write it: Android puts it in quotation marks. */
-export const normalizeSsid = (name: string | null | undefined): string =>
+const normalizeSsid = (name: string | null | undefined): string =>
   String(name ?? '')
     .replace(/^"|"$/g, '')
     .trim()

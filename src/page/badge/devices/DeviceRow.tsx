@@ -21,8 +21,7 @@ interface DeviceRowProps {
   onPress?: () => void
 }
 
-export const nameOfDevice = ({ name }: UserToyDevice) =>
-  name || t('deviceSelectActionSheet.text.unnamed_device')
+const nameOfDevice = ({ name }: UserToyDevice) => name || t('deviceSelectActionSheet.text.unnamed_device')
 
 /** A badge or a computer, as a line of a card. */
 export function DeviceRow({ device, note, children, onPress }: DeviceRowProps) {

@@ -25,7 +25,7 @@ const NETWORK_EVERY = 3 * SECOND
 const LEAVE_AFTER = 300
 
 /** One of the server's answers to "when does the screen go off?". */
-export interface ScreenOffOption {
+interface ScreenOffOption {
   title: string
   subtitle?: string
   disabled?: boolean

@@ -13,7 +13,7 @@ import type { Studio } from './Studio'
 
 const log = createLog('PictureOrders')
 
-export interface PictureOrdersHost {
+interface PictureOrdersHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }

@@ -11,7 +11,7 @@ export type OutfitGesture =
   | { kind: 'lift'; distance: number }
 
 /** Another clip that may stand in for a reaction. */
-export interface OutfitVariant {
+interface OutfitVariant {
   id: string
   videoUrl: string
   sideMaskUrl: string
@@ -105,7 +105,7 @@ const areVariants = (variants: unknown) =>
   new Set(variants.map(({ id }) => id)).size === variants.length
 
 /** A slot with faulty variants does without them. */
-export const withReactionVariants = (slot: OutfitSlot): OutfitSlot =>
+const withReactionVariants = (slot: OutfitSlot): OutfitSlot =>
   areVariants(slot.variants) && areChances(slot.variantPolicy?.chanceSteps)
     ? slot
     : { ...slot, variants: [], variantPolicy: null }

@@ -3,12 +3,12 @@ import type { OutfitGesture, OutfitSlot, PicturePoint, Polygon } from './OutfitP
 
 // A finger is wider than it thinks: so far beside a region it still counts, as a part of the picture's shorter side, and
 // at least and at most in points.
-export const HIT_PADDING_RATIO = 0.02
-export const HIT_PADDING_MIN_PT = 6
-export const HIT_PADDING_MAX_PT = 18
-export const RUB_PADDING_RATIO = 0.06
-export const RUB_PADDING_MIN_PT = 14
-export const RUB_PADDING_MAX_PT = 36
+const HIT_PADDING_RATIO = 0.02
+const HIT_PADDING_MIN_PT = 6
+const HIT_PADDING_MAX_PT = 18
+const RUB_PADDING_RATIO = 0.06
+const RUB_PADDING_MIN_PT = 14
+const RUB_PADDING_MAX_PT = 36
 /** A small region doesn't swell: the padding is at most such a part of it. */
 const PADDING_OF_REGION = { hit: 0.3, rub: 0.45 }
 /** Rounding mustn't decide. */
@@ -58,7 +58,7 @@ export const contains = (poly: Polygon, [x, y]: PicturePoint): boolean =>
   1
 
 /** A region with the box around it, so that most touches are told apart at once. */
-export interface PreparedRegion {
+interface PreparedRegion {
   poly: Polygon
   minX: number
   maxX: number

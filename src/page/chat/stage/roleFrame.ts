@@ -26,7 +26,7 @@ interface Bounds {
 }
 
 /** How far the role can be moved: sideways while the scene still fills the screen, down until it sits low. */
-export function expressionPanBounds({ landscape, width, height, videoSize, backgroundSize }: Bounds) {
+function expressionPanBounds({ landscape, width, height, videoSize, backgroundSize }: Bounds) {
   const maxX = Math.max(0, ((landscape ? videoSize : backgroundSize) - width) / 2)
   if (landscape) return { maxX, minY: 0, maxY: 0 }
   return { maxX, minY: Math.min(0, (height - backgroundSize) / 2), maxY: LOWEST * videoSize }

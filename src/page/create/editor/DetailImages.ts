@@ -18,7 +18,7 @@ import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 
 /** The two pictures of a role's own page, made from one of its outfits. */
-export interface RoleDetailImage {
+interface RoleDetailImage {
   appImageUrl?: string
   appImageStatus?: DetailImageStatus
   avatarImageUrl?: string

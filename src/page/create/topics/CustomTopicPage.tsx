@@ -13,7 +13,7 @@ import type { Screens } from '../../../navigation/Screens'
 import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 
 /** Topics while they are written; there is always one to write into. */
-export class TopicList {
+class TopicList {
   list: readonly string[]
 
   constructor(list: readonly string[] = []) {

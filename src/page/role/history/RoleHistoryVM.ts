@@ -6,7 +6,7 @@ import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
-export interface HistoryRole extends CardRole {
+interface HistoryRole extends CardRole {
   id: number | string
   characterNo: string
 }

@@ -47,7 +47,7 @@ class Shelf<Value> {
  * Lets the settings of a role open with what was known of them last, while newer word is on its way. It lasts as long
  * as the app runs. Nobody changes what lies here: new word takes the place of the old.
  */
-export class KnownRoles {
+class KnownRoles {
   readonly #details = new Shelf<{ detail: CharacterDetail; until: number }>()
   readonly #settings = new Shelf<KnownSettings>()
 

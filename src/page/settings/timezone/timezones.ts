@@ -1,6 +1,6 @@
 import { FitStr } from '../../../i18n/SourceTextI18n'
 
-export interface Timezone {
+interface Timezone {
   /** As the phone's own table names it. */
   zone: string
   /** A source text. */
@@ -79,7 +79,7 @@ Pacific/Tongatapu 努库阿洛法 +13:00`
     return { zone, city, offset }
   })
 
-export const findTimezone = (zone: string) => TIMEZONES.find(known => known.zone === zone)
+const findTimezone = (zone: string) => TIMEZONES.find(known => known.zone === zone)
 
 /** "UTC+05:45", as it is today. */
 export function getZoneOffsetLabel(zone: string, fallback = ''): string {

@@ -16,7 +16,7 @@ const PREFIX = 'batch_'
 const isAddress = (source: string) => /^https?:\/\//i.test(source)
 
 /** The format of a sound, by its first bytes; nothing for a film or anything else that first has to be taken apart. */
-export function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
+function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
   const text = String.fromCharCode(...head.subarray(0, 16))
   if (text.startsWith('RIFF') && text.slice(8, 12) === 'WAVE') return 'wav'
   if (text.startsWith('ID3') || (head[0] === 0xff && (head[1]! & 0xe6) === 0xe2)) return 'mp3'

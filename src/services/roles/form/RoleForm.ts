@@ -87,7 +87,7 @@ export interface RoleFormSection {
 }
 
 /** Where an answer of the quick form, or else a constant, stands in the role. */
-export interface QuickModeMappingEntry {
+interface QuickModeMappingEntry {
   /** With a dot between the levels. */
   target: string
   sourceKey?: string

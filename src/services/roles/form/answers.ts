@@ -17,7 +17,7 @@ const CHOICES = ['radio', 'actionSheet', 'language']
 export const chosenValue = (answer: unknown): unknown => (isRecord(answer) ? answer.value : answer)
 
 /** Without a default the middle one of three, else the first. */
-export function defaultOption({ options = [], defaultValue }: RoleFormField): RoleFormOption | undefined {
+function defaultOption({ options = [], defaultValue }: RoleFormField): RoleFormOption | undefined {
   const named = defaultValue !== undefined && options.find(({ value }) => value === defaultValue)
   return named || options[options.length === 3 ? 1 : 0]
 }
@@ -41,7 +41,7 @@ export function firstAnswers(cards: Cards): Answers {
 const FORBIDDEN = ['__proto__', 'prototype', 'constructor']
 
 /** Sets a value deep inside, and makes what is missing on the way. */
-export function setNested(body: Body, path: string[], value: unknown): void {
+function setNested(body: Body, path: string[], value: unknown): void {
   if (path.some(name => FORBIDDEN.includes(name))) return
   const last = path.at(-1)!
   let inner = body

@@ -9,7 +9,7 @@ import {
 } from './RoleForm'
 
 /** A field as it is drawn: one that was moved here also needs what its own card needs. */
-export type PlacedField = RoleFormField & { homeVisibleWhen?: VisibleWhen }
+type PlacedField = RoleFormField & { homeVisibleWhen?: VisibleWhen }
 export type PlacedSection = Omit<RoleFormSection, 'fields'> & { fields: readonly PlacedField[] }
 
 const isMet = (condition: VisibleWhen | undefined, answers: Answers): boolean => {
