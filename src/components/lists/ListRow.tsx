@@ -7,7 +7,7 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
-interface ListRowProps {
+export interface ListRowProps {
   title: string
   /** A second line that explains, or says when. */
   note?: string

@@ -1,14 +1,10 @@
-import { StyleSheet } from 'react-native'
-import { Text } from '../../components/basic/Text'
 import { EmptyView } from '../../components/EmptyView'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
-import { ListRow } from '../../components/lists/ListRow'
+import { MovementRow } from '../../components/lists/MovementRow'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
-import { W } from '../../look/LayoutScale'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { type DiamondRecord, DiamondRecordsVM } from './DiamondRecordsVM'
@@ -62,18 +58,11 @@ export class DiamondRecordsPage extends basePage {
 function Movement({ record: { remark, acceptTime, type, diamondCnt } }: { record: DiamondRecord }) {
   const isIncome = type === 1
   return (
-    <ListRow title={recordTitle(remark)} note={utcToLocal(acceptTime)}>
-      <Text style={[styles.amount, isIncome && styles.income]}>
-        {isIncome ? '+' : '-'}
-        {diamondCnt}
-      </Text>
-    </ListRow>
+    <MovementRow
+      title={recordTitle(remark)}
+      note={utcToLocal(acceptTime)}
+      isIncome={isIncome}
+      amount={`${isIncome ? '+' : '-'}${diamondCnt ?? ''}`}
+    />
   )
 }
-
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#7A7B7F' },
-    income: { color: '#A78BFA' },
-  }),
-)

@@ -4,7 +4,7 @@ import { PillButton } from '../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
-import { ListRow } from '../../components/lists/ListRow'
+import { MovementRow } from '../../components/lists/MovementRow'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
@@ -96,17 +96,15 @@ export class MyYuanbaoPage extends basePage {
     const { hasDetail, onDetailPress } = this.#vm
     const leadsOn = hasDetail(record)
     return (
-      <ListRow
+      <MovementRow
         title={isConversion ? t('myYuanbao.title.ingot_to_diamond_conversion') : remark}
         note={[utcToLocal(acceptTime), leadsOn && t('myYuanbao.btn.view_details')]
           .filter(Boolean)
           .join(' · ')}
+        isIncome={isIncome}
+        amount={businessStatus === 'FAILED_REFUNDED' ? '0' : `${isIncome ? '+' : '-'}${acceptCnt}`}
         onPress={leadsOn ? () => onDetailPress(record) : undefined}
-      >
-        <Text style={[styles.amount, isIncome && styles.income]}>
-          {businessStatus === 'FAILED_REFUNDED' ? '0' : `${isIncome ? '+' : '-'}${acceptCnt}`}
-        </Text>
-      </ListRow>
+      />
     )
   }
 }
@@ -123,7 +121,5 @@ const styles = responsiveStyles(() =>
     },
     words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.8)' },
     heading: { marginTop: W(44) },
-    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#7A7B7F' },
-    income: { color: '#A78BFA' },
   }),
 )

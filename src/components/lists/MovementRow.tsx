@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Text } from '../basic/Text'
+import { ListRow, type ListRowProps } from './ListRow'
+
+interface MovementRowProps extends Pick<ListRowProps, 'title' | 'note' | 'onPress'> {
+  isIncome: boolean
+  /** With its sign. */
+  amount: string
+}
+
+/** What came into an account or left it. */
+export const MovementRow = ({ isIncome, amount, ...row }: MovementRowProps) => (
+  <ListRow {...row}>
+    <Text style={[styles.amount, isIncome && styles.income]}>{amount}</Text>
+  </ListRow>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#7A7B7F' },
+    income: { color: '#A78BFA' },
+  }),
+)
