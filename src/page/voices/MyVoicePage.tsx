@@ -40,10 +40,7 @@ export class MyVoicePage extends basePage {
   }
 
   override hardwareBackPress() {
-    const { isOn, toggle } = this.#vm.marking
-    if (!isOn) return false
-    toggle()
-    return true
+    return this.#vm.marking.leave()
   }
 
   _render() {

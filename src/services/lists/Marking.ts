@@ -17,6 +17,13 @@ export class Marking<Row> {
     this.clear()
   }
 
+  /** For the back key: whether there was anything to end. */
+  leave(): boolean {
+    if (!this.isOn) return false
+    this.toggle()
+    return true
+  }
+
   clear() {
     this.rows = []
   }
