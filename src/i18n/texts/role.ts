@@ -353,13 +353,6 @@ export const role = {
     ja: 'キャラクターを編集',
   },
 
-  'roleSetting.text.fill_in_various_words_that': {
-    en: 'Fill in various words that are easily misheard by the character\nEach word should not exceed 10 characters, and words should be separated by line breaks.',
-    cn: '填写容易被角色听错的各种词语\n每个词不超过10个字，词语之间用换行分隔。',
-    tw: '填寫容易被角色聽錯的各種詞語\n每個詞不超過10個字，詞語之間用換行分隔。',
-    es: 'Escribe las palabras que el personaje suele entender mal\nCada palabra puede tener hasta 10 caracteres; sepáralas con saltos de línea.',
-    ja: 'キャラクターが聞き間違えやすい言葉を入力してください\n1つの言葉は10文字以内で、改行で区切ってください。',
-  },
   'roleSetting.text.my_id_card': {
     en: 'My ID card',
     cn: '我的身份卡',

@@ -3,11 +3,8 @@ import ring from '../../../assets/role/ring.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
-import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
-import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
-import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { AskCard } from '../../../components/roles/AskCard'
 import { LongTextBox } from '../../../components/roles/LongTextBox'
@@ -16,14 +13,13 @@ import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
-import { GENDERS, NAME_LENGTH } from './IdentityCardForm'
+import { formNotice, GenderField, NameField } from './IdentityFields'
 import { IdsVM } from './IdsVM'
 
 /** People tell a role who they are. After an unlock this is the last step before they talk. */
@@ -107,29 +103,13 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
 
   #card() {
     const { form, setWriting } = this.#vm
-    const genders = GENDERS.map(({ name }) => FitStr(name))
     return (
       <>
         <AskCard title={t('ids.field.nickname')}>
-          <CountedTextInput
-            testID="nickname"
-            value={form.idName}
-            maxLength={NAME_LENGTH}
-            placeholder={t('ids.input.nickname_placeholder')}
-            placeholderTextColor="rgba(255, 255, 255, 0.6)"
-            inputStyle={styles.input}
-            hintStyle={form.idName.length > NAME_LENGTH ? styles.tooLong : styles.hint}
-            onChangeText={form.onIdNameChange}
-          />
+          <NameField testID="nickname" form={form} placeholder={t('ids.input.nickname_placeholder')} />
         </AskCard>
         <AskCard title={t('ids.field.gender')} note={t('ids.title.the_character_s_perception_of')}>
-          <CheckBoxGroup
-            isSingle
-            list={genders}
-            selList={genders.slice(form.genderIndex, form.genderIndex + 1)}
-            style={styles.genders}
-            onPress={({ index }) => form.onGenderChange(index)}
-          />
+          <GenderField form={form} onChoose={form.onGenderChange} />
         </AskCard>
         <AskCard title={form.title} note={form.subtitle}>
           <LongTextBox
@@ -147,14 +127,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
 
   #overlays() {
     const { form, poster, alert, isWriting, isUnlock, setWriting } = this.#vm
-    const notice = form.notice && (
-      <NoticeDialog
-        title={t('common.title.reminder')}
-        message={form.notice.message}
-        onConfirm={form.onNoticeConfirm}
-        onClose={form.onNoticeClose}
-      />
-    )
+    const notice = formNotice(form)
     return (
       <>
         <ScreenAlertView alert={alert} />
@@ -200,15 +173,5 @@ const styles = responsiveStyles(() =>
     },
     info: { width: W(32), height: W(32), marginTop: 1, tintColor: '#C9BFFF' },
     tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
-    input: {
-      marginTop: W(20),
-      height: W(80),
-      borderRadius: W(20),
-      color: 'white',
-      backgroundColor: '#41415D',
-    },
-    hint: { color: 'rgba(255, 255, 255, 0.6)' },
-    tooLong: { color: '#FF8A8A' },
-    genders: { marginTop: W(20) },
   }),
 )

@@ -3,7 +3,6 @@ import badgeIcon from '../../../assets/role/badge.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
-import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { LateSpinner } from '../../../components/LateSpinner'
@@ -19,10 +18,12 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
+import { formNotice } from '../identity/IdentityFields'
 import { PlacingSheets } from './PlacingSheets'
 import { RoleHead } from './RoleHead'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
 import { IdentityCards, LanguageCard, ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
+import { WordsEditor } from './WordsEditor'
 
 /** People settle how a role speaks with them, and what it knows of them. */
 export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> {
@@ -107,14 +108,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
     const { identity, words, languages, alert, placing } = this.#vm
     const { form } = identity
     const isWriting = identity.isWriting || words.isWriting
-    const notice = form.notice && (
-      <NoticeDialog
-        title={t('common.title.reminder')}
-        message={form.notice.message}
-        onConfirm={form.onNoticeConfirm}
-        onClose={form.onNoticeClose}
-      />
-    )
+    const notice = formNotice(form)
     return (
       <>
         <PlacingSheets placing={placing} />
@@ -139,16 +133,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
           onRequestClose={identity.onRequestClose}
           onClose={() => identity.setWriting(false)}
         />
-        <TextInputModal
-          visible={words.isWriting}
-          value={words.text}
-          placeholder={t('roleSettingNew.field.voice_correction_sub')}
-          maxLength={words.maxLength}
-          enforceMaxLength
-          onChangeText={words.onVoiceCorrectionChange}
-          onRequestClose={words.onRequestClose}
-          onClose={() => words.setWriting(false)}
-        />
+        <WordsEditor words={words} />
       </>
     )
   }

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
-import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
@@ -14,6 +13,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { RoleSettingVM } from './RoleSettingVM'
 import { ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
+import { WordsEditor } from './WordsEditor'
 
 /** The settings of a role for links that know no newer ones. */
 export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
@@ -44,16 +44,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
         over={
           <>
             <ScreenAlertView alert={alert} />
-            <TextInputModal
-              visible={words.isWriting}
-              value={words.text}
-              placeholder={t('roleSetting.text.fill_in_various_words_that')}
-              maxLength={words.maxLength}
-              enforceMaxLength
-              onChangeText={words.onVoiceCorrectionChange}
-              onRequestClose={onRequestCloseWords}
-              onClose={() => words.setWriting(false)}
-            />
+            <WordsEditor words={words} onRequestClose={onRequestCloseWords} />
           </>
         }
       >

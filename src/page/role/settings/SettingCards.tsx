@@ -2,20 +2,17 @@ import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
-import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
-import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { DarkChoice } from '../../../components/inputs/DarkField'
 import { AskCard } from '../../../components/roles/AskCard'
 import { LongTextBox } from '../../../components/roles/LongTextBox'
 import { ReplyOptions } from '../../../components/roles/ReplyOptions'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
-import { GENDERS, NAME_LENGTH } from '../identity/IdentityCardForm'
+import { GenderField, NameField } from '../identity/IdentityFields'
 import type { DialogueLanguages } from './DialogueLanguages'
 import type { IdentitySettings } from './IdentitySettings'
 import type { ReplySettings } from './ReplySettings'
@@ -27,10 +24,7 @@ interface IdentityCardsProps {
 }
 
 export const IdentityCards = observer(function IdentityCards({ identity, isPending }: IdentityCardsProps) {
-  useLayoutScaleWidth()
   const { form } = identity
-  const genders = GENDERS.map(({ name }) => FitStr(name))
-  const isTooLong = form.idName.length > NAME_LENGTH
   return (
     <>
       <AskCard
@@ -38,15 +32,10 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
         title={t('roleSettingNew.field.my_name')}
         note={t('roleSettingNew.field.my_name_sub')}
       >
-        <CountedTextInput
+        <NameField
           testID="my-name"
-          value={form.idName}
-          maxLength={NAME_LENGTH}
+          form={form}
           placeholder={t('roleSettingNew.input.my_name_placeholder')}
-          placeholderTextColor={QUIET}
-          inputStyle={styles.input}
-          hintStyle={isTooLong ? styles.tooLong : styles.quiet}
-          onChangeText={form.onIdNameChange}
           onBlur={identity.onIdentityBlur}
         />
       </AskCard>
@@ -55,13 +44,7 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
         title={t('roleSettingNew.field.my_gender')}
         note={t('roleSettingNew.field.my_gender_sub')}
       >
-        <CheckBoxGroup
-          isSingle
-          list={genders}
-          selList={genders.slice(form.genderIndex, form.genderIndex + 1)}
-          style={styles.chips}
-          onPress={({ index }) => identity.onGenderPress(index)}
-        />
+        <GenderField form={form} onChoose={identity.onGenderPress} />
       </AskCard>
       <AskCard isPending={isPending} title={form.title} note={t('roleSettingNew.field.who_am_i_sub')}>
         <LongTextBox
@@ -181,16 +164,6 @@ const QUIET = 'rgba(255, 255, 255, 0.6)'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    input: {
-      marginTop: W(20),
-      height: W(80),
-      borderRadius: W(20),
-      color: 'white',
-      backgroundColor: '#41415D',
-    },
-    quiet: { color: QUIET },
-    tooLong: { color: '#FF8A8A' },
-    chips: { marginTop: W(20) },
     choice: { marginTop: W(28) },
     note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: QUIET },
     care: { color: '#FFB067' },

@@ -1,0 +1,80 @@
+import { observer } from 'mobx-react-lite'
+import { StyleSheet } from 'react-native'
+import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
+import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
+import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
+import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { GENDERS, type IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
+
+interface NameFieldProps {
+  form: IdentityCardForm
+  placeholder: string
+  onBlur?: () => void
+  testID: string
+}
+
+export const NameField = observer(function NameField({ form, ...input }: NameFieldProps) {
+  useLayoutScaleWidth()
+  return (
+    <CountedTextInput
+      {...input}
+      value={form.idName}
+      maxLength={NAME_LENGTH}
+      placeholderTextColor={QUIET}
+      inputStyle={styles.input}
+      hintStyle={form.idName.length > NAME_LENGTH ? styles.tooLong : styles.hint}
+      onChangeText={form.onIdNameChange}
+    />
+  )
+})
+
+interface GenderFieldProps {
+  form: IdentityCardForm
+  onChoose: (index: number) => void
+}
+
+export const GenderField = observer(function GenderField({ form, onChoose }: GenderFieldProps) {
+  useLayoutScaleWidth()
+  const genders = GENDERS.map(({ name }) => FitStr(name))
+  return (
+    <CheckBoxGroup
+      isSingle
+      list={genders}
+      selList={genders.slice(form.genderIndex, form.genderIndex + 1)}
+      style={styles.genders}
+      onPress={({ index }) => onChoose(index)}
+    />
+  )
+})
+
+/** No component: an editor has to know whether anything lies over it. */
+export const formNotice = (form: IdentityCardForm) =>
+  form.notice && (
+    <NoticeDialog
+      title={t('common.title.reminder')}
+      message={form.notice.message}
+      onConfirm={form.onNoticeConfirm}
+      onClose={form.onNoticeClose}
+    />
+  )
+
+const QUIET = 'rgba(255, 255, 255, 0.6)'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    input: {
+      marginTop: W(20),
+      height: W(80),
+      borderRadius: W(20),
+      color: 'white',
+      backgroundColor: '#41415D',
+    },
+    hint: { color: QUIET },
+    tooLong: { color: '#FF8A8A' },
+    genders: { marginTop: W(20) },
+  }),
+)

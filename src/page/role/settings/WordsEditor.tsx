@@ -1,0 +1,28 @@
+import { observer } from 'mobx-react-lite'
+import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { t } from '../../../i18n/KeyedI18n'
+import type { VoiceCorrection } from './VoiceCorrection'
+
+interface WordsEditorProps {
+  words: VoiceCorrection
+  onRequestClose?: () => Promise<boolean>
+}
+
+/** Lies over the settings while people write words that the role mishears. */
+export const WordsEditor = observer(function WordsEditor({
+  words,
+  onRequestClose = words.onRequestClose,
+}: WordsEditorProps) {
+  return (
+    <TextInputModal
+      visible={words.isWriting}
+      value={words.text}
+      placeholder={t('roleSettingNew.field.voice_correction_sub')}
+      maxLength={words.maxLength}
+      enforceMaxLength
+      onChangeText={words.onVoiceCorrectionChange}
+      onRequestClose={onRequestClose}
+      onClose={() => words.setWriting(false)}
+    />
+  )
+})
