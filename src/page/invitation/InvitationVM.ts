@@ -30,7 +30,7 @@ export interface Campaign {
   rules?: string
 }
 
-interface Summary {
+export interface Summary {
   inviteCode?: string
   shareUrl?: string
   progress?: number
@@ -60,6 +60,7 @@ export class InvitationVM {
   error = ''
   binding = false
   bindingError = ''
+  isDialogOpen = false
 
   constructor() {
     makeAutoObservable(this, { summary: observableRef }, { autoBind: true })
@@ -98,6 +99,16 @@ export class InvitationVM {
         this.error = errorWords(error, '加载失败，请重试')
       })
     }
+  }
+
+  /** Who has an inviter is asked no more. */
+  get isInviterAsked() {
+    return this.isDialogOpen && !this.summary?.inviter
+  }
+
+  showInviterDialog(isOpen: boolean) {
+    this.isDialogOpen = isOpen
+    this.clearBindingError()
   }
 
   clearBindingError() {

@@ -1,0 +1,148 @@
+import { StyleSheet, View } from 'react-native'
+import { Text } from '../../components/basic/Text'
+import { MainButton } from '../../components/buttons/MainButton'
+import { PillButton } from '../../components/buttons/PillButton'
+import { background } from '../../core/background'
+import { clamp } from '../../core/clamp'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { clipboard } from '../../native/clipboard'
+import { LinearGradient } from '../../native/views/LinearGradient'
+import { SystemShare } from '../../services/sharing/shareApps'
+import { toast } from '../../services/Toast'
+import { cardTexts, InvitationCard } from './InvitationCard'
+import { type Campaign, isOpen, type Summary } from './InvitationVM'
+import { dayText, rewardText } from './invitationTexts'
+
+async function copy(code: string) {
+  await clipboard.setText(code)
+  toast('已复制')
+}
+
+async function share(shareUrl = '') {
+  try {
+    await SystemShare.share({ title: FitStr('邀请好友'), desc: '', shareUrl })
+  } catch {
+    toast('分享失败，请重试')
+  }
+}
+
+interface CampaignCardsProps {
+  summary: Summary
+  campaign: Campaign
+}
+
+/** What an invitation brings at present, how to send one, and the rules. */
+export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
+  useLayoutScaleWidth()
+  const { inviteCode = '', shareUrl, progress = 0 } = summary
+  const { name, inviterReward, inviteeReward, personalLimit = 0, startsAt, endsAt, rules } = campaign
+  const isAvailable = isOpen(summary, Date.now())
+  const part = personalLimit > 0 ? clamp((100 * progress) / personalLimit, 0, 100) : 0
+  return (
+    <>
+      <InvitationCard title={name}>
+        <View style={styles.both}>
+          {(
+            [
+              ['邀请人奖励', inviterReward],
+              ['好友奖励', inviteeReward],
+            ] as const
+          ).map(([title, reward], index) => (
+            <View key={title} style={[styles.side, index > 0 && styles.second]}>
+              <Text style={[cardTexts.note, styles.centred]}>{FitStr(title)}</Text>
+              <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.65} style={styles.gold}>
+                {rewardText(reward)}
+              </Text>
+            </View>
+          ))}
+        </View>
+        {personalLimit > 0 && (
+          <>
+            <View style={styles.line}>
+              <Text style={cardTexts.note}>{FitStr('邀请进展')}</Text>
+              <Text style={styles.value}>
+                {progress}/{personalLimit}
+              </Text>
+            </View>
+            <View
+              role="progressbar"
+              accessibilityLabel={FitStr('邀请进展')}
+              aria-valuenow={Math.round(part)}
+              style={styles.track}
+            >
+              <LinearGradient
+                colors={['#FF99FA', '#FFDA84']}
+                start={{ x: 0, y: 0 }}
+                end={{ x: 1, y: 0 }}
+                style={[styles.bar, { width: `${part}%` }]}
+              />
+            </View>
+          </>
+        )}
+        <View style={styles.line}>
+          <Text style={cardTexts.note}>{FitStr('邀请码')}</Text>
+          <Text selectable testID="invite-code" style={styles.code}>
+            {inviteCode}
+          </Text>
+          {isAvailable && (
+            <PillButton
+              testID="copy-code"
+              title={FitStr('复制')}
+              accessibilityLabel={FitStr('复制邀请码')}
+              debounce={0}
+              buttonStyle={styles.copy}
+              onPress={() => background(copy(inviteCode), 'copy the code')}
+            />
+          )}
+        </View>
+        {isAvailable ? (
+          <MainButton
+            testID="share-link"
+            title={FitStr('分享邀请链接')}
+            onPress={() => background(share(shareUrl), 'share the link')}
+          />
+        ) : (
+          <Text style={cardTexts.words}>{FitStr('当前邀请名额不可用')}</Text>
+        )}
+      </InvitationCard>
+      <InvitationCard title={FitStr('邀请规则')}>
+        <Text style={cardTexts.note}>
+          {dayText(startsAt)} – {dayText(endsAt)}
+          {'\n'}
+          {rules}
+        </Text>
+      </InvitationCard>
+    </>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    both: { paddingVertical: W(24), borderRadius: W(24), flexDirection: 'row', backgroundColor: '#3B3360' },
+    side: { flex: 1, paddingHorizontal: W(16), alignItems: 'center', gap: W(8) },
+    second: { borderLeftWidth: 1, borderColor: 'rgba(255, 255, 255, 0.16)' },
+    centred: { textAlign: 'center' },
+    gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: '#FFDA84' },
+    line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(20) },
+    value: { fontSize: W(28), fontWeight: '700', color: 'white' },
+    track: { height: 10, borderRadius: 5, overflow: 'hidden', backgroundColor: '#4B4372' },
+    bar: { height: '100%', borderRadius: 5 },
+    code: {
+      flex: 1,
+      textAlign: 'right',
+      fontSize: W(36),
+      fontWeight: '700',
+      letterSpacing: 2,
+      color: 'white',
+    },
+    copy: {
+      height: W(56),
+      borderRadius: W(28),
+      borderWidth: 0,
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+  }),
+)

@@ -1,0 +1,79 @@
+import { Image, StyleSheet, View } from 'react-native'
+import user from '../../assets/common/icon_user.png'
+import empty from '../../assets/empty/empty.png'
+import { Text } from '../../components/basic/Text'
+import { ArrowLink } from '../../components/buttons/ArrowLink'
+import { FitStr } from '../../i18n/SourceTextI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { cardTexts, InvitationCard } from './InvitationCard'
+import type { InvitedPerson, Summary } from './InvitationVM'
+import { dayText, rewardText } from './invitationTexts'
+
+const nameOf = ({ name, displayId }: InvitedPerson) => name || (displayId ? `#${displayId}` : FitStr('用户'))
+
+interface InvitedPeopleProps {
+  summary: Summary
+  onMore: () => void
+}
+
+/** Whom the user brought, and who brought the user. */
+export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
+  useLayoutScaleWidth()
+  const { people, nextCursor, inviter } = summary
+  return (
+    <InvitationCard title={FitStr('我邀请的人')}>
+      {people.length ? (
+        people.map((person, index) => (
+          <View key={index} style={styles.person}>
+            <View style={styles.face}>
+              <Image source={user} style={styles.faceIcon} />
+            </View>
+            <View style={styles.who}>
+              <Text numberOfLines={1} style={styles.name}>
+                {nameOf(person)}
+              </Text>
+              <Text style={cardTexts.note}>{dayText(person.registeredAt)}</Text>
+            </View>
+            <Text style={styles.reward}>{rewardText(person.reward)}</Text>
+          </View>
+        ))
+      ) : (
+        <View style={styles.nobody}>
+          <Image source={empty} style={styles.star} />
+          <Text style={cardTexts.note}>{FitStr('暂无记录')}</Text>
+        </View>
+      )}
+      {!!nextCursor && (
+        <ArrowLink text={FitStr('加载更多')} showIcon={false} textStyle={cardTexts.link} onPress={onMore} />
+      )}
+      {inviter && (
+        <Text numberOfLines={1} ellipsizeMode="middle" style={cardTexts.note}>
+          {FitStr('我的邀请人：')}
+          {[nameOf(inviter), inviter.inviteCode].filter(Boolean).join('-')}
+        </Text>
+      )}
+    </InvitationCard>
+  )
+}
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    person: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    face: {
+      width: 38,
+      height: 38,
+      borderRadius: 19,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#4B4372',
+    },
+    faceIcon: { width: 34, height: 34, tintColor: 'white' },
+    who: { flex: 1 },
+    name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
+    reward: { fontSize: W(28), fontWeight: '600', color: '#FFDA84' },
+    nobody: { alignItems: 'center', gap: W(20) },
+    star: { width: W(250), height: W(250) },
+  }),
+)
