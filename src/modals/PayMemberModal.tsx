@@ -1,12 +1,9 @@
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { Text } from '../components/basic/Text'
-import { DialogClose } from '../components/dialogs/DialogParts'
+import { ScrollView, useWindowDimensions } from 'react-native'
 import type { MemberPlan } from '../components/membership/MemberPlan'
 import { type MemberPlanChoice, MemberPlanList } from '../components/membership/MemberPlanList'
 import { Sheet } from '../components/sheets/Sheet'
+import { WhitePanel } from '../components/sheets/WhitePanel'
 import { t } from '../i18n/KeyedI18n'
-import { bottomSapce, W } from '../look/LayoutScale'
-import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 
 interface PayMemberModalProps extends MemberPlanChoice {
@@ -20,35 +17,15 @@ export function PayMemberModal({ list = [], onClose, ...choice }: PayMemberModal
   const { height } = useWindowDimensions()
   return (
     <Sheet visible scaleContent backdropOpacity={136 / 255} onBackPress={onClose}>
-      <View style={[styles.panel, { maxHeight: height * 0.8, paddingBottom: bottomSapce() + W(32) }]}>
-        <Text role="heading" style={styles.title}>
-          {t('payMemberModal.text.membership_service')}
-        </Text>
+      <WhitePanel
+        title={t('payMemberModal.text.membership_service')}
+        style={{ maxHeight: height * 0.8 }}
+        onClose={() => onClose?.()}
+      >
         <ScrollView style={{ maxHeight: height * 0.75 }}>
           <MemberPlanList {...choice} memberPlanList={list} />
         </ScrollView>
-        <DialogClose onPress={() => onClose?.()} />
-      </View>
+      </WhitePanel>
     </Sheet>
   )
 }
-
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: {
-      paddingTop: W(40),
-      paddingHorizontal: W(32),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: 'white',
-    },
-    title: {
-      marginBottom: W(32),
-      fontSize: W(34),
-      lineHeight: W(48),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: '#191C32',
-    },
-  }),
-)

@@ -7,6 +7,7 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { isOffered, type MemberPlan, perCycle } from './MemberPlan'
 import { MemberPlanCountdown } from './MemberPlanCountdown'
+import { OriginalPrice } from './OriginalPrice'
 
 interface MemberPlanCardProps {
   plan: MemberPlan
@@ -26,7 +27,7 @@ export function MemberPlanCard({
   onPress,
   onRefresh,
 }: MemberPlanCardProps) {
-  const { priceCycleName, currencySymbol, price, linePrice, discountLabel } = plan
+  const { priceCycleName, currencySymbol, price, discountLabel } = plan
   const hasOffer = !isSingle && isOffered(plan)
   const look = isSingle ? 'single' : isSelected ? 'selected' : 'other'
   const color = isSingle && styles.brown
@@ -46,14 +47,7 @@ export function MemberPlanCard({
           <Text style={styles.price}>{price}</Text>
           {perCycle(plan)}
         </Text>
-        <Text style={[styles.small, color]}>
-          {t('vip.title.original')}{' '}
-          <Text style={styles.struck}>
-            {currencySymbol}
-            {linePrice}
-          </Text>
-          {perCycle(plan)}
-        </Text>
+        <OriginalPrice plan={plan} style={[styles.small, color]} />
         {hasOffer && (
           <View style={styles.offer}>
             <Text style={styles.white}>{t('vip.text.limited_time')}</Text>
@@ -91,7 +85,6 @@ const styles = responsiveStyles(() =>
     name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#191C32' },
     small: { fontSize: W(22), lineHeight: W(32), color: '#5F6380' },
     price: { fontSize: W(40), lineHeight: W(56), fontWeight: '700' },
-    struck: { textDecorationLine: 'line-through' },
     brown: { color: '#7A4A17' },
     red: { color: RED },
     offer: {

@@ -11,6 +11,7 @@ import { AgreementCheckBox } from '../login/AgreementCheckBox'
 import { isOffered, type MemberPlan, perCycle } from './MemberPlan'
 import { MemberPlanCard } from './MemberPlanCard'
 import { MemberPlanCountdown } from './MemberPlanCountdown'
+import { OriginalPrice } from './OriginalPrice'
 
 export interface MemberPlanChoice {
   /** Index of the selected plan; -1 for none. */
@@ -83,7 +84,7 @@ interface PlanDetailProps {
 }
 
 function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
-  const { planFunctionsList = [], currencySymbol, price, linePrice, discountLabel, validAfterPurchase } = plan
+  const { planFunctionsList = [], currencySymbol, price, discountLabel, validAfterPurchase } = plan
   return (
     <View style={styles.detail}>
       {planFunctionsList.map(({ functionIcon, functionName, functionDesc }) => (
@@ -95,14 +96,7 @@ function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
           </View>
         </View>
       ))}
-      <Text style={[styles.text, styles.right]}>
-        {t('vip.title.original')}{' '}
-        <Text style={styles.struck}>
-          {currencySymbol}
-          {linePrice}
-        </Text>
-        {perCycle(plan)}
-      </Text>
+      <OriginalPrice plan={plan} style={[styles.text, styles.right]} />
       <View style={styles.priceRow}>
         {hasCountdown && isOffered(plan) && (
           <View style={styles.tag}>
@@ -142,7 +136,6 @@ const styles = responsiveStyles(() =>
     name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#191C32' },
     text: { fontSize: W(24), lineHeight: W(36), color: '#5F6380' },
     right: { textAlign: 'right' },
-    struck: { textDecorationLine: 'line-through' },
     priceRow: {
       flexDirection: 'row',
       flexWrap: 'wrap',

@@ -4,15 +4,15 @@ import markedIcon from '../../assets/common/sel44.png'
 import unmarkedIcon from '../../assets/common/unsel44.png'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
-import { bottomSapce, W } from '../../look/LayoutScale'
+import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { Button } from '../buttons/Button'
-import { DialogClose } from '../dialogs/DialogParts'
 import { BottomSheetModal } from '../sheets/BottomSheetModal'
+import { WhitePanel } from '../sheets/WhitePanel'
 
 interface Option {
   key: number | string
@@ -87,10 +87,7 @@ export function OptionSheet<T extends Option>({
   }
   return (
     <BottomSheetModal isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onClose}>
-      <View style={[styles.panel, { paddingBottom: bottomSapce() + W(32) }]}>
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
+      <WhitePanel title={title} onClose={onClose}>
         <ScrollView
           ref={scroller}
           style={{ maxHeight: W(listHeight) }}
@@ -130,8 +127,7 @@ export function OptionSheet<T extends Option>({
           style={styles.confirm}
           onPress={confirm}
         />
-        {onClose && <DialogClose onPress={onClose} />}
-      </View>
+      </WhitePanel>
     </BottomSheetModal>
   )
 }
@@ -164,22 +160,6 @@ export const optionStyles = responsiveStyles(() =>
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    panel: {
-      paddingTop: W(40),
-      paddingHorizontal: W(32),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: 'white',
-    },
-    title: {
-      marginHorizontal: W(64),
-      marginBottom: W(32),
-      fontSize: W(34),
-      lineHeight: W(48),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: '#191C32',
-    },
     cards: { rowGap: W(24) },
     card: {
       flexDirection: 'row',

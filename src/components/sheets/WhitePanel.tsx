@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { bottomSapce, W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { Text } from '../basic/Text'
+import { DialogClose } from '../dialogs/DialogParts'
+
+interface WhitePanelProps {
+  title: string
+  /** Without it there is no cross. */
+  onClose?: () => void
+  style?: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+/** A light sheet's surface: what it is about, and a cross in the corner. */
+export const WhitePanel = ({ title, onClose, style, children }: WhitePanelProps) => (
+  <View style={[styles.panel, { paddingBottom: bottomSapce() + W(32) }, style]}>
+    <Text role="heading" style={styles.title}>
+      {title}
+    </Text>
+    {children}
+    {onClose && <DialogClose onPress={onClose} />}
+  </View>
+)
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    panel: {
+      paddingTop: W(40),
+      paddingHorizontal: W(32),
+      borderTopLeftRadius: W(40),
+      borderTopRightRadius: W(40),
+      backgroundColor: 'white',
+    },
+    title: {
+      marginHorizontal: W(64),
+      marginBottom: W(32),
+      fontSize: W(34),
+      lineHeight: W(48),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: '#191C32',
+    },
+  }),
+)
