@@ -5,9 +5,9 @@ import { createLog } from '../../../core/log'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
-import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
+import { characterQuestion } from '../connection/characterQuestion'
 import { sameId } from '../frames'
 import type { Studio } from './Studio'
 
@@ -96,20 +96,11 @@ export class PictureOrders {
     const { characterNo } = model.currentRole ?? {}
     creations.roleSelfieClothingUrl = this.#cutouts.get(outfit) ?? ''
     if (!outfit || !characterNo) return
-    const size = ImageUrlUtil.getCompressParams
     const loaded = this.#dressing.run(
       () =>
         ApiClient.doPostRequest<{ imageList?: { clothId?: unknown; transparentImageUrl?: string }[] }>(
           '/api/character/getCharacterInfo',
-          {
-            characterNo,
-            userId: connection.getUserId(),
-            deviceSn: connection.getToySn() || undefined,
-            appUrlSize: size(326),
-            expressionSize: size(144),
-            expressionShowSize: size(326),
-            shareImageSize: size(80),
-          },
+          characterQuestion(connection, characterNo),
         ),
       ({ data }) => {
         const worn = data?.imageList?.find(({ clothId }) => String(clothId) === outfit)

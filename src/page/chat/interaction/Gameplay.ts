@@ -5,10 +5,10 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
+import { characterQuestion } from '../connection/characterQuestion'
 import { type RoleId, sameId } from '../frames'
 import type { Layout } from '../screen/Layout'
 import type { PressTalk } from '../talk/PressTalk'
@@ -110,20 +110,10 @@ export class Gameplay {
   }
 
   async #ask(characterNo: string | undefined, cloth: string) {
-    const size = ImageUrlUtil.getCompressParams
-    const { connection } = this.#chat
     try {
       const { data } = await ApiClient.doPostRequest<{ imageList?: OutfitRecord[] }>(
         '/api/character/getCharacterInfo',
-        {
-          characterNo,
-          userId: connection.getUserId(),
-          deviceSn: connection.getToySn() || undefined,
-          appUrlSize: size(326),
-          expressionSize: size(144),
-          expressionShowSize: size(326),
-          shareImageSize: size(80),
-        },
+        characterQuestion(this.#chat.connection, characterNo),
       )
       const outfit = data?.imageList?.find(({ clothId }) => sameId(clothId, cloth))
       const pack = characterPack(outfit?.interaction)

@@ -3,9 +3,9 @@ import { Latest } from '../../../../core/Latest'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../../services/requests/ApiClient'
-import { ImageUrlUtil } from '../../../../services/values/ImageUrlUtil'
 import type { ChatScreenModel } from '../../ChatScreenModel'
 import type { Connection } from '../../connection/Connection'
+import { characterQuestion } from '../../connection/characterQuestion'
 
 const STAYS_GOOD = 5 * MINUTE
 
@@ -73,18 +73,9 @@ export class Outfits {
   /** Nothing when no answer came; people have been told. */
   async #ask(): Promise<Outfit[] | undefined> {
     const { model, connection } = this.#chat
-    const size = ImageUrlUtil.getCompressParams
     const reply = await ApiClient.commonPost<{ imageList?: OutfitRecord[] }>(
       '/api/character/getCharacterInfo',
-      {
-        characterNo: model.currentRole?.characterNo,
-        userId: connection.getUserId(),
-        deviceSn: connection.getToySn() || undefined,
-        appUrlSize: size(400),
-        expressionSize: size(144),
-        expressionShowSize: size(240),
-        shareImageSize: size(80),
-      },
+      characterQuestion(connection, model.currentRole?.characterNo, { whole: 400, shown: 240 }),
     )
     return (
       reply &&
