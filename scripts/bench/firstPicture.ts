@@ -1,6 +1,6 @@
 import fs from 'node:fs'
 import path from 'node:path'
-import { type Phone, Stage } from '../../e2e/browser'
+import { type Phone, phoneOn, Stage } from '../../e2e/browser'
 import { embed } from '../bundle'
 import { root } from '../tools'
 import { installProbe, type Probe } from './probe'
@@ -43,30 +43,45 @@ async function withEmptyApp(site: string): Promise<string> {
 async function timeOf({ page, app }: Phone): Promise<number> {
   const began = await page.evaluate(() => performance.timeOrigin)
   const { seen } = await app.evaluate(() => window.firstPicture!)
-  await page.context().close()
   return seen - began
 }
 
-/** From the frame's navigation to the first picture of a new phone, against an empty app in the same frame. */
+/** The same phone is switched on again, once it has met its role. */
+async function again({ page, app }: Phone): Promise<Phone> {
+  await app.getByTestId('scene').waitFor()
+  await page.reload()
+  return phoneOn(page)
+}
+
+/** From the frame's navigation to the first picture, against an empty app in the same frame. */
 export async function firstPicture(site: string): Promise<Row[]> {
-  const stages = [await Stage.open({ folder: site }), await Stage.open({ folder: await withEmptyApp(site) })]
-  const times: number[][] = [[], []]
+  const full = await Stage.open({ folder: site })
+  const empty = await Stage.open({ folder: await withEmptyApp(site) })
+  const times: Record<'fresh' | 'known' | 'empty', number[]> = { fresh: [], known: [], empty: [] }
   // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
-  for (let run = 0; run <= RUNS; run++)
-    for (const [index, stage] of stages.entries()) {
-      const time = await timeOf(await stage.phone({ frames: 'all' }, installProbe, watchFirstPicture))
-      if (run) times[index]!.push(time)
+  for (let run = 0; run <= RUNS; run++) {
+    const bare = await empty.phone({ frames: 'all' }, installProbe, watchFirstPicture)
+    const phone = await full.phone({ frames: 'all' }, installProbe, watchFirstPicture)
+    const now = {
+      empty: await timeOf(bare),
+      fresh: await timeOf(phone),
+      known: await timeOf(await again(phone)),
     }
-  for (const stage of stages) await stage.close()
-  const [app, empty] = times.map(median) as [number, number]
+    for (const { page } of [bare, phone]) await page.context().close()
+    if (run) for (const [what, time] of Object.entries(now)) times[what as keyof typeof now].push(time)
+  }
+  for (const stage of [full, empty]) await stage.close()
+  const beside = median(times.empty)
+  const row = (what: string, app: number): Row => ({
+    what,
+    app: inMs(app),
+    beside: `${inMs(beside)} with an empty app`,
+    compared: `${(app / beside).toFixed(2)} times`,
+    goal: 'at most 2 times',
+    isReached: app <= 2 * beside,
+  })
   return [
-    {
-      what: 'first picture of a new phone',
-      app: inMs(app),
-      beside: `${inMs(empty)} with an empty app`,
-      compared: `${(app / empty).toFixed(2)} times`,
-      goal: 'at most 2 times',
-      isReached: app <= 2 * empty,
-    },
+    row('first picture of a new phone', median(times.fresh)),
+    row('… of one that knows its role', median(times.known)),
   ]
 }
