@@ -3,6 +3,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../look/VioletGround'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { Timeout_of_Debounce } from './DebounceButton'
@@ -58,9 +59,6 @@ export function PrimaryButton({
   )
 }
 
-/** The theme's violet, as little darker as white words of this size need to be read. */
-const GROUND = '#7759FF'
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     body: {
@@ -69,7 +67,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: GROUND,
+      backgroundColor: VioletGround,
     },
     disabled: { opacity: 0.5 },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },

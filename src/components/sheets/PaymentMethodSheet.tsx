@@ -11,6 +11,7 @@ import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../look/VioletGround'
 import { PAY_TYPES, type PayType } from '../../services/recharge/diamondOrders'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -145,7 +146,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Colors.primary,
+      backgroundColor: VioletGround,
     },
     confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
   }),

@@ -4,8 +4,8 @@ import play from '../../assets/voices/play.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../look/VioletGround'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
@@ -46,7 +46,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(8),
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: VioletGround,
     },
     icon: { width: W(24), height: W(24) },
     title: { fontSize: W(24), lineHeight: W(34), color: 'white' },

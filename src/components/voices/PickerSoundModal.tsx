@@ -6,6 +6,7 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../look/VioletGround'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -246,7 +247,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(45),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: VioletGround,
     },
     okText: { fontSize: W(28), fontWeight: '600', color: 'white' },
     dimmed: { opacity: 0.5 },

@@ -9,7 +9,7 @@ import ownPicture from '../../assets/voices/voice.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
+import { VioletGround } from '../../look/VioletGround'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import { Text } from '../basic/Text'
@@ -100,7 +100,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(6),
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: VioletGround,
     },
     making: { backgroundColor: '#FF8F1F' },
     failed: { backgroundColor: '#FA5151' },

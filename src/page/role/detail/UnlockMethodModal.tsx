@@ -13,6 +13,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../../look/VioletGround'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { getCommonPropIconType, PropTypes } from '../../../services/props/PropTypes'
 import type { RoleUnlockOption } from './Unlocking'
@@ -186,7 +187,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(34),
       fontWeight: '600',
       color: 'white',
-      backgroundColor: '#7D60FF',
+      backgroundColor: VioletGround,
     },
   }),
 )

@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
+import { VioletGround } from '../../../look/VioletGround'
 import { formatDuration } from './formatDuration'
 import { SampleBar } from './SampleBar'
 import { QUALITIES } from './sampleRules'
@@ -123,7 +123,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       columnGap: W(12),
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: VioletGround,
     },
     quiet: { flex: 2, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
     off: { opacity: 0.5 },

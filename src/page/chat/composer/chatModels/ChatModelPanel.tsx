@@ -8,7 +8,7 @@ import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { Theme } from '../../../../look/Theme'
+import { VioletGround } from '../../../../look/VioletGround'
 import { ACCENT, getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { ChatModelItem } from './ChatModelInfo'
@@ -126,7 +126,7 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(24),
       borderRadius: W(28),
       justifyContent: 'center',
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: VioletGround,
     },
     guideText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
     buying: { opacity: 0.5 },
