@@ -52,6 +52,13 @@ export function BaseModal({
   const [phase, setPhase] = useState<'coming' | 'there' | 'leaving'>('coming')
   const closed = useEffectEvent(() => onClose?.())
   const opening = useRef(new Scope())
+  /** What follows once it has left. */
+  const next = useRef<() => void>(undefined)
+  const goOn = useRef(() => {
+    const after = next.current
+    next.current = undefined
+    after?.()
+  }).current
 
   const leave = (after?: () => void) => {
     // It may be sent away before it has begun to come.
@@ -59,7 +66,14 @@ export function BaseModal({
     setPhase('leaving')
     presence.close(isAnimated, after)
   }
-  useImperativeHandle(ref, () => ({ hide: leave }))
+  useImperativeHandle(ref, () => ({
+    hide(after) {
+      next.current = after
+      leave(goOn)
+    },
+  }))
+  // What was chosen holds, even if the screen goes before the dialog has moved away.
+  useEffect(() => goOn, [goOn])
 
   if (visible && !isDrawn) setDrawn(true)
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when it comes and when it goes
@@ -96,7 +110,7 @@ export function BaseModal({
     none: { opacity: value },
   }[animation]
   return (
-    <Layer onBack={phase === 'leaving' ? undefined : onBackPress}>
+    <Layer isLeaving={phase === 'leaving'} onBack={onBackPress}>
       <View style={StyleSheet.absoluteFill} onLayout={event => setHeight(event.nativeEvent.layout.height)}>
         <Animated.View
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor, opacity: value }]}

@@ -10,16 +10,21 @@ interface LayerProps {
   children: ReactNode
   /** The back key; without it the layer swallows the key. */
   onBack?(): void
+  /** It is on its way out: the back key belongs to what lies below. */
+  isLeaving?: boolean
 }
 
 /**
  * Draws its children over the whole screen that it stands on, wherever in the screen it is written. Outside of a screen
  * they are drawn in place.
  */
-export function Layer({ children, onBack }: LayerProps) {
+export function Layer({ children, onBack, isLeaving }: LayerProps) {
   const screen = useContext(ScreenContext)
   const key = useId()
-  useLayoutEffect(() => screen?.setLayer(key, { content: children, onBack }), [screen, key, children, onBack])
+  useLayoutEffect(
+    () => screen?.setLayer(key, { content: children, onBack, isLeaving }),
+    [screen, key, children, onBack, isLeaving],
+  )
   useLayoutEffect(() => () => screen?.removeLayer(key), [screen, key])
   return screen ? null : children
 }

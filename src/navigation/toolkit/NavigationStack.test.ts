@@ -96,6 +96,35 @@ test('the back key asks the layer, then the screen, then closes the modal or goe
   expect(stack.back()).toBe(false)
 })
 
+test('a back key reaches what lies below a dialog that is on its way out, and only that', async () => {
+  const { stack, settle, names, root } = open()
+  await root()
+  await settle(stack.push('root', { id: 'a', name: 'A' }))
+  await settle(stack.push('a', { id: 'b', name: 'B' }))
+  const pressed: string[] = []
+  const layer = (name: string, isLeaving = false) => ({
+    content: null,
+    onBack: () => pressed.push(name),
+    isLeaving,
+  })
+  const screen = stack.screen('b')!
+  screen.setLayer('sheet', layer('sheet'))
+  screen.setLayer('dialog', layer('dialog', true))
+  stack.back()
+  expect(pressed).toEqual(['sheet'])
+  screen.removeLayer('sheet')
+  stack.back()
+  expect(names()).toBe('Home A')
+
+  // A dialog with a screen of its own takes that away by itself.
+  const options: PageOptions = { modalPresentationStyle: 'overCurrentContext' }
+  await settle(stack.showModal({ id: 'm', name: 'Question', options }))
+  stack.screen('m')!.setLayer('card', layer('card', true))
+  stack.back()
+  expect(names()).toBe('Home Question')
+  expect(pressed).toEqual(['sheet'])
+})
+
 test('a dialog keeps the status bar of the screen below, a screen has its own', async () => {
   const { stack, settle, root } = open()
   await root()

@@ -151,12 +151,11 @@ export class NavigationStack {
 
   /**
    * The back key: the top screen's layers come first, then the screen itself, then the stack goes back or the modal closes.
-   * False when nothing is left to go back to.
+   * What is on its way out doesn't count. False when nothing is left to go back to.
    */
   back = (): boolean => {
-    const branch = this.branches.at(-1)
-    const screen = branch?.screens.at(-1)
-    if (!branch || !screen) return false
+    const screen = this.screens.findLast(({ isLeaving }) => !isLeaving)
+    if (!screen) return false
     if (screen.takesBack() || (isIOS && screen.options.popGesture === false)) return true
     if (screen === this.screens[0]) return false
     background(this.pop(screen.id), 'going back')

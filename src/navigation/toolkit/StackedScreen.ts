@@ -29,6 +29,8 @@ interface Layer {
   content: ReactNode
   /** The back key; without it the layer swallows the key. */
   onBack?(): void
+  /** It is on its way out: the back key belongs to what lies below. */
+  isLeaving?: boolean
 }
 
 /** A screen, dialog or overlay that stands on the stack. */
@@ -76,6 +78,12 @@ export class StackedScreen {
     return this.options.modalPresentationStyle === 'overCurrentContext'
   }
 
+  /** A dialog that is on its way out has nothing left to show; its screen only waits for it. */
+  get isLeaving(): boolean {
+    const layers = [...this.layers.values()]
+    return this.isTransparent && layers.length > 0 && layers.every(({ isLeaving }) => isLeaving)
+  }
+
   merge(options: PageOptions) {
     this.options = mergeOptions(this.options, options)
   }
@@ -92,9 +100,9 @@ export class StackedScreen {
     this.instance = instance as ScreenInstance | null
   }
 
-  /** Whether the screen takes the back key: its newest layer first, then the screen itself. */
+  /** Whether the screen takes the back key: its newest layer that stays first, then the screen itself. */
   takesBack(): boolean {
-    const layer = [...this.layers.values()].at(-1)
+    const layer = [...this.layers.values()].findLast(({ isLeaving }) => !isLeaving)
     if (layer) layer.onBack?.()
     return layer !== undefined || this.instance?.hardwareBackPress?.() === true
   }
