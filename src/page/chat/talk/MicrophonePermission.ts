@@ -5,6 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
+import { toast } from '../../../services/Toast'
 import type { Clips } from '../clips/Clips'
 
 const log = createLog('MicrophonePermission')
@@ -14,7 +15,8 @@ export interface MicrophonePermissionHost {
   readonly sharedAlert: Pick<ScreenAlert, 'showAlert'>
 }
 
-/** Whether the app may listen. The press that has to ask first never records: the finger was busy with the answer. */
+/** Whether the app may listen. The press that has to ask first never records, as the finger
+ * was busy with the answer; people are told that they can speak now. */
 export class MicrophonePermission {
   readonly #chat: MicrophonePermissionHost
   /** As it was found last; the settings may change it while the app is away. */
@@ -44,6 +46,7 @@ export class MicrophonePermission {
   async #ask() {
     const isGranted = await RecordBridge.requestPermission()
     log.info('asked', { isGranted })
+    if (isGranted) toast(t('chat.hold_bar.btn.hold_to_speak'))
     if (!isIOS) return
     this.#isGranted = isGranted
     // The system halts the role's clip while it asks.
