@@ -37,17 +37,26 @@ interface Wishes {
   bracketTts: number
 }
 
+interface ReplySettingsOptions {
+  saved?: (wishes: Wishes) => void
+  /** A failure is told in the server's words. */
+  givesReasons?: boolean
+}
+
 /** Whether a role also writes what it does, and reads that aloud. */
 export class ReplySettings {
   readonly wishes: SavedChoice<Wishes>
   configs: ReplyConfigs = {}
 
-  constructor(roleId: Id, saved: (wishes: Wishes) => void = () => {}) {
+  readonly #givesReasons: boolean
+
+  constructor(roleId: Id, { saved, givesReasons = false }: ReplySettingsOptions = {}) {
+    this.#givesReasons = givesReasons
     this.wishes = new SavedChoice<Wishes>(
       { replyType: ReplyTypes.INCLUDE, bracketTts: BracketTtsTypes.SILENT },
       async wishes => {
         await postReplySettings(roleId, { replySetting: wishes.replyType, bracketTts: wishes.bracketTts })
-        saved(wishes)
+        saved?.(wishes)
       },
     )
     makeAutoObservable(this, { wishes: false, configs: observableRef }, { autoBind: true })
@@ -81,7 +90,9 @@ export class ReplySettings {
     try {
       if (await this.wishes.choose(wishes)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
-      toastError(error, t('chat.toast.setting_failed'))
+      const failed = t('chat.toast.setting_failed')
+      if (this.#givesReasons) toastError(error, failed)
+      else toast(failed)
     }
   }
 }

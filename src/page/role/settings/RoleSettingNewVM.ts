@@ -53,9 +53,10 @@ export class RoleSettingNewVM {
     const keep = (settings: KnownSettings) => RoleSettingCache.patchSettings(this.#userId, roleId, settings)
     this.identity = new IdentitySettings(roleId, identityCard => keep({ identityCard }))
     this.words = new VoiceCorrection(roleId, hotWords => keep({ hotWords }))
-    this.reply = new ReplySettings(roleId, ({ replyType, bracketTts }) =>
-      keep({ replySetting: replyType, bracketTts }),
-    )
+    this.reply = new ReplySettings(roleId, {
+      saved: ({ replyType, bracketTts }) => keep({ replySetting: replyType, bracketTts }),
+      givesReasons: true,
+    })
     this.languages = new DialogueLanguages(roleId, keep)
     this.placing = new RolePlacing(roleId)
     this.likingDegree = this.role.detail.likingDegree ?? {}
