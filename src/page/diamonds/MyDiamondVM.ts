@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { Linking } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
@@ -53,9 +54,16 @@ export class MyDiamondVM implements CheckoutHost {
     this.life.own(this.storePrices.cancel)
     // A purchase may still be asking when the page has gone.
     this.life.own(this.#overlay.hide)
+    this.life.own(appEvents.on('DIAMONDS_CREDITED', this.#credited))
     void this.packages.initializeRecharge()
     background(this.#fetchBanner(), 'loading the banner')
     return this.life.end
+  }
+
+  /** Somebody's parents agreed, or a purchase of before got through. One that runs counts for itself. */
+  #credited = () => {
+    const { isPaying, loading } = this.model
+    if (!isPaying && !loading) background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
   fetchDiamondData: CheckoutHost['fetchDiamondData'] = options => this.packages.fetchDiamondData(options)

@@ -171,6 +171,7 @@ export class PendingAppleReports {
       // The request layer has logged it; it is tried again.
     }
     await quietly(log, 'update failed', () => this.#settle(record, key, outcome))
+    if (outcome === 'DELIVERED') appEvents.emit('DIAMONDS_CREDITED')
     return { outcome, orderNo: delivered ? String(delivered) : orderNo }
   }
 

@@ -160,6 +160,7 @@ export class Sk2Transactions {
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
       await this.#finish(key)
     })
+    if (outcome === 'DELIVERED') appEvents.emit('DIAMONDS_CREDITED')
     return { outcome, orderNo }
   }
 

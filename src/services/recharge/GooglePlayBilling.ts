@@ -242,6 +242,7 @@ export class PlayBilling {
     if (data.payStatus !== 'SUCCESS' || data.purchaseToken !== purchaseToken || !data.orderNo)
       throw failure('Google Play purchase verification pending')
     this.#mustStillBe(userId)
+    appEvents.emit('DIAMONDS_CREDITED')
     if (data.consumed) return data
     try {
       await this.#world.shop!.consumePurchase(purchaseToken)
