@@ -18,6 +18,8 @@ export interface ListRowProps {
   value?: string
   /** In place of `value`: a switch, an amount, a mark. */
   children?: ReactNode
+  /** What stands beside the title wraps before the title does. */
+  isTitleWhole?: boolean
   /** Leads on, with an arrow unless `isArrowless`. */
   onPress?: () => void
   isArrowless?: boolean
@@ -37,6 +39,7 @@ export function ListRow({
   iconNode = icon !== undefined && <Image source={icon} style={styles.icon} />,
   value,
   children,
+  isTitleWhole = children === undefined && !!value,
   onPress,
   isArrowless = false,
   isSelected,
@@ -49,7 +52,7 @@ export function ListRow({
     <>
       {iconNode && <View style={styles.front}>{iconNode}</View>}
       <View style={[styles.body, isDisabled && styles.disabled]}>
-        <View style={children === undefined && value ? styles.whole : styles.words}>
+        <View style={isTitleWhole ? styles.whole : styles.words}>
           <Text style={styles.title}>{title}</Text>
           {!!note && <Text style={styles.note}>{note}</Text>}
         </View>

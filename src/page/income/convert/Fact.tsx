@@ -18,7 +18,7 @@ interface FactProps {
 
 /** One thing that is known about a conversion. */
 export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
-  <ListRow title={label}>
+  <ListRow title={label} isTitleWhole>
     <Text selectable style={[styles.value, tone && styles[tone]]}>
       {value}
     </Text>
@@ -38,7 +38,7 @@ export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     value: {
-      flexShrink: 1,
+      flex: 1,
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'right',

@@ -5,6 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
+import { unbroken } from '../../../i18n/unbroken'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { type DrawingKind, hasFailed, isBeingDrawn } from '../../../services/outfits/drawings'
@@ -45,10 +46,12 @@ export const DrawingCard = observer(function DrawingCard({
           <>
             <ActivityIndicator color="white" />
             <Text testID={`drawing-${kind}-busy`} style={styles.note}>
-              {t(
-                kind === 'dialogue'
-                  ? 'costumeCreate.text.the_vertical_painting_is_being'
-                  : 'costumeCreate.text.clothing_is_being_generated_estimated',
+              {unbroken(
+                t(
+                  kind === 'dialogue'
+                    ? 'costumeCreate.text.the_vertical_painting_is_being'
+                    : 'costumeCreate.text.clothing_is_being_generated_estimated',
+                ),
               )}
             </Text>
           </>

@@ -6,6 +6,7 @@ import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
 import { t } from '../../../../i18n/KeyedI18n'
+import { unbroken } from '../../../../i18n/unbroken'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
@@ -65,7 +66,7 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
         {!isDrawn(cloth) ? (
           <>
             <ActivityIndicator color="white" />
-            <Text style={styles.note}>{t('roleCreate.clothes.generating')}</Text>
+            <Text style={styles.note}>{unbroken(t('roleCreate.clothes.generating'))}</Text>
           </>
         ) : (
           <Image source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.drawing} />
