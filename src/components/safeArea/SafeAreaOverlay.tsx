@@ -44,6 +44,17 @@ export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
   )
 }
 
+/** Keeps a bar at the upper end of a screen clear of what Android covers at its sides; the bar does the rest itself. */
+export function SafeAreaHeader({ style, children }: SafeAreaFooterProps) {
+  const { insets, watch } = useAndroidInsets()
+  return (
+    <View style={style}>
+      {watch}
+      <View style={insets && margins({ ...insets, top: 0, bottom: 0 })}>{children}</View>
+    </View>
+  )
+}
+
 const margins = ({ top, bottom, left, right }: Insets) => ({
   marginTop: top,
   marginBottom: bottom,

@@ -7,7 +7,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { ShareActionSheet } from '../../../components/media/ShareActionSheet'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
-import { SafeAreaFooter } from '../../../components/safeArea/SafeAreaOverlay'
+import { SafeAreaFooter, SafeAreaHeader } from '../../../components/safeArea/SafeAreaOverlay'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -112,7 +112,7 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
     return (
       <>
         <LinearGradient colors={DOWN} style={[styles.haze, styles.upper]} />
-        <View style={styles.bar}>
+        <SafeAreaHeader style={styles.bar}>
           <ActionBar
             title={t('shortDramaPlayer.title.drama_player')}
             backPress={() => this.hardwareBackPress() || this.#leave()}
@@ -127,7 +127,7 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
               </DebounceButton>
             }
           />
-        </View>
+        </SafeAreaHeader>
         {vm.state !== 'failed' && (
           <>
             <LinearGradient colors={UP} style={[styles.haze, styles.lower]} />

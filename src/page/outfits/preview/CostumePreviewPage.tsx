@@ -7,7 +7,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
-import { SafeAreaFooter } from '../../../components/safeArea/SafeAreaOverlay'
+import { SafeAreaFooter, SafeAreaHeader } from '../../../components/safeArea/SafeAreaOverlay'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -67,9 +67,9 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
         {isReady && <LinearGradient colors={DOWN} style={[styles.haze, styles.upper]} />}
         {isReady && <LinearGradient colors={UP} style={[styles.haze, styles.lower]} />}
         {!isReady && this.#waiting()}
-        <View style={styles.bar}>
+        <SafeAreaHeader style={styles.bar}>
           <ActionBar backPress={vm.requestBack} />
-        </View>
+        </SafeAreaHeader>
         {isReady && this.#choices()}
         {this.#enhancement()}
         <ScreenAlertView alert={alert} />
@@ -81,7 +81,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     const { hasFailed, tryOn, isSubmitting, requestSkip, again } = this.#vm
     const skip = t(isSubmitting ? 'costumePreview.btn.submitting' : 'costumePreview.text.skip_preview')
     return (
-      <View style={styles.waiting}>
+      <View accessibilityLiveRegion="polite" style={styles.waiting}>
         {hasFailed ? (
           <Image source={failed} style={styles.mark} />
         ) : (
@@ -96,6 +96,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
                 : 'costumePreview.text.generating_preview',
           )}
         </Text>
+        {hasFailed && !!tryOn.reason && <Text style={styles.hint}>{tryOn.reason}</Text>}
         <Text style={styles.hint}>
           {t(
             hasFailed

@@ -1,11 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
+import { errorWords } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
+
+const log = createLog('TryOn')
 
 /** What the servers made of the picture: who stands on it, with nothing around. */
 interface TryOnResult {
@@ -38,6 +41,8 @@ export class TryOn {
   readonly #news = new Watch({ every: 3 * SECOND })
   status: 'loading' | 'success' | 'failed' = 'loading'
   result: TryOnResult = {}
+  /** Why it failed, in words for people. */
+  reason = ''
   /** The picture on the servers. */
   sourceKey: string
   /** The task that is running. */
@@ -69,6 +74,7 @@ export class TryOn {
   async #run() {
     this.status = 'loading'
     this.result = {}
+    this.reason = ''
     try {
       await this.cancel()
       const { characterNo, clothNo, localImagePath, previewImageSize, croppedImageSize } = this.#request
@@ -141,7 +147,10 @@ export class TryOn {
 
   #fail(error: unknown) {
     if (this.#isOver) return
-    toastError(error)
+    log.warn('no preview', { error })
+    runInAction(() => {
+      this.reason = errorWords(error)
+    })
     this.fail()
   }
 
