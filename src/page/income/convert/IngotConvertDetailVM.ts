@@ -151,7 +151,8 @@ export class IngotConvertDetailVM {
       runInAction(() => {
         this.message = reasonOf(failure)
       })
-      if (isLoud) toast(this.message)
+      // With nothing else to show, the page says it in its middle.
+      if (isLoud && this.state !== 'unknown') toast(this.message)
     }
     runInAction(() => {
       this.isBusy = false
