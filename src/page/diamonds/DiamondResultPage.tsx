@@ -12,7 +12,8 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
-import { DiamondResultVM, OrderStatus } from './DiamondResultVM'
+import { OrderStatus } from '../../services/recharge/OrderStatus'
+import { DiamondResultVM } from './DiamondResultVM'
 
 /** What came of a payment. */
 export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {

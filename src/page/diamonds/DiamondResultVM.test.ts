@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
+import { nativeToast } from '../../native/toast'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ApiFailure, TransportFailure } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
@@ -73,9 +74,12 @@ test('who pays after a failure sees that it worked', async () => {
 })
 
 test('an order that the server doesn’t know isn’t waited for', async () => {
+  const told = vi.spyOn(nativeToast, 'show')
   answer = fails(new ApiFailure({ code: 400, message: 'No such order' }))
   const { order, stop } = await follow()
   expect(order).toMatchObject({ isUnconfirmed: true, canRefresh: true })
+  // The page says it.
+  expect(told).not.toHaveBeenCalled()
   stop()
 })
 

@@ -11,6 +11,7 @@ import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
+import { OrderStatus, orderStatus } from '../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ApiFailure } from '../../services/requests/ApiResponse'
@@ -19,20 +20,7 @@ import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
 
-/** The server's `payStatus`. */
-export const OrderStatus = {
-  Unknow: 0,
-  Paying: 1,
-  PaySucceed: 2,
-  PayFailure: 3,
-  Canceled: 4,
-  /** A tester paid: nothing was charged, nothing credited. */
-  SandboxCompleted: 5,
-} as const
-export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
-
 const KNOWN = Object.values(OrderStatus)
-const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
 
 /** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
 const APPLE_QUESTIONS = 20
@@ -59,11 +47,8 @@ export class DiamondResultVM {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** What is paid stays paid, whatever another app says. */
   get orderStatus(): OrderStatus {
-    const { payStatus, payResult } = this
-    if (payStatus === OrderStatus.PaySucceed || payStatus === OrderStatus.SandboxCompleted) return payStatus
-    return (payResult && OF_THE_APP[payResult]) ?? payStatus
+    return orderStatus(this.payStatus, this.payResult)
   }
 
   get isOpen(): boolean {
@@ -177,10 +162,10 @@ export class DiamondResultVM {
       if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
       return true
     } catch (error) {
-      if (!isQuiet) toastError(error)
-      // The server knows no such order.
+      // The server knows no such order: the page says so.
       if (error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID && !this.payStatus)
         this.#giveUp()
+      else if (!isQuiet) toastError(error)
       return false
     }
   }

@@ -5,6 +5,7 @@ import { SECOND } from '../../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../../native/payments/alipay'
 import type { Screens } from '../../../navigation/Screens'
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
+import { OrderStatus, orderStatus } from '../../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ApiFailure, isRefusal } from '../../../services/requests/ApiResponse'
@@ -14,9 +15,8 @@ import { Watch } from '../../../services/Watch'
 
 const ASK_EVERY = 3 * SECOND
 
-/** The server's `payStatus`; it has other numbers, which say nothing yet. */
-export const OrderStatus = { Unknow: 0, Paying: 1, PaySucceed: 2, PayFailure: 3, Canceled: 4 } as const
-export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
+/** The server has other numbers for a badge, which say nothing yet. */
+const KNOWN = [OrderStatus.Paying, OrderStatus.PaySucceed, OrderStatus.PayFailure, OrderStatus.Canceled]
 
 /** Follows the payment of an order until the server knows its end. */
 export class BadgeOrder {
@@ -42,11 +42,8 @@ export class BadgeOrder {
     return this.#life.end
   }
 
-  /** Paid is paid, whatever the other app has said. Good news come from the server alone. */
   get orderStatus(): OrderStatus {
-    if (this.payStatus === OrderStatus.PaySucceed) return this.payStatus
-    if (this.payResult === 'failure') return OrderStatus.PayFailure
-    return this.payResult === 'cancel' ? OrderStatus.Canceled : this.payStatus
+    return orderStatus(this.payStatus, this.payResult)
   }
 
   async #begin() {
@@ -74,7 +71,7 @@ export class BadgeOrder {
       '/api/badge/iosAudit/order/query',
       { orderNo, params_encrypt: true },
     )
-    const status = Object.values(OrderStatus).find(known => known === data?.payStatus) ?? OrderStatus.Unknow
+    const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
     runInAction(() => {
       this.payStatus = status
     })

@@ -12,7 +12,8 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { BadgeOrder, OrderStatus } from './BadgeOrder'
+import { OrderStatus } from '../../../services/recharge/OrderStatus'
+import { BadgeOrder } from './BadgeOrder'
 
 /** What came of the payment for a badge. */
 export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage']> {
