@@ -2,12 +2,12 @@ import { ScrollView } from 'react-native'
 import { InlineChoice } from '../../components/buttons/InlineChoice'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
+import { listContent } from '../../components/lists/listContent'
 import { TitledPage } from '../../components/TitledPage'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { basePage } from '../../navigation/basePage'
 import { HomeStyleSettingVM } from './HomeStyleSettingVM'
-import { listContent } from './listContent'
 
 /** How the home screen looks. */
 export class HomeStyleSettingPage extends basePage {

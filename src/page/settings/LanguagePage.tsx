@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScrollView } from 'react-native'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
+import { listContent } from '../../components/lists/listContent'
 import { TitledPage } from '../../components/TitledPage'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
@@ -10,7 +11,6 @@ import { LanguageKey } from '../../i18n/texts'
 import { basePage } from '../../navigation/basePage'
 import { UserCenter } from '../../services/account/UserCenter'
 import { switchLanguage } from '../../services/switchLanguage'
-import { listContent } from './listContent'
 
 /** Source texts. */
 const LANGUAGES = [

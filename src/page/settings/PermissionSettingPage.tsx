@@ -2,12 +2,12 @@ import { ScrollView } from 'react-native'
 import { AccessibleSwitch } from '../../components/buttons/AccessibleSwitch'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
+import { listContent } from '../../components/lists/listContent'
 import { TitledPage } from '../../components/TitledPage'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { basePage } from '../../navigation/basePage'
-import { listContent } from './listContent'
 import { PermissionSettingVM } from './PermissionSettingVM'
 
 /** Whether the app may notify, and whether it does so of moments. */
