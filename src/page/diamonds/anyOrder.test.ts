@@ -143,3 +143,30 @@ test.each(stories(60))(
     }
   },
 )
+
+test.each(['Google Play', 'App Store', 'App Store, newer'] as const)(
+  'who stays on the diamond page sees what a parent agrees to later: %s',
+  async kind => {
+    const { sandbox, roll, people, pass, phones } = new Story(1)
+    for (const other of phones) other.end()
+    vi.mocked(checkout.ask).mockResolvedValue('later')
+    const phone = new ShopPhone(kind, sandbox, roll)
+    phone.isReliable = true
+    phone.signIn(people[0]!)
+    phone.restart()
+    const { model, onSelectPackage, onRechargePress } = phone.page
+    await pass(SECOND)
+    const before = model.diamondBalance
+    onSelectPackage(model.packagesList[0]!)
+    void onRechargePress()
+    await pass(5 * SECOND)
+    expect(model.diamondBalance).toBe(before)
+    await phone.approve()
+    // The older App Store tells the app only when somebody comes back to it.
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await pass(5 * SECOND)
+    expect(model.diamondBalance).toBeGreaterThan(before)
+    phone.end()
+    vi.useRealTimers()
+  },
+)

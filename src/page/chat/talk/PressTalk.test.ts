@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
+import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
@@ -163,4 +164,19 @@ test('the recogniser for Chinese fetches its model first', async () => {
   recogniser.checkCapability.mockResolvedValueOnce({ supported: true, modelReady: false })
   expect(await engineOf(false)!.load()).toBe(true)
   expect(recogniser.prepareRecognition).toHaveBeenCalledOnce()
+})
+
+test('the press that asks for the microphone records nothing, and says that one can speak now', async () => {
+  const home = await touching()
+  home.microphone.state = 'undecided'
+  vi.spyOn(RecordBridge, 'requestPermission').mockImplementation(async () => {
+    home.microphone.state = 'granted'
+    return true
+  })
+  await home.press()
+  await home.talk.onPressTalkOut()
+  expect([home.told(), home.listening()]).toEqual([[t('chat.hold_bar.btn.hold_to_speak')], []])
+  await home.press()
+  expect(home.microphone.isOpen).toBe(true)
+  await home.talk.onPressTalkCancel()
 })
