@@ -3,6 +3,7 @@ import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { loadingOverlay } from '../native/loadingOverlay'
 import { isAndroid } from '../native/platform'
+import { toastError } from '../services/Toast'
 
 const log = createLog('LODING')
 
@@ -34,5 +35,20 @@ export class LoadingManager {
     const overlay = this.#overlay
     this.#overlay = undefined
     overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
+  }
+
+  /** Nothing else can be touched until the work is done, however it ends. */
+  covering = async <Result>(work: () => Promise<Result>, title?: string): Promise<Result> => {
+    this.show(true, title)
+    try {
+      return await work()
+    } finally {
+      this.hide()
+    }
+  }
+
+  /** The same for work that may fail: people are told. */
+  attempt = async (work: () => Promise<unknown>): Promise<void> => {
+    await this.covering(work).catch(toastError)
   }
 }

@@ -12,7 +12,7 @@ import { deviceBrand, isAndroid, OS } from '../native/platform'
 import { UserCenter } from '../services/account/UserCenter'
 import { ApiClient } from '../services/requests/ApiClient'
 import { ServiceManager } from '../services/requests/ServiceManager'
-import { toast, toastError } from '../services/Toast'
+import { toast } from '../services/Toast'
 import { updateChannel } from '../services/updates/UpdateChannel'
 import { updateSync } from '../services/updates/UpdateSync'
 import { versionPolicy } from '../services/updates/VersionPolicy'
@@ -57,15 +57,9 @@ class UpdateCheck {
   /** The user asks, and gets an answer in any case. */
   check = (): Promise<void> =>
     this.#once(async () => {
-      const overlay = new LoadingManager()
-      overlay.show(true)
-      try {
+      await new LoadingManager().attempt(async () => {
         if (!(MarketConfig.isChina && (await this.#offerHostApp()))) await this.#offerScript()
-      } catch (error) {
-        toastError(error)
-      } finally {
-        overlay.hide()
-      }
+      })
     })
 
   async #once(work: () => Promise<unknown>) {

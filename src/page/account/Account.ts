@@ -34,10 +34,9 @@ export class Account {
   async logout(): Promise<void> {
     if (this.logoutDisabled) return
     this.isLoggingOut = true
-    const overlay = new LoadingManager()
-    overlay.show(true)
-    const answer = await ApiClient.commonPost<{ success?: boolean }>('/api/user/logout')
-    overlay.hide()
+    const answer = await new LoadingManager().covering(() =>
+      ApiClient.commonPost<{ success?: boolean }>('/api/user/logout'),
+    )
     runInAction(() => {
       this.isLoggingOut = false
     })

@@ -11,7 +11,6 @@ import { Marking } from '../../services/lists/Marking'
 import { PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
-import { toastError } from '../../services/Toast'
 import type { CloneVoice } from '../../services/voices/Voice'
 import { Watch } from '../../services/Watch'
 
@@ -142,17 +141,12 @@ export class MyVoiceVM {
   async deleteSelected() {
     const deleteIdList = this.marking.rows.map(({ id }) => id)
     if (!deleteIdList.length) return
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
       if (this.heard && deleteIdList.includes(this.heard.id)) this.onPlayEnd()
       this.marking.toggle()
       background(this.load(), 'load the voices')
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   onCreate = () => Router.gotoPage('VoiceCreatePage')

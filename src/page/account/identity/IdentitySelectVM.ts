@@ -74,10 +74,9 @@ export class IdentitySelectVM {
       })
       return false
     }
-    const overlay = new LoadingManager()
-    overlay.show()
-    const answer = await ApiClient.commonPost('/api/user/change', { audienceGender })
-    overlay.hide()
+    const answer = await new LoadingManager().covering(() =>
+      ApiClient.commonPost('/api/user/change', { audienceGender }),
+    )
     if (!answer) return false
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender })

@@ -9,7 +9,6 @@ import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { UserToyDevice } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
 import { DeviceListPage } from '../devices/DeviceListPage'
 import { DeviceListVM } from '../devices/DeviceListVM'
 import { DeviceNote, DeviceRow } from '../devices/DeviceRow'
@@ -44,16 +43,11 @@ export class OpenClawListPage extends basePage {
     const { toySn: serialNumber, aiToken } = device
     if (!serialNumber || this.#loading.isLoading()) return
     const token = aiMode === 'openclaw' && aiToken !== undefined ? { aiToken } : {}
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/dcc/dcc/device/switchAiMode', { aiMode, serialNumber, ...token })
       if (aiMode === 'openclaw') this.#details(device)
       else void this.#vm.list.load()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   _render() {

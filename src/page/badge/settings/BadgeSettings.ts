@@ -215,16 +215,11 @@ export class BadgeSettings {
   }
 
   async #format() {
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await DccDeviceApi.request('formatSdCard', this.toySn)
       toast(t('tolviDetailManager.toast.the_device_has_started_to'))
       this.#close()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   // Giving it away

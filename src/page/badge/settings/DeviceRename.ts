@@ -40,9 +40,9 @@ export class DeviceRename {
   async onSave() {
     if (!this.canSave || this.#loading.isLoading()) return
     const params = { userToyId: this.#userToyId, name: this.name.trim(), params_encrypt: true }
-    this.#loading.show()
-    const isSaved = await ApiClient.commonPost('/api/user/userToyDevice/update', params)
-    this.#loading.hide()
+    const isSaved = await this.#loading.covering(() =>
+      ApiClient.commonPost('/api/user/userToyDevice/update', params),
+    )
     if (!isSaved) return
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('TOLVI_NAME_CHANGED')

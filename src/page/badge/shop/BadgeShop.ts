@@ -13,7 +13,7 @@ import { type PayInfo, PayTool, type PayType } from '../../../services/recharge/
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import { purchaseLink } from './purchaseLink'
 
 const log = createLog('BadgeShop')
@@ -113,14 +113,14 @@ export class BadgeShop {
   }
 
   async onPayConfirm({ type: payType }: { type: PayType | '' }) {
-    if (!this.deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
+    const { deliveryAddress } = this
+    if (!deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
     if (payType !== 'alipay' && payType !== 'wechatPay')
       return toast(t('tolviHardwareBuy.toast.select_a_payment_method'))
     if (this.#loading.isLoading()) return
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       const { data } = await ApiClient.doPostRequest<PayInfo>('/api/badge/iosAudit/order/buy', {
-        deliveryAddressInfo: addressText(this.deliveryAddress),
+        deliveryAddressInfo: addressText(deliveryAddress),
         price: PRICE,
         payTool: payType === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT,
         params_encrypt: true,
@@ -131,10 +131,6 @@ export class BadgeShop {
       if (this.#life.isEnded || !(await handToPaymentApp(payType, order))) return
       this.onPayClose()
       Router.gotoPage('TolviOrderResultPage', { orderNo, payType, payInfo: order })
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 }

@@ -58,14 +58,7 @@ export class Overlays {
   }
 
   /** Nothing else can be touched until it is done. */
-  async covering<Result>(work: () => Promise<Result>, title?: string): Promise<Result> {
-    this.#loading.show(true, title)
-    try {
-      return await work()
-    } finally {
-      this.#loading.hide()
-    }
-  }
+  covering = this.#loading.covering
 
   end() {
     this.#loading.hide()

@@ -11,7 +11,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 const PAGE = 20
@@ -119,16 +119,11 @@ export class MyWorkVM {
       status: publishStatus,
     }))
     if (!characterDeleteDetails.length) return
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails })
       this.marking.toggle()
       await this.works.load()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   onCreate(createMode: 'quick' | 'expert') {
@@ -138,8 +133,7 @@ export class MyWorkVM {
 
   /** In China only certified adults make roles. */
   async openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
-    this.#loading.show()
-    const status = await IdentifyService.queryResult().finally(this.#loading.hide)
+    const status = await this.#loading.covering(() => IdentifyService.queryResult())
     if (!status) return
     if (status.isCertified) return Router.gotoPage('RoleCreatePage', props)
     this.alert.showAlert({

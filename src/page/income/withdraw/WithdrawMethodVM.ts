@@ -76,8 +76,7 @@ export class WithdrawMethodVM {
   async #hear({ errCode, code, message }: WechatAuthResult) {
     if (errCode === CANCELLED) return toast(t('withdrawMethod.toast.user_cancels_authorization'))
     if (errCode !== 0 || !code) return toast(message || '微信授权失败')
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/withdraw/bindWithdrawAccount', {
         accountType: METHODS.wechat.type,
         code,
@@ -87,10 +86,6 @@ export class WithdrawMethodVM {
         this.selected ??= 'wechat'
       })
       await this.fetchAccounts()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 }

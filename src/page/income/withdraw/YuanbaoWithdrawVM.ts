@@ -210,14 +210,7 @@ export class YuanbaoWithdrawVM {
   /** One request at a time: the cover may come later than a second press. */
   async #covered(work: () => Promise<void>) {
     if (this.#loading.isLoading()) return
-    this.#loading.show()
-    try {
-      await work()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    await this.#loading.attempt(work)
   }
 
   async #fetchAccounts() {

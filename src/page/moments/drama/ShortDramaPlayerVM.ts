@@ -12,7 +12,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { VideoFacts } from '../../../native/media/LocalVideo'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 
 /** A second tap within so many milliseconds belongs to the first. */
 const DOUBLE_TAP = 260
@@ -175,16 +175,11 @@ export class ShortDramaPlayerVM {
   async #delete() {
     const deleted = this.#props.deleteMomentParams
     if (!deleted) return
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
       appEvents.emit('MOMENT_DELETED', deleted)
       toast(t('roleMoment.toast.delete_success'))
       this.#host.leave()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 }

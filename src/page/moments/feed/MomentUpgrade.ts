@@ -4,7 +4,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
-import { toastError } from '../../../services/Toast'
 import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
 
 interface MomentUpgradeHost {
@@ -65,8 +64,7 @@ export class MomentUpgrade {
     // The server prices a film by the length that it knows.
     if (!target || (isFilm && !(await this.tier.flush()))) return
     const { roleId, deviceSn } = this.#host
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', {
         roleId,
         deviceSn,
@@ -74,11 +72,7 @@ export class MomentUpgrade {
         targetType: target.upgradeTargetLevel,
       })
       this.#host.upgrading(target)
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   end() {

@@ -14,7 +14,7 @@ import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import { LivingMoments } from './LivingMoments'
 import { isDrama, type Moment, mediaOf, previewMedia } from './Moment'
 import { MomentLists } from './MomentLists'
@@ -188,17 +188,12 @@ export class RoleMomentVM {
   async #delete(moment: Moment) {
     const { roleId } = this
     const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
       appEvents.emit('MOMENT_DELETED', deleted)
       this.closePreview()
       toast(t('roleMoment.toast.delete_success'))
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   /** Also from the player. Dramas and other moments may have the same library id. */

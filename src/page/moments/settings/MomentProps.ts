@@ -86,8 +86,7 @@ export class MomentProps {
     const prop = this.selected
     this.select(undefined)
     if (!prop) return
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       if ((await buyProp(prop, this.#host.roleId)) === 'tooFewDiamonds')
         return this.#host.alert.promptDiamonds()
       runInAction(() => {
@@ -95,11 +94,7 @@ export class MomentProps {
       })
       appEvents.emit('PROP_BUY_SUCCESS')
       this.#host.bought(prop)
-    } catch (error) {
-      toastError(error)
-    } finally {
-      this.#loading.hide()
-    }
+    })
   }
 
   closeSuccess() {

@@ -182,7 +182,7 @@ export class CostumeCreateVM {
   async saveFirst(): Promise<boolean> {
     if (!this.areTextsFine()) return false
     if (this.clothNo) return true
-    await this.covering(() => this.#save()).catch(toastError)
+    await this.#loading.attempt(() => this.#save())
     return this.clothNo !== ''
   }
 
@@ -248,12 +248,5 @@ export class CostumeCreateVM {
   }
 
   /** Nothing else can be touched until it is done. */
-  async covering<Result>(work: () => Promise<Result>): Promise<Result> {
-    this.#loading.show()
-    try {
-      return await work()
-    } finally {
-      this.#loading.hide()
-    }
-  }
+  covering = this.#loading.covering
 }

@@ -5,7 +5,7 @@ import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
 /** What authors can do with a role of their own: change it, copy it, delete it. */
@@ -89,16 +89,10 @@ export class OwnRole {
   }
 
   #ask(title: TextKey, message: TextKey, act: () => Promise<void>) {
-    const run = async () => {
-      this.#page.loading.show()
-      try {
-        await act()
-      } catch (error) {
-        toastError(error)
-      } finally {
-        this.#page.loading.hide()
-      }
-    }
-    this.#page.alert.showAlert({ title: t(title), message: t(message), onConfirm: () => void run() })
+    this.#page.alert.showAlert({
+      title: t(title),
+      message: t(message),
+      onConfirm: () => void this.#page.loading.attempt(act),
+    })
   }
 }

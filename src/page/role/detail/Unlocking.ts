@@ -70,9 +70,7 @@ export class Unlocking {
     if (!DeviceListService.getVirtualToySn()) return toast(t('roleDetailNew.toast.please_bind_first'))
     let offer = this.#asking ? undefined : this.offer
     if (!offer) {
-      this.#page.loading.show()
-      offer = await this.reqUnlockMethods()
-      this.#page.loading.hide()
+      offer = await this.#page.loading.covering(this.reqUnlockMethods)
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
     if (!offer.showPopup) return this.#unlock('DIAMOND')

@@ -4,7 +4,7 @@ import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 
 interface ResetHost {
   readonly roleId: number | string
@@ -13,8 +13,7 @@ interface ResetHost {
 }
 
 async function reset({ roleId, loading }: ResetHost) {
-  loading.show()
-  try {
+  await loading.attempt(async () => {
     await ApiClient.doPostRequest('/api/user/resetRole', {
       toySn: DeviceListService.getVirtualToySn(),
       roleId,
@@ -22,11 +21,7 @@ async function reset({ roleId, loading }: ResetHost) {
     })
     toast(t('roleSettingNew.toast.reset_success'))
     appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
-  } catch (error) {
-    toastError(error)
-  } finally {
-    loading.hide()
-  }
+  })
 }
 
 /** The role forgets all that it had with the user, who is asked first. */
