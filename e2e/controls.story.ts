@@ -17,9 +17,13 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
   const plain = buttons(app, 'DebounceButton')
   await plain.dblclick()
   expect(await heard(app)).toBe('DebounceButton ×1')
-  await page.waitForTimeout(450)
-  await plain.press('Enter')
-  expect(await heard(app)).toBe('DebounceButton ×2')
+  // Presses that follow too fast do nothing.
+  await expect
+    .poll(async () => {
+      await plain.press('Enter')
+      return heard(app)
+    })
+    .toBe('DebounceButton ×2')
 
   const join = buttons(app, 'PillButton, busy for two seconds')
   const width = async () => (await join.boundingBox())!.width

@@ -4,6 +4,7 @@ import type { Post } from '../sandbox/Moments'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import { openScreen, type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { pinch } from './touching'
 
 let stage: Stage
 beforeAll(async () => {
@@ -187,21 +188,15 @@ test('pictures are made larger, turned over and kept', async () => {
     await page.mouse.move(420, 450, { steps: 8 })
     await page.mouse.up()
   }
-  const pinch = async (way: number) => {
-    await page.mouse.move(550, 450)
-    await page.keyboard.down('Control')
-    for (let turn = 0; turn < 4; turn++) await page.mouse.wheel(0, way)
-    await page.keyboard.up('Control')
-    // Both fingers leave.
-    await page.waitForTimeout(400)
-  }
   await viewer.getByText('1/8', { exact: true }).click({ trial: true })
-  await pinch(-30)
+  await page.mouse.move(550, 450)
+  await pinch(phone, -120)
   await drag()
   await picture(phone, 'viewer-1-larger')
   // The finger moved the picture, not the page.
   expect(await viewer.getByText('1/8', { exact: true }).isVisible()).toBe(true)
-  await pinch(100)
+  await page.mouse.move(550, 450)
+  await pinch(phone, 400)
   await drag()
   await viewer.getByText('2/8', { exact: true }).waitFor()
   await app.getByTestId('preview-more').click()

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Phone, phoneOn, Stage } from './browser'
 import { meet } from './talking'
+import { pinch } from './touching'
 
 let stage: Stage
 beforeAll(async () => {
@@ -32,11 +33,8 @@ test.each(['ios', 'android'] as const)('a hand moves and pinches the role, who s
   await page.waitForTimeout(150)
   await page.mouse.up()
 
-  await page.keyboard.down('Control')
-  for (let turn = 0; turn < 4; turn++) await page.mouse.wheel(0, -10)
-  await page.keyboard.up('Control')
+  await pinch(phone, -40)
   await expect.poll(async () => (await role(phone)).width / before.width).toBeCloseTo(Math.exp(0.25), 1)
-  await page.waitForTimeout(300)
   const framed = await role(phone)
   // None of that was a tap: the controls are still there.
   expect(await app.getByTestId('chat-text-entry').isVisible()).toBe(true)

@@ -54,7 +54,7 @@ test('a text that is too long can’t be left; what is still being composed does
   const editor = app.getByTestId('TextInputModal')
   const count = () => editor.getByRole('status').textContent()
   const field = editor.getByRole('textbox')
-  const finish = () => editor.getByText('Complete').click()
+  const finish = (options = {}) => editor.getByText('Complete').click(options)
   expect(await count()).toBe('More than 640 words')
   await finish()
   await app.getByText('The number of words has exceeded').waitFor()
@@ -66,10 +66,13 @@ test('a text that is too long can’t be left; what is still being composed does
   await input.send('Input.insertText', { text: '灯' })
   await expect.poll(count).toBe('8 words')
   expect(await field.inputValue()).toBe('A lamp 灯')
-  // A second press that follows too fast would do nothing.
-  await page.waitForTimeout(400)
-  await finish()
-  await expect.poll(() => heard(app)).toBe('TextInputModal, too long: closed ×1')
+  await expect
+    .poll(async () => {
+      // A second press that follows too fast does nothing.
+      if (!(await heard(app))) await finish({ timeout: 300 }).catch(() => {})
+      return heard(app)
+    })
+    .toBe('TextInputModal, too long: closed ×1')
   await page.context().close()
 })
 

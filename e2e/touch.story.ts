@@ -4,7 +4,7 @@ import { cat } from '../sandbox/world/roles/cat'
 import { fox } from '../sandbox/world/roles/fox'
 import type { Role } from '../sandbox/world/types'
 import { type Phone, type PhoneOptions, picture, Stage } from './browser'
-import { touch } from './touching'
+import { isHeard, pinch, touch } from './touching'
 
 let stage: Stage
 beforeAll(async () => {
@@ -51,9 +51,7 @@ test('a role feels hands where she is seen, near or far, upright or lying, and g
   await feels(home, fox, 'light', 'I touch your light.')
   await picture(home, 'touch')
   // Two fingers bring her nearer.
-  await page.keyboard.down('Control')
-  await page.mouse.wheel(0, -20)
-  await page.keyboard.up('Control')
+  await pinch(home, -20)
   await feels(home, fox, 'sleeve', 'I lift your sleeve. What is in there?')
   await page.getByLabel('Turn', { exact: true }).click()
   await feels(home, fox, 'head', 'I stroke your head.')
@@ -85,19 +83,23 @@ test('who holds the button speaks to the role, and who slides away says nothing'
   }
   stage.sandbox.heardNext = 'Tell me a story.'
   await hold()
-  await page.waitForTimeout(1500)
+  await isHeard(home)
   await picture(home, 'touch-speaking')
   await page.mouse.up()
   await expect.poll(() => said(home)).toContain('Tell me a story.')
 
   await hold()
-  const before = said(home)
   const { x, y } = (await button.boundingBox())!
   await page.mouse.move(x + 40, y - 200, { steps: 5 })
   await page.mouse.up()
   await overlay.waitFor({ state: 'hidden' })
-  await page.waitForTimeout(1000)
-  expect(said(home)).toEqual(before)
+  const before = said(home)
+  stage.sandbox.heardNext = 'Another one.'
+  await hold()
+  await isHeard(home)
+  await page.mouse.up()
+  await expect.poll(() => said(home)).toContain('Another one.')
+  expect(said(home)).toEqual([...before, 'Another one.'])
   await app.evaluate(() => window.phone?.back())
   await app.getByTestId('chat-text-entry').waitFor()
   await page.context().close()

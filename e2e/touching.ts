@@ -1,4 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises'
+import { expect } from 'vitest'
 import { gestureFor } from '../sandbox/testing/hand'
 import type { Role } from '../sandbox/world/types'
 import type { OutfitPack } from '../src/page/chat/interaction/OutfitPack'
@@ -30,5 +31,32 @@ export async function touch({ page, app }: Phone, { outfits }: Role, part: strin
     time += lasts
     await pause(Math.max(0, time - Date.now()))
   }
+  await browser.detach()
+}
+
+/** Two fingers at the mouse go apart, or together, and leave. */
+export async function pinch({ page, app }: Phone, turn: number) {
+  const hand = await app.evaluateHandle(() => {
+    const hand = { isDown: false }
+    for (const type of ['touchstart', 'touchmove', 'touchend'])
+      document.addEventListener(type, () => {
+        hand.isDown = type !== 'touchend'
+      })
+    return hand
+  })
+  await page.keyboard.down('Control')
+  for (let step = 0; step < 4; step++) await page.mouse.wheel(0, turn / 4)
+  await page.keyboard.up('Control')
+  await expect.poll(() => hand.evaluate(({ isDown }) => isDown)).toBe(false)
+}
+
+/** Resolves once the microphone is open and something of what it hears has gone to the server. */
+export async function isHeard({ page }: Phone) {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Network.enable')
+  const BINARY = 2
+  await new Promise<void>(resolve =>
+    browser.on('Network.webSocketFrameSent', ({ response }) => response.opcode === BINARY && resolve()),
+  )
   await browser.detach()
 }

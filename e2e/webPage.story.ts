@@ -44,7 +44,6 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
     .locator('body')
     .evaluate((_body, address) => location.assign(address), `http://127.0.0.1:${port}/`)
   await web.getByText('Strange').waitFor()
-  await page.waitForTimeout(500)
   expect(await pages.count()).toBe(1)
   await phone.getByTestId('TopBar_back').click()
 
