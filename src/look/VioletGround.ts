@@ -1,2 +1,2 @@
-/** The theme's violet, as little darker as small white words need to be read. */
+/** The theme’s violet, as little darker as small words on white, or white ones on it, need to be read. */
 export const VioletGround = '#7759FF'

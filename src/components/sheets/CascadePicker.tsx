@@ -4,8 +4,8 @@ import { t } from '../../i18n/KeyedI18n'
 import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { VioletGround } from '../../look/VioletGround'
 import { isAndroid } from '../../native/platform'
 import type { CascadeItem } from '../../services/pickers/pickerSources'
 import { Text } from '../basic/Text'
@@ -100,8 +100,8 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    action: { fontSize: W(32), color: '#7A7E9D' },
-    confirm: { fontWeight: '600', color: Theme.PrimaryColor },
+    action: { fontSize: W(32), color: '#5F6378' },
+    confirm: { fontWeight: '600', color: VioletGround },
     title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Colors.text },
     wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
   }),

@@ -112,7 +112,7 @@ const styles = responsiveStyles(() => {
       backgroundColor: Theme.SecondPrimaryColor,
     },
     row: { height: row, paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
-    text: { fontSize: W(32), color: '#7A7E9D' },
+    text: { fontSize: W(32), color: '#5F6378' },
     chosen: { fontWeight: '600', color: Colors.text },
     haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
     upper: { top: 0 },
