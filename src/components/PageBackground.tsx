@@ -85,7 +85,7 @@ export function PageBackground({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.surface },
+    page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.of().surface },
     content: { flex: 1 },
     cover: { position: 'absolute', width: '100%', height: '100%' },
     roleHeader: { position: 'absolute', left: 0, top: 0, width: '100%', height: W(843) },

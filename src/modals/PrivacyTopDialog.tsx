@@ -37,7 +37,7 @@ export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialog
 }
 
 const styles = responsiveStyles(() => {
-  const { iconColor, surfaceColor } = Theme.Permission
+  const { iconColor, surfaceColor } = Theme.of().Permission
   return StyleSheet.create({
     card: {
       marginHorizontal: W(40),

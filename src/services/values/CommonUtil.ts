@@ -1,4 +1,6 @@
+import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { isRecord } from '../../core/isRecord'
+import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 
 /** A character of a half-width form takes one column, any other two. */
@@ -12,13 +14,22 @@ const formatMobile = (mobile: unknown): string =>
     .trim()
     .replace(/^\+86\s*/, '')
 
+const isStringNotEmpty = (value: unknown): value is string => typeof value === 'string' && value !== ''
+const isListNotEmpty = (value: unknown): value is unknown[] => Array.isArray(value) && value.length > 0
 const isObjectNotEmpty = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.keys(value).length > 0
 
 /** Small things that several screens need alike. */
 export const CommonUtil = {
   // Servers, links and stored values may hold anything: what is of another kind counts as empty.
+  isStringNotEmpty,
+  isStringEmpty: (value: unknown) => !isStringNotEmpty(value),
+  isListNotEmpty,
+  isListEmpty: (value: unknown) => !isListNotEmpty(value),
   isObjectNotEmpty,
+  isEmptyObject: (value: unknown) => !isObjectNotEmpty(value),
+
+  isGreaterVersion,
 
   formatMobile,
 
@@ -52,4 +63,7 @@ export const CommonUtil = {
     const hours = Math.floor(total / 3600)
     return (hours ? [hours, ...parts] : parts).map(twoDigits).join(':')
   },
+
+  /** A short pause. What must not run on after its screen has gone uses the screen's `Scope` instead. */
+  sleep: (milliseconds: number): Promise<void> => new Scope().pause(milliseconds),
 }
