@@ -1,4 +1,4 @@
-import { type ComponentProps, type Ref, useState } from 'react'
+import type { ComponentProps, Ref } from 'react'
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Res } from '../../look/Res'
@@ -8,6 +8,7 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
+import { useFocus } from './useFocus'
 import { useTypedLength } from './useTypedLength'
 
 interface FieldLabelProps {
@@ -56,7 +57,7 @@ export function DarkField({
   ...input
 }: DarkFieldProps) {
   useLayoutScaleWidth()
-  const [isFocused, setFocused] = useState(false)
+  const { isFocused, handlers } = useFocus({ onFocus, onBlur })
   const typed = useTypedLength(value)
   return (
     <View style={style}>
@@ -82,14 +83,7 @@ export function DarkField({
           isFocused && styles.focused,
         ]}
         onChange={typed.onChange}
-        onFocus={event => {
-          setFocused(true)
-          onFocus?.(event)
-        }}
-        onBlur={event => {
-          setFocused(false)
-          onBlur?.(event)
-        }}
+        {...handlers}
       />
     </View>
   )

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
 import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
@@ -6,6 +6,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { TextInput } from '../basic/TextInput'
+import { useFocus } from './useFocus'
 
 type FramedInputProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'onLayout'> & {
   frame?: ComponentProps<typeof View>['ref']
@@ -26,7 +27,7 @@ export function FramedInput({
   ...input
 }: FramedInputProps) {
   useLayoutScaleWidth()
-  const [isFocused, setFocused] = useState(false)
+  const { isFocused, handlers } = useFocus({ onFocus, onBlur })
   return (
     <View ref={frame} style={[styles.frame, isFocused && styles.focused, style]} onLayout={onLayout}>
       <TextInput
@@ -34,14 +35,7 @@ export function FramedInput({
         placeholderTextColor="#C3C6CB"
         {...input}
         style={styles.input}
-        onFocus={event => {
-          setFocused(true)
-          onFocus?.(event)
-        }}
-        onBlur={event => {
-          setFocused(false)
-          onBlur?.(event)
-        }}
+        {...handlers}
       />
       {children}
     </View>

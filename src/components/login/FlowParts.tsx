@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, type TextInputProps, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -8,6 +8,7 @@ import type { Provider } from '../../services/signIn/providerSignIn'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
+import { useFocus } from '../inputs/useFocus'
 import type { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
 import { LoginIcon, type LoginIconProps } from './LoginIcon'
 import { colors, S } from './loginLook'
@@ -68,7 +69,7 @@ interface FieldProps extends TextInputProps {
 }
 
 function Field({ icon, label, isWrong, ...input }: FieldProps) {
-  const [isFocused, setFocused] = useState(false)
+  const { isFocused, handlers } = useFocus()
   return (
     <View style={[styles.field, isFocused && styles.focused, isWrong && styles.wrong]}>
       <LoginIcon name={icon} size={S(20)} color={isFocused ? colors.link : colors.muted} />
@@ -79,8 +80,7 @@ function Field({ icon, label, isWrong, ...input }: FieldProps) {
         placeholderTextColor={colors.muted}
         autoCorrect={false}
         style={styles.input}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
+        {...handlers}
       />
     </View>
   )

@@ -11,6 +11,7 @@ import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
+import { useFocus } from '../inputs/useFocus'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
@@ -185,7 +186,7 @@ type PillInputProps = TextInputProps & { ref?: Ref<TextInput>; children?: ReactN
 
 /** A field with round ends that lights up while it is written in. */
 function PillInput({ children, ...input }: PillInputProps) {
-  const [isFocused, setFocused] = useState(false)
+  const { isFocused, handlers } = useFocus()
   return (
     <View style={[styles.field, isFocused && styles.focused]}>
       {children}
@@ -194,8 +195,7 @@ function PillInput({ children, ...input }: PillInputProps) {
         autoCorrect={false}
         placeholderTextColor="rgba(255, 255, 255, 0.4)"
         style={styles.input}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
+        {...handlers}
       />
     </View>
   )
