@@ -88,6 +88,15 @@ test('phones from elsewhere pay by card, at their country’s price', async () =
   await shows(phone, 'MyDiamondPage', 'JPY 150')
   await recharge(phone, 'stripe')
   await shows(phone, 'MyDiamondPage', 300)
+  // Two quick presses of the back key: the sheet, then the page.
+  await phone.app.getByTestId('country').click()
+  await phone.app.getByTestId('country-JP').click({ trial: true })
+  await phone.app.evaluate(async () => {
+    window.phone?.back()
+    await new Promise(requestAnimationFrame)
+    window.phone?.back()
+  })
+  await phone.app.getByTestId('MyDiamondPage').waitFor({ state: 'detached' })
   await phone.page.context().close()
 })
 
