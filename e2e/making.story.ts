@@ -204,6 +204,8 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   await app.getByText('The phone’s storage is full').waitFor()
   await app.evaluate(() => localStorage.removeItem('phone:disk'))
   await picture(phone, 'making-recording')
+  // Read first: a press that follows too fast doesn't count.
+  await app.getByText('The phone’s storage is full').waitFor({ state: 'hidden' })
   await app.getByTestId('record-finish').click()
   await app.getByTestId('sample').waitFor()
   await page.keyboard.press('Escape')
