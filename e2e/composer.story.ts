@@ -62,9 +62,9 @@ test.each(['ios', 'android'] as const)(
     await page.keyboard.type('Look')
     await app.getByTestId('composer').getByLabel('Gallery').click()
     await app.getByText('Allow', { exact: true }).click()
-    await app.getByTestId('album-photo').nth(1).click()
     // Once the panel has opened.
     await expect.poll(() => isInsideAll(app.getByTestId('album-photo').first())).toBe(true)
+    await app.getByTestId('album-photo').nth(1).click()
     await picture(phone, `composer-album-${os}`)
     await app.getByTestId('album-confirm').click()
     await app.getByTestId('photo-attachment').waitFor()
