@@ -43,6 +43,9 @@ export class Control {
         message === undefined ? undefined : String(message),
       ),
     lose: ({ path }) => this.#sandbox.trouble.loseAnswer(String(path)),
+    garble: ({ path }) => this.#sandbox.trouble.garble(String(path)),
+    portal: ({ on }) => this.#sandbox.trouble.portal(on === true),
+    busy: ({ on }) => this.#sandbox.trouble.busy(on === true),
     // Others unlock all roles that people made; or the next conversion of what they earned comes to nothing.
     fans: ({ count }) => sendFans(this.#sandbox.records.people, Number(count ?? 10)),
     convert: ({ fail }) => {

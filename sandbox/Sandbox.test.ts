@@ -152,6 +152,32 @@ test('a role that is chosen reaches the phone over the socket; an expired one is
   expect(await command).toMatchObject({ commands: [{ method: 'RoleBind', parameters: { roleId: 101 } }] })
 })
 
+test('an answer can be a gateway’s page, a sign-in page or “busy”; only behind the first was something done', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const url = '/api/user/userToyDevice/authDeviceLoginEncrypt'
+  const join = (clientId: string) => phone.ask(url, { clientId, source: 'app' }, { sealed: true })
+  const isKnown = (clientId: string) => sandbox.records.devices.some(device => device.clientId === clientId)
+
+  sandbox.trouble.garble(url)
+  await expect(join('app:1')).rejects.toThrow(SyntaxError)
+  expect(isKnown('app:1')).toBe(true)
+
+  sandbox.trouble.portal(true)
+  await expect(join('app:2')).rejects.toThrow(SyntaxError)
+  expect(phone.isOpen).toBe(false)
+  await expect(phone.connect()).rejects.toThrow('refused')
+  sandbox.trouble.portal(false)
+
+  sandbox.trouble.busy(true)
+  expect((await join('app:2')).code).toBe(500)
+  expect((await join('app:2')).code).toBe(500)
+  expect(isKnown('app:2')).toBe(false)
+  sandbox.trouble.busy(false)
+  expect((await join('app:2')).code).toBe(0)
+  await phone.connect()
+})
+
 test('over a port too: files in parts, nothing outside their folder, and all is there after a restart', async () => {
   const keep = fs.mkdtempSync(path.join(os.tmpdir(), 'sandbox-'))
   const phoneOf = ({ address }: Sandbox) =>

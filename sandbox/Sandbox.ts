@@ -119,7 +119,8 @@ export class Sandbox {
 
   /** A phone calls on the chat socket; nothing when it is turned away. */
   connect = (url: URL, wire: Wire): ChatSession | undefined => {
-    const device = this.trouble.isSocketDown ? 'the socket is down on demand' : admit(url, this.records)
+    const { isSocketDown, isPortal } = this.trouble
+    const device = isSocketDown || isPortal ? 'the socket is down on demand' : admit(url, this.records)
     if (typeof device === 'string') return void log.warn('socket refused', { reason: device })
     const chat = new ChatSession(this, device, wire, url.origin.replace(/^ws/, 'http'))
     this.chats.add(chat)

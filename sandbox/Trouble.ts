@@ -28,6 +28,8 @@ export class Trouble {
   #nextReply: NextReply = {}
   #refusals = new Map<string, { code: number; message?: string }>()
   readonly #lost = new Set<string>()
+  readonly #garbled = new Set<string>()
+  #isBusy = false
 
   #forbidsPicture = false
 
@@ -35,6 +37,8 @@ export class Trouble {
   latency = 0
   /** The chat socket can't be reached. */
   isSocketDown = false
+  /** The phone is in a network that shows everybody its own sign-in page. */
+  isPortal = false
   /** The next ingots that should become diamonds return. */
   conversionFails = false
 
@@ -74,6 +78,24 @@ export class Trouble {
 
   losesAnswer = (path: string): boolean => this.#lost.delete(path)
 
+  /** Does what the next request for a path asks for, and answers with a gateway's page. */
+  garble = (path: string): void => {
+    this.#garbled.add(path)
+  }
+
+  garblesAnswer = (path: string): boolean => this.#garbled.delete(path)
+
+  /** Answers with a sign-in page, as a hotel's Wi-Fi does, until told otherwise. Nothing reaches the API or the chat. */
+  portal = (on: boolean): void => {
+    this.isPortal = on
+    if (on) this.drop()
+  }
+
+  /** Refuses everything with the code 500, until told otherwise. */
+  busy = (on: boolean): void => {
+    this.#isBusy = on
+  }
+
   takeFailingConversion(): boolean {
     const fails = this.conversionFails
     this.conversionFails = false
@@ -81,6 +103,7 @@ export class Trouble {
   }
 
   refusalOf(path: string): Refusal | undefined {
+    if (this.#isBusy) return new Refusal(500, { en: 'Busy.', zh: '系统繁忙' }, 'busy on demand')
     const refusal = this.#refusals.get(path)
     this.#refusals.delete(path)
     if (!refusal) return

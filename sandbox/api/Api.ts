@@ -66,6 +66,13 @@ interface Envelope {
 const answerWith = (envelope: Envelope) =>
   new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
+/** What stands between phone and servers answers in their place. */
+const page = (title: string, status: number) =>
+  new Response(`<!doctype html><title>${title}</title><h1>${title}</h1>`, {
+    status,
+    headers: { 'Content-Type': 'text/html' },
+  })
+
 /** The connection breaks in the middle of the answer. */
 const brokenOff = () =>
   new Response(
@@ -92,6 +99,7 @@ export class Api {
 
   answer = async (request: Request): Promise<Response> => {
     const { pathname } = new URL(request.url)
+    if (this.#sandbox.trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
     const isChinese = request.headers.get('lang')?.startsWith('zh')
     /** The key of an encrypted question; its answer is encrypted too. */
     let key: string | undefined
@@ -109,6 +117,7 @@ export class Api {
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
       if (this.#sandbox.trouble.losesAnswer(pathname)) return brokenOff()
+      if (this.#sandbox.trouble.garblesAnswer(pathname)) return page('502 Bad Gateway', 502)
       envelope = { code: 0, data: data ?? null, message: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) {
