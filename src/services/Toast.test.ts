@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
 import { nativeToast } from '../native/toast'
-import { ApiFailure, TransportFailure } from './requests/ApiResponse'
+import { NoAnswer, Refusal } from './requests/ApiResponse'
 import { toast, toastError } from './Toast'
 
 const shown: string[] = []
@@ -18,9 +18,9 @@ afterEach(async () => {
 })
 
 test.each<[string, unknown, string | undefined, string]>([
-  ['the server’s words', new ApiFailure({ code: 5, message: 'Full' }), 'Other', 'Full'],
-  ['no reply', new TransportFailure(), undefined, '请求失败，请稍后重试'],
-  ['a refusal without words', new ApiFailure({ code: 5 }), 'Other', 'Other'],
+  ['the server’s words', new Refusal({ code: 5, message: 'Full' }), 'Other', 'Full'],
+  ['no reply', new NoAnswer(), undefined, '请求失败，请稍后重试'],
+  ['a refusal without words', new Refusal({ code: 5 }), 'Other', 'Other'],
   ['a text', 'Text', undefined, 'Text'],
   ['nothing at all', null, undefined, '出错了，请稍后重试~'],
 ])('a failure is told by %s', (_case, error, fallback, words) => {

@@ -2,7 +2,7 @@ import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { nativeToast, type ToastOptions } from '../native/toast'
-import { ApiFailure } from './requests/ApiResponse'
+import { RequestFailure } from './requests/ApiResponse'
 
 const log = createLog('Toast')
 
@@ -41,7 +41,7 @@ export const errorWords = (error: unknown, fallback?: string): string =>
 
 /** Tells people that something failed. */
 export function toastError(error: unknown, fallback?: string): void {
-  // Refusals are in the log already, and what they carry may be about people.
-  if (error instanceof Error && !(error instanceof ApiFailure)) log.warn('a failure was told', { error })
+  // Failed requests are in the log already, and what they carry may be about people.
+  if (error instanceof Error && !(error instanceof RequestFailure)) log.warn('a failure was told', { error })
   toast(getErrorMsg(error, fallback))
 }

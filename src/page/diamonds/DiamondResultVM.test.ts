@@ -5,7 +5,7 @@ import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
 import { nativeToast } from '../../native/toast'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { ApiFailure, TransportFailure } from '../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
 
 configure({ enforceActions: 'always' })
@@ -42,7 +42,7 @@ async function follow() {
 }
 
 test('an order is followed to its end, also when the first question got no answer', async () => {
-  answer = fails(new TransportFailure())
+  answer = fails(new NoAnswer())
   const { order, stop } = await follow()
   answer = says(1)
   await pass(3)
@@ -75,7 +75,7 @@ test('who pays after a failure sees that it worked', async () => {
 
 test('an order that the server doesn’t know isn’t waited for', async () => {
   const told = vi.spyOn(nativeToast, 'show')
-  answer = fails(new ApiFailure({ code: 400, message: 'No such order' }))
+  answer = fails(new Refusal({ code: 400, message: 'No such order' }))
   const { order, stop } = await follow()
   expect(order).toMatchObject({ isUnconfirmed: true, canRefresh: true })
   // The page says it.
@@ -93,7 +93,7 @@ test('an order that may be paid by now isn’t paid again before the server has 
   )
   const stop = order.start()
   await pass(0)
-  answer = fails(new TransportFailure())
+  answer = fails(new NoAnswer())
   await order.onRepay()
   expect(pay).not.toHaveBeenCalled()
   answer = says(1)

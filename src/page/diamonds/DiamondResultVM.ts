@@ -14,8 +14,7 @@ import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { ApiFailure } from '../../services/requests/ApiResponse'
-import { ResponseCode } from '../../services/requests/ResponseCode'
+import { Refusal } from '../../services/requests/ApiResponse'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
@@ -163,8 +162,7 @@ export class DiamondResultVM {
       return true
     } catch (error) {
       // The server knows no such order: the page says so.
-      if (error instanceof ApiFailure && error.code !== ResponseCode.NET_INVALID && !this.payStatus)
-        this.#giveUp()
+      if (error instanceof Refusal && !this.payStatus) this.#giveUp()
       else if (!isQuiet) toastError(error)
       return false
     }

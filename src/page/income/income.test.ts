@@ -14,7 +14,7 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { loadIntent } from '../../services/income/ingotConvert'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { ApiFailure, TransportFailure } from '../../services/requests/ApiResponse'
+import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
 import { dice, MORNING, stories } from '../chat/testing/dice'
 import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './convert/IngotConvertVM'
@@ -40,10 +40,10 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   phone.token = sandbox.records.startSession(person)
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
     const now = weather(path)
-    if (now === 'question lost') throw new TransportFailure()
+    if (now === 'question lost') throw new NoAnswer()
     const reply = await phone.ask(path, params)
-    if (now === 'answer lost') throw new TransportFailure()
-    if (reply.code !== 0) throw new ApiFailure(reply)
+    if (now === 'answer lost') throw new NoAnswer()
+    if (reply.code !== 0) throw failureOf(reply)
     return { ...reply, data: reply.data ?? {} }
   })
   vi.spyOn(UserCenter, 'userId').mockReturnValue(String(person.id))

@@ -3,7 +3,7 @@ import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { isInviteCode } from '../../services/campaigns/InviteCode'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { isOutcomeUnknown } from '../../services/requests/ApiResponse'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
 
 export interface InvitedPerson {
@@ -147,7 +147,7 @@ export class InvitationVM {
         this.bindingError = errorWords(error, '绑定失败，请重试')
       })
       // They may be linked all the same.
-      if (isOutcomeUnknown(error)) void this.load()
+      if (error instanceof NoAnswer) void this.load()
       return false
     }
   }

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { TransportFailure } from '../../services/requests/ApiResponse'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { InvitationVM, isOpen } from './InvitationVM'
 
 test.each([
@@ -18,7 +18,7 @@ test('an inviter whose answer was lost is there all the same', async () => {
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
     if (path === '/api/invitation/center') return { code: 0, data: { ...centre } } as never
     centre.inviter = { inviteCode: params?.inviteCode }
-    throw new TransportFailure()
+    throw new NoAnswer()
   })
   onTestFinished(() => void vi.restoreAllMocks())
   const vm = new InvitationVM()

@@ -9,7 +9,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { diamondBalance } from '../../services/diamondBalance'
 import { buyProp, listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
-import { isOutcomeUnknown } from '../../services/requests/ApiResponse'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastError } from '../../services/Toast'
 
@@ -135,7 +135,7 @@ export class PropStoreVM {
     } catch (error) {
       toastError(error)
       // It may have been bought all the same: the balance tells.
-      if (isOutcomeUnknown(error)) background(this.reqDiamondBalance(), 'loading the balance')
+      if (error instanceof NoAnswer) background(this.reqDiamondBalance(), 'loading the balance')
     } finally {
       this.#overlay.hide()
     }

@@ -7,7 +7,7 @@ import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { ApiFailure, TransportFailure } from '../../services/requests/ApiResponse'
+import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
 import { dice, stories } from '../chat/testing/dice'
 import { offerOf } from './detail/offerOf'
 import { RoleDetailNewVM } from './detail/RoleDetailNewVM'
@@ -29,11 +29,11 @@ async function arrive(story: number, card?: CardName) {
 
   const ask = async (path: string, { params_encrypt, ...params }: Record<string, unknown> = {}) => {
     const weather = roll(['fair', 'fair', 'fair', 'question lost', 'answer lost', 'refused'])
-    if (weather === 'question lost') throw new TransportFailure()
-    if (weather === 'refused') throw new ApiFailure({ code: 500, message: 'busy' })
+    if (weather === 'question lost') throw new NoAnswer()
+    if (weather === 'refused') throw new NoAnswer({ code: 500, message: 'busy' })
     const reply = await phone.ask(path, params, { sealed: params_encrypt === true })
-    if (weather === 'answer lost') throw new TransportFailure()
-    if (reply.code !== 0) throw new ApiFailure(reply)
+    if (weather === 'answer lost') throw new NoAnswer()
+    if (reply.code !== 0) throw failureOf(reply)
     return { ...reply, data: reply.data ?? {} }
   }
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(ask)

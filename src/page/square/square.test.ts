@@ -3,7 +3,7 @@ import { storage } from '../../native/files/storage'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { ApiFailure } from '../../services/requests/ApiResponse'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { withAds } from './ads'
 import { inOrder, SquareVM } from './SquareVM'
 
@@ -44,7 +44,7 @@ function openSquare() {
   }
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
     const answer = answers[path]
-    if (server.isDown || !answer) throw new ApiFailure({ code: 500, message: 'busy' })
+    if (server.isDown || !answer) throw new NoAnswer({ code: 500, message: 'busy' })
     return { code: 0, data: answer() } as never
   })
   vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
@@ -87,7 +87,7 @@ test('the phone keeps the first roles for the person who saw them, and for nobod
     const square = new SquareVM()
     const list = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
     vi.mocked(ApiClient.doPostRequest).mockImplementation(async (path, ...rest) => {
-      if (path === '/api/character/getCharacterList') throw new ApiFailure({ code: 500, message: 'busy' })
+      if (path === '/api/character/getCharacterList') throw new NoAnswer({ code: 500, message: 'busy' })
       return list(path, ...rest)
     })
     await square.load()

@@ -4,7 +4,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { storage } from '../../native/files/storage'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { ApiFailure } from '../requests/ApiResponse'
+import { Refusal } from '../requests/ApiResponse'
 
 const log = createLog('IngotConvert')
 
@@ -138,12 +138,7 @@ const REASONS: Record<number, { text: string; isRefused?: boolean }> = {
 /** The server holds no conversion of that number. */
 const UNKNOWN_CONVERSION = 61010
 
-/** It may stand in the envelope or in its data. */
-function codeOf(failure: unknown): number {
-  if (!(failure instanceof ApiFailure)) return Number.NaN
-  const { code, data } = failure
-  return Number(code || (isRecord(data) && data.code) || Number.NaN)
-}
+const codeOf = (failure: unknown) => (failure instanceof Refusal ? Number(failure.code) : Number.NaN)
 
 export const isRefused = (failure: unknown) => REASONS[codeOf(failure)]?.isRefused === true
 export const isUnknownConversion = (failure: unknown) => codeOf(failure) === UNKNOWN_CONVERSION

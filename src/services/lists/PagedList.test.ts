@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ApiFailure } from '../requests/ApiResponse'
+import { NoAnswer } from '../requests/ApiResponse'
 import { PagedList } from './PagedList'
 
 /** A server whose answers come when the test says so. */
@@ -19,7 +19,7 @@ function open(size = 2) {
         asked.push({
           page,
           answer: settled(rows => resolve([...rows])),
-          refuse: settled(() => reject(new ApiFailure({ code: 500, message: 'no' }))),
+          refuse: settled(() => reject(new NoAnswer({ code: 500, message: 'no' }))),
         })
       }),
   })

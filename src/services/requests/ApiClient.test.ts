@@ -7,7 +7,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
 import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
-import { ApiFailure, type ApiResponse } from './ApiResponse'
+import { type ApiResponse, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { decryptText, encryptText } from './requestCipher'
 import { ServiceRegion } from './ServiceManager'
@@ -64,7 +64,10 @@ function phone() {
 const failure = (promise: Promise<unknown>) =>
   promise.then(
     () => 'resolved',
-    error => ({ ...(error instanceof ApiFailure && { code: error.code }), message: error.message }),
+    error => ({
+      ...(error instanceof RequestFailure && { name: error.name, code: error.code }),
+      message: error.message,
+    }),
   )
 
 beforeEach(() => {
@@ -131,33 +134,32 @@ test('an encrypted call hides its parameters, and a sealed reply takes the place
   const inner = JSON.stringify({ code: 2046, message: 'not enough' })
   answers({ code: 0, data: { json: encryptText(inner, KEY, nonce) } }, { code: 0, data: { plain: 1 } })
   const params = { mobile: '13800001111', params_encrypt: true }
-  expect(await failure(api.doPostRequest('/x', params))).toEqual({ code: 2046, message: 'not enough' })
+  expect(await failure(api.doPostRequest('/x', params))).toMatchObject({ code: 2046, message: 'not enough' })
   const body = received[0]!.body!
   expect(body).not.toContain('13800001111')
   expect(decryptText(JSON.parse(body).json, KEY)).toBe('{"mobile":"13800001111"}')
   expect(await api.doPostRequest('/x', params)).toEqual({ code: 0, data: { plain: 1 } })
 })
 
-test.each<[string, ApiResponse | string, unknown]>([
+const UNKNOWN = t('common.text.unknown_error_please_try_again')
+
+test.each<[string, object | string, unknown]>([
   ['null data becomes an empty record', { code: 200, data: null }, 'resolved'],
-  ['a code that is a text is no success', { code: '0' }, { code: '0', message: '' }],
-  [
-    'what is no JSON has words for people',
-    '<html>',
-    { code: -1, message: t('common.text.unknown_error_please_try_again') },
-  ],
-  [
-    'a JSON that is no envelope has them too',
-    '[]',
-    { code: -1, message: t('common.text.unknown_error_please_try_again') },
-  ],
-  ['a refusal keeps its words', { code: 7, message: 'no' }, { code: 7, message: 'no' }],
-  ['a refusal without words has none', '{"code":7,"data":null,"message":null}', { code: 7, message: '' }],
+  ['a refusal keeps its words', { code: 7, message: 'no' }, { name: 'Refusal', code: 7, message: 'no' }],
+  ['one without words has none', '{"code":7,"message":null}', { name: 'Refusal', code: 7, message: '' }],
+  ['some name their code in the data', { data: { code: 61004 } }, { name: 'Refusal', code: 61004 }],
+  ['a server in trouble keeps its words', { code: 502, message: 'x' }, { name: 'NoAnswer', message: 'x' }],
+  ['a text is no success, and no refusal', { code: '0' }, { name: 'NoAnswer' }],
+  ['nor is a record without a code', { data: { id: 1 } }, { name: 'NoAnswer' }],
+  ['a gateway’s page has words for people', '<html>', { name: 'NoAnswer', message: UNKNOWN }],
+  ['and so has a JSON that is no envelope', '[]', { name: 'NoAnswer', message: UNKNOWN }],
 ])('%s', async (_case, reply, outcome) => {
   const { api, region, answers } = phone()
   await region.init()
-  answers(reply)
-  expect(await failure(api.doPostRequest('/x'))).toEqual(outcome)
+  answers(typeof reply === 'string' ? reply : JSON.stringify(reply))
+  const seen = await failure(api.doPostRequest('/x'))
+  if (typeof outcome === 'string') expect(seen).toBe(outcome)
+  else expect(seen).toMatchObject(outcome as object)
 })
 
 test('a field that is null is a missing one unless null says something; a list keeps its places', async () => {
@@ -224,7 +226,7 @@ test('no reply in time, or no network at all, is told in different words', async
   await vi.advanceTimersByTimeAsync(29_999)
   expect(await Promise.race([slow, 'still waiting'])).toBe('still waiting')
   await vi.advanceTimersByTimeAsync(1)
-  expect(await slow).toEqual({ message: 'Network request failed' })
+  expect(await slow).toMatchObject({ message: 'Network request failed' })
 
   world.isOnline = false
   world.answer = () => Promise.reject(new TypeError('Failed to fetch'))

@@ -13,7 +13,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
 import { toast, toastError } from '../Toast'
-import { ApiFailure, type ApiResponse, RequestCancelled, TransportFailure } from './ApiResponse'
+import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { RequestLife } from './RequestLife'
 import { ResponseCode } from './ResponseCode'
@@ -93,19 +93,15 @@ function query(url: string, fields: Record<string, unknown>): string {
 const normalize = (envelope: Record<string, unknown>): ApiResponse =>
   withoutNulls(envelope.data === null ? { ...envelope, data: {} } : envelope) as unknown as ApiResponse
 
-/** Reads the envelope whatever the HTTP status; what is no envelope becomes one that says so. */
+/** Reads the envelope whatever the HTTP status; a gateway's page and the like are no answer. */
 async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse> {
-  let origin: unknown
-  try {
-    const text = await reply.text()
-    origin = text
-    const envelope = JSON.parse(text)
-    if (isRecord(envelope)) return normalize(envelope)
-  } catch (error) {
-    origin ??= error
-  }
+  const envelope = await reply
+    .text()
+    .then(JSON.parse)
+    .catch(() => undefined)
+  if (isRecord(envelope)) return normalize(envelope)
   const message = t('common.text.unknown_error_please_try_again')
-  return { code: ResponseCode.UNREADABLE, data: {}, message, originError: origin }
+  throw new NoAnswer({ code: ResponseCode.UNREADABLE, data: {}, message })
 }
 
 /**
@@ -127,8 +123,8 @@ export class RequestLayer {
   }
 
   /**
-   * Resolves with the whole envelope. Rejects with an `ApiFailure` when the server refuses or the phone is offline,
-   * with a `TransportFailure` when no reply came, and with `RequestCancelled` as soon as the signal says so.
+   * Resolves with the whole envelope. Rejects with a `Refusal` when the server says no, with `NoAnswer` when nobody
+   * knows what became of the request, and with `RequestCancelled` as soon as the signal says so.
    */
   doRequest = async <Data = unknown>(
     url: string,
@@ -151,7 +147,7 @@ export class RequestLayer {
       statistics.code = reply.code
       return this.#accept(reply, request, options) as ApiResponse<Data>
     } catch (error) {
-      if (error instanceof ApiFailure) statistics.code = error.code
+      if (error instanceof RequestFailure) statistics.code = error.code ?? 408
       statistics.netInvalid = statistics.code === ResponseCode.NET_INVALID
       statistics.responseTime ||= elapsed()
       if (!(error instanceof RequestCancelled))
@@ -254,11 +250,10 @@ export class RequestLayer {
       if (!sealed || typeof sealed !== 'string') return envelope
       return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
-      if (error instanceof RequestCancelled) throw error
-      if (this.#world.isNetConnected())
-        throw error instanceof TransportFailure ? error : new TransportFailure(error)
+      if (error instanceof RequestCancelled || error instanceof NoAnswer) throw error
+      if (this.#world.isNetConnected()) throw new NoAnswer(undefined, { cause: error })
       const message = t('request.text.network_abnormality_detected_please_chec')
-      throw new ApiFailure({ code: ResponseCode.NET_INVALID, message })
+      throw new NoAnswer({ code: ResponseCode.NET_INVALID, message })
     }
   }
 
@@ -268,7 +263,7 @@ export class RequestLayer {
     // A late answer to a guest, or to who was signed in before, says nothing of the present session.
     const isCurrent = token === this.#info.getAuthToken()
     if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')
-    throw new ApiFailure(reply)
+    throw failureOf(reply)
   }
 
   #signingKey() {

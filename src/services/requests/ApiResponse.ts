@@ -1,4 +1,4 @@
-import { ResponseCode } from './ResponseCode'
+import { isRecord } from '../../core/isRecord'
 
 /** The envelope of every reply. */
 export interface ApiResponse<Data = unknown> {
@@ -7,54 +7,53 @@ export interface ApiResponse<Data = unknown> {
   /** On success never null, but a reply without data has none. */
   data?: Data
   message?: string
-  /** What came instead of an envelope. */
-  originError?: unknown
 }
 
-/** A refused request: the reply's envelope as an error, so that it can be thrown, logged and told apart. */
-export class ApiFailure extends Error implements ApiResponse {
-  override name = 'ApiFailure'
-  readonly code: number | string
+/** What a request fails with, unless its caller ended it: always a `Refusal` or `NoAnswer`. */
+export abstract class RequestFailure extends Error {
+  readonly code?: number | string
   readonly data?: unknown
-  readonly originError?: unknown
 
-  constructor({ code, data, message, originError }: ApiResponse) {
-    super(message)
+  constructor({ code, data, message }: Partial<ApiResponse>, options?: ErrorOptions) {
+    super(message, options)
     this.code = code
     this.data = data
-    this.originError = originError
   }
 
   /** What the log file holds of it: the server's words may be about people. */
   toJSON() {
-    return `${this.name} ${this.code}`
+    return `${this.name} ${this.code ?? ''}`.trimEnd()
   }
 }
 
-/** The server's code in a failure; nothing when no reply came. */
-export const failureCode = (error: unknown): number | string | undefined =>
-  error instanceof ApiFailure ? error.code : undefined
+/** The server has read the request and said no: nothing was done. */
+export class Refusal extends RequestFailure {
+  override name = 'Refusal'
+}
+
+/** Nobody knows whether it was done: the phone was offline, time was up, or what came is no answer. */
+export class NoAnswer extends RequestFailure {
+  override name = 'NoAnswer'
+
+  /** A toast has words for this message. */
+  constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, options?: ErrorOptions) {
+    super(reply, options)
+  }
+}
 
 /** Whether the server refused for this reason. Its codes come as numbers or as text. */
 export const isRefusal = (error: unknown, code: number | string): boolean =>
-  String(failureCode(error)) === String(code)
+  error instanceof Refusal && String(error.code) === String(code)
 
-/** No reply came: the connection failed, or the time was up. A toast has words for this message. */
-export class TransportFailure extends Error {
-  override name = 'TransportFailure'
+/** A server in trouble may have done its work all the same, and a success that isn't one says nothing. */
+const saysNothing = (code: unknown) =>
+  code === undefined || code === '' || code === '0' || code === '200' || Math.trunc(Number(code) / 100) === 5
 
-  constructor(cause?: unknown) {
-    super('Network request failed', { cause })
-  }
+/** An envelope that isn't a success, as the failure that it tells of. Some name their code in the data alone. */
+export function failureOf(reply: Partial<ApiResponse>): RequestFailure {
+  const code = reply.code ?? (isRecord(reply.data) ? (reply.data.code as ApiResponse['code']) : undefined)
+  return saysNothing(code) ? new NoAnswer({ ...reply, code }) : new Refusal({ ...reply, code })
 }
-
-/** Whether the network is to blame: the server hasn't answered at all. */
-export const isUnreachable = (error: unknown): boolean =>
-  error instanceof TransportFailure || isRefusal(error, ResponseCode.NET_INVALID)
-
-/** Whether the server may have done it all the same: no answer came, or none that can be read. */
-export const isOutcomeUnknown = (error: unknown): boolean =>
-  !(error instanceof ApiFailure) || isUnreachable(error) || isRefusal(error, ResponseCode.UNREADABLE)
 
 /** The caller's signal ended the request; nobody needs to be told. */
 export class RequestCancelled extends Error {

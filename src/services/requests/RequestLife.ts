@@ -1,5 +1,5 @@
 import { Scope } from '../../core/Scope'
-import { RequestCancelled, TransportFailure } from './ApiResponse'
+import { RequestCancelled } from './ApiResponse'
 
 /** How long a request lives: until its reply, its caller's signal or its time-out, whatever comes first. */
 export class RequestLife {
@@ -25,7 +25,7 @@ export class RequestLife {
   }
 
   limit(milliseconds: number) {
-    this.#scope.after(milliseconds, () => this.#stop(new TransportFailure('no reply in time')))
+    this.#scope.after(milliseconds, () => this.#stop(new Error('no reply in time')))
   }
 
   /** Passes a promise on; fails at once when the request is stopped meanwhile. */

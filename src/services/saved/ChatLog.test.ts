@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createLog } from '../../core/log'
 import { files } from '../../native/files/files'
-import { ApiFailure } from '../requests/ApiResponse'
+import { Refusal } from '../requests/ApiResponse'
 import { DayLog, logBasename } from './ChatLog'
 
 const FOLDER = `${files.documents}/chat_logs`
@@ -29,14 +29,14 @@ test('the app’s lines stand in the file of the day, in order; older files go',
   cyclic.self = cyclic
   log.warn('odd', cyclic)
   log.error('lost', { error: Object.assign(new Error('gone'), { stack: 'Error: gone\n  at x' }) })
-  log.warn('refused', { error: new ApiFailure({ code: 9, message: 'Code sent to 13800001111' }) })
+  log.warn('refused', { error: new Refusal({ code: 9, message: 'Code sent to 13800001111' }) })
   const path = await day.prepare()
   expect(await names()).toEqual(['chat_2027-01-09.log'])
   expect(await files.readText(path!)).toBe(
     '[2027-01-09 23:59:58.007] [INFO] [ChatVM] ready {"roles":2}\n' +
       '[2027-01-09 23:59:58.007] [WARN] [ChatVM] odd self\n' +
       '[2027-01-09 23:59:58.007] [ERROR] [ChatVM] lost {"error":"Error: gone\\n  at x"}\n' +
-      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] refused {"error":"ApiFailure 9"}\n',
+      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] refused {"error":"Refusal 9"}\n',
   )
   vi.advanceTimersByTime(2000)
   log.info('a new day')

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ApiFailure } from '../requests/ApiResponse'
+import { Refusal } from '../requests/ApiResponse'
 import { DebouncedSaver } from './DebouncedSaver'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -19,7 +19,7 @@ function saverWith(...codes: number[]) {
       seen.push(`${now()} ${value}`)
       await new Promise(resolve => setTimeout(resolve, 100))
       const code = codes.shift() ?? 0
-      if (code) throw new ApiFailure({ code })
+      if (code) throw new Refusal({ code })
     },
     onSuccess: value => seen.push(`saved ${value}`),
     onFailure: (_error, value) => seen.push(`lost ${value}`),

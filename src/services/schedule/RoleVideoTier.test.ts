@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '../requests/ApiClient'
-import { ApiFailure } from '../requests/ApiResponse'
+import { NoAnswer } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
 import { parseVideoSecondsOptions, tierPrice } from './videoSeconds'
 
@@ -50,7 +50,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
     videoSeconds: 20,
   })
 
-  post.mockRejectedValueOnce(new ApiFailure({ code: 500 }))
+  post.mockRejectedValueOnce(new NoAnswer({ code: 500 }))
   tier.select(30)
   // The sheet opens again: what was chosen stays.
   await tier.load(1001)

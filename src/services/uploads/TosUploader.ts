@@ -6,7 +6,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { type Files, files } from '../../native/files/files'
 import { uuid } from '../../native/host/uuid'
 import { ApiClient } from '../requests/ApiClient'
-import { failureCode } from '../requests/ApiResponse'
+import { RequestFailure } from '../requests/ApiResponse'
 import { type StorageCredentials, storageSignature } from './storageSignature'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
 
@@ -101,7 +101,7 @@ export class StorageAbroad {
     const params = { businessCode: 'badge', isPublic, params_encrypt: true }
     const url = '/api/tool/oss/encrypt/getVolAccessToken'
     const reply = await this.#api.doPostRequest<Reply>(url, params).catch(error => {
-      const code = String(failureCode(error) ?? '')
+      const code = String(error instanceof RequestFailure ? error.code : '')
       throw failure('TOS 凭证请求失败', /^-?\d+$/.test(code) ? code : '')
     })
     return storageOf(reply.data)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
-import { ApiFailure } from '../requests/ApiResponse'
+import { NoAnswer } from '../requests/ApiResponse'
 import { StorageAbroad } from './TosUploader'
 import { Uploads } from './UploadService'
 
@@ -69,7 +69,7 @@ test.each<[string, Record<string, string>, string]>([
 })
 
 test('no credentials, no connection and no path are told apart', async () => {
-  const refuse = async () => Promise.reject(new ApiFailure({ code: 500, message: 'SECRET' }))
+  const refuse = async () => Promise.reject(new NoAnswer({ code: 500, message: 'SECRET' }))
   const refused = new StorageAbroad(
     { doPostRequest: refuse },
     { upload: async () => ({ status: 200, body: '' }) },

@@ -8,8 +8,7 @@ import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ApiFailure, isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
@@ -50,8 +49,7 @@ export class BadgeOrder {
     try {
       if (await this.#query()) return
     } catch (error) {
-      const isRefused = error instanceof ApiFailure && !isRefusal(error, ResponseCode.NET_INVALID)
-      if (isRefused || !this.#order.orderNo)
+      if (error instanceof Refusal || !this.#order.orderNo)
         return runInAction(() => {
           this.isUnknown = true
         })

@@ -5,7 +5,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { isUnreachable } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -106,7 +106,7 @@ export class Connection {
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
-      if (isUnreachable(error)) this.#isGone()
+      if (error instanceof NoAnswer) this.#isGone()
       const isQuiet = this.isAway || (MarketConfig.isGlobal && !this.coldStart.isCompleted)
       if (!isQuiet && !this.#hasTold) toastError(error, '虚拟设备初始化失败')
       this.#hasTold ||= !isQuiet

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 import { ACCOUNT } from '../testing/SilentServer'
 
@@ -67,7 +67,7 @@ test('a picture together can’t be ordered twice by closing its sheet meanwhile
 test('without enough diamonds the way to more opens, and the sheet waits', async () => {
   const goto = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
   story.server.answers.selfie = () => {
-    throw new ApiFailure({ code: 2046, message: 'poor' })
+    throw new Refusal({ code: 2046, message: 'poor' })
   }
   const { pictures } = story.home.creations
   pictures.onRoleSelfiePress()
@@ -83,7 +83,7 @@ test.each([
   ['never arrived: the sheet waits', false, { showRoleSelfieGenerateModal: true }],
 ])('an order whose answer was lost %s', async (_case, selfieGenerating, expected) => {
   story.server.answers.selfie = () => {
-    throw new TransportFailure()
+    throw new NoAnswer()
   }
   const { pictures } = story.home.creations
   pictures.onRoleSelfiePress()

@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory } from '../testing/HomeStory'
 
 const APPLY = 'apply'
@@ -113,7 +113,7 @@ test('a refused order can be repeated; one whose sheet was closed counts for not
   const drama = await openSheet()
   drama.setShortDramaPerspective('user_pov')
   story.server.answers[APPLY] = () => {
-    throw new ApiFailure({ code: 2046, message: 'poor' })
+    throw new Refusal({ code: 2046, message: 'poor' })
   }
   expect(await order()).toBe(false)
   expect(story.home.sharedAlert.isShown).toBe(true)

@@ -17,7 +17,7 @@ import {
 import { diamondBalance } from '../../../services/diamondBalance'
 import { openSettingAlert } from '../../../services/PermissionManager'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isOutcomeUnknown, isRefusal } from '../../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -201,7 +201,7 @@ export class Studio {
       await send()
       background(this.querySelfieGenerateStatus(), 'ask what is being made')
     } catch (error) {
-      if (!isOutcomeUnknown(error)) throw error
+      if (!(error instanceof NoAnswer)) throw error
       await this.querySelfieGenerateStatus()
       background(this.reqDiamondBalance(), 'count the diamonds')
       if (wasBusy || !creations[kind]) throw error

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { HomeStory } from '../testing/HomeStory'
 
@@ -28,7 +28,7 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
   devices.openDeviceSelector()
   expect(model.selectedDevice).toEqual(badge)
   story.server.answers.bindRole = () => {
-    throw new ApiFailure({ code: 500, message: 'busy' })
+    throw new NoAnswer({ code: 500, message: 'busy' })
   }
   await devices.onDeviceConfirm()
   expect(model).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
@@ -60,7 +60,7 @@ test('badges leave with their owner, and what was asked for them comes to nothin
   const { devices, model } = story.home
   const told = vi.spyOn(Toast, 'toastError')
   story.server.answers[LIST] = () => {
-    throw new ApiFailure({ code: 500, message: 'busy' })
+    throw new NoAnswer({ code: 500, message: 'busy' })
   }
   const asked = devices.syncDeviceManager()
   UserCenter.logout()

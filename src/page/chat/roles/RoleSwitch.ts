@@ -9,7 +9,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { isRefusal, isUnreachable } from '../../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
@@ -135,7 +135,7 @@ export class RoleSwitch {
   /** The stored scene would come back at each switch, and the home must not stay deaf to the role that is active. */
   #selectionFailed(role: HomeRole, error: unknown) {
     log.warn('the role is not activated', { roleId: role.roleId, error })
-    if (isUnreachable(error) && this.#last) {
+    if (error instanceof NoAnswer && this.#last) {
       toastError(error)
       return this.#returnToLast()
     }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory, roles } from '../testing/HomeStory'
 
 const ACTIVATE = 'activateForGuest'
@@ -15,7 +15,7 @@ beforeEach(() => {
 afterEach(() => story.end())
 
 const refuse = (code: number) => () => {
-  throw new ApiFailure({ code, message: 'refused' })
+  throw new Refusal({ code, message: 'refused' })
 }
 const tap = async (roleId: number) => {
   const role = story.home.model.roleList.find(one => one.roleId === roleId)!
@@ -133,7 +133,7 @@ test('without a network the role before is there again, and stays when it comes 
   await knowsTwo()
   await story.drop()
   story.server.answers[ACTIVATE] = () => {
-    throw new TransportFailure()
+    throw new NoAnswer()
   }
   await tap(3)
   const before = { status: 'chatting', role: 2, background: 'rain', clip: 'wet' }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { TransportFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
 
@@ -67,7 +67,7 @@ test('a start without a network shows who was there last, and goes on from there
   await story.close()
   const { authDeviceLoginEncrypt: auth } = story.server.answers
   story.server.answers.authDeviceLoginEncrypt = () => {
-    throw new TransportFailure()
+    throw new NoAnswer()
   }
   await story.open()
   expect(story.screen).toEqual(talking(2))

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
-import { ApiFailure, TransportFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import type { RoleId } from '../frames'
 import { dice, randomOf } from './dice'
 import { HomeStory, roles } from './HomeStory'
@@ -41,9 +41,8 @@ export class LivingServer {
   async #activate(roleId: RoleId) {
     const isAway = this.status !== 'connected'
     await new Scope().pause(this.roll([0, 1000, 4000]))
-    if (!this.isReliable && this.roll([isAway, isAway, false, false, false, true]))
-      throw new TransportFailure()
-    if (this.#expired.has(roleId)) throw new ApiFailure({ code: 2103, message: 'over' })
+    if (!this.isReliable && this.roll([isAway, isAway, false, false, false, true])) throw new NoAnswer()
+    if (this.#expired.has(roleId)) throw new Refusal({ code: 2103, message: 'over' })
     this.bind(roleId)
   }
 

@@ -6,7 +6,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isUnreachable } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 import { type Method, methodOfChannel } from './methods'
@@ -97,9 +97,9 @@ export class WithdrawDetailVM {
       if (!isNews) return false
       mayChange = this.isInProgress
     } catch (error) {
-      const isExpected = this.#isFromWechat && !this.detail && isUnreachable(error)
+      const isExpected = this.#isFromWechat && !this.detail && error instanceof NoAnswer
       if (isLoud && !isExpected) toastError(error)
-      mayChange = isUnreachable(error)
+      mayChange = error instanceof NoAnswer
     }
     runInAction(() => {
       this.isLoading = false

@@ -8,7 +8,7 @@ import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isOutcomeUnknown } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import { centsOf, ingotSummary } from '../ingotAccount'
 import { centsIn, plainAmount, typedAmount } from './amountText'
@@ -166,7 +166,7 @@ export class YuanbaoWithdrawVM {
         if (method === 'stripe') this.#followStripe(data, cents, mayOpenAccount)
         else this.#finish(method, data)
       } catch (error) {
-        if (!isOutcomeUnknown(error)) throw error
+        if (!(error instanceof NoAnswer)) throw error
         this.#clear()
         this.#setUnconfirmed(true)
         await this.fetchWithdrawInfo()

@@ -2,7 +2,7 @@ import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
 configure({ enforceActions: 'always' })
@@ -49,7 +49,7 @@ test('a drama that couldn’t be deleted stays on the screen', async () => {
   const { player, leave } = watch()
   const deleted = vi.fn()
   appEvents.on('MOMENT_DELETED', deleted)
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValueOnce(new ApiFailure({ code: 500 }))
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValueOnce(new NoAnswer({ code: 500 }))
   const confirm = async () => {
     player.act('delete')
     player.alert.shown?.onConfirm?.()

@@ -4,7 +4,7 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { MomentSettingVM } from './MomentSettingVM'
 
 configure({ enforceActions: 'always' })
@@ -21,7 +21,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
     const name = url.split('/').at(-1)!
-    if (failing.includes(name)) throw new ApiFailure({ code: 500, message: 'Not now' })
+    if (failing.includes(name)) throw new NoAnswer({ code: 500, message: 'Not now' })
     if (/^(update|toggle)/.test(name)) saved.push(params)
     const data = {
       queryScheduleConfig: { id: 5, type: 1, videoSeconds: 5, videoSecondsOptions: [{ seconds: 5 }] },

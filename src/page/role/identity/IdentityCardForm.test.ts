@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import { IdentityCardForm } from './IdentityCardForm'
 
 const refusal = (code: number | string, riskFields?: string[]) =>
-  new ApiFailure({ code, message: 'no', data: { riskFields } })
+  new Refusal({ code, message: 'no', data: { riskFields } })
 
 test.each([
   ['the name', ['nickName'], { idName: '', whoAmI: 'a sailor' }],

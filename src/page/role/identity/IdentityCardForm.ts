@@ -4,7 +4,7 @@ import { isRecord } from '../../../core/isRecord'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ApiFailure, isRefusal } from '../../../services/requests/ApiResponse'
+import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
 
 type Id = number | string
 
@@ -118,7 +118,7 @@ export class IdentityCardForm {
   explain(error: unknown, { nickName = '', cognition = '' }: IdentityCard): boolean {
     if (!isRefusal(error, CONTENT_REFUSED)) return false
     if (this.notice) return true
-    const data = error instanceof ApiFailure && isRecord(error.data) ? error.data : {}
+    const data = error instanceof Refusal && isRecord(error.data) ? error.data : {}
     const fields = Array.isArray(data.riskFields) ? data.riskFields : []
     const isNameRefused = fields.includes('nickName')
     const isTextRefused = fields.includes('cognition')

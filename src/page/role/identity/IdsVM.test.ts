@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { t } from '../../../i18n/KeyedI18n'
 import { nativeToast } from '../../../native/toast'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ApiFailure } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { IdsVM } from './IdsVM'
 
 afterEach(() => vi.restoreAllMocks())
@@ -31,7 +31,7 @@ test('who saves before the card is there keeps what the role knew', async () => 
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new ApiFailure({ code: 500, message: 'E-17' }))
+  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer({ code: 500, message: 'E-17' }))
   const told = vi.spyOn(nativeToast, 'show')
   const { reply } = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
   const before = reply.replyType

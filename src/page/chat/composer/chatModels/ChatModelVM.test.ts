@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { storage } from '../../../../native/files/storage'
 import { LoginCoordinator } from '../../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../../services/account/UserCenter'
-import { ApiFailure } from '../../../../services/requests/ApiResponse'
+import { Refusal } from '../../../../services/requests/ApiResponse'
 import * as Toast from '../../../../services/Toast'
 import { openChat, passTime } from '../../testing/openChat'
 import type { ChatModelInfo } from './ChatModelInfo'
@@ -81,7 +81,7 @@ test('a pass is bought once, and makes its models free', async () => {
   expect(models.selectedModel?.unlimited).toBe(true)
 
   server.answers.buy = () => {
-    throw new ApiFailure({ code: '2046', message: 'poor' })
+    throw new Refusal({ code: '2046', message: 'poor' })
   }
   models.passes.openPurchase()
   expect(await models.passes.confirmBuy()).toBe('tooFewDiamonds')
