@@ -20,9 +20,14 @@ export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
     return () => void listeners.delete(entry)
   }
 
-  /** Calls every current listener, in the order in which they came; one that fails stops no other. */
+  /**
+   * Calls every current listener, in the order in which they came; one that fails stops no other, and one that another
+   * has just ended isn't called any more.
+   */
   emit = <Name extends keyof Events>(name: Name, ...payload: Events[Name]): void => {
-    for (const listener of [...(this.#listeners.get(name) ?? [])]) {
+    const listeners = this.#listeners.get(name)
+    for (const listener of [...(listeners ?? [])]) {
+      if (!listeners?.has(listener)) continue
       try {
         listener(...payload)
       } catch (error) {

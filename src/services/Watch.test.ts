@@ -2,40 +2,79 @@ import { AppState } from 'react-native'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { SECOND } from '../core/time'
+import { Refusal } from './requests/ApiResponse'
 import { Watch } from './Watch'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
+const watching = () => new Watch({ every: 3 * SECOND })
+const notYet = () => vi.fn(async (_signal: AbortSignal) => false)
 
-test('one chain asks until it’s done, also after a failure', async () => {
-  const watch = new Watch({ every: 3 * SECOND })
-  const answers = [() => false, () => Promise.reject(new Error('no network')), () => true]
+test('a failed question is told and asked again until it’s done', async () => {
+  const answers = [() => Promise.reject(new Error('no network')), () => false, () => true]
   const ask = vi.fn(async () => answers[ask.mock.calls.length - 1]!())
-  watch.until('picture', ask)
-  watch.until('picture', ask)
-  await pass(2)
-  expect(ask).toHaveBeenCalledTimes(0)
-  await pass(20)
+  await expect(watching().follow('picture', ask)).rejects.toThrow('no network')
+  await pass(60)
   expect(ask).toHaveBeenCalledTimes(3)
-  expect(watch.isWatching('picture')).toBe(false)
 })
 
 test('nothing is asked in the background; back in the app people hear at once', async () => {
   const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-  const watch = new Watch({ every: 3 * SECOND })
-  const ask = vi.fn(async () => false)
-  watch.until('film', ask)
+  const watch = watching()
+  const ask = notYet()
+  const first = watch.follow('film', ask)
   await pass(30)
   expect(ask).toHaveBeenCalledTimes(0)
   state.mockReturnValue('active')
   appEvents.emit('APP_STATE_CHANGE', 'active')
-  await pass(0)
+  await expect(first).resolves.toBe(false)
   expect(ask).toHaveBeenCalledTimes(1)
   await pass(3)
   expect(ask).toHaveBeenCalledTimes(2)
   watch.end()
+})
+
+test('whoever asks anew takes the place of the one before, whose late answer nobody hears', async () => {
+  const watch = watching()
+  const [old, ask] = [notYet(), notYet()]
+  old.mockReturnValue(new Promise(() => {}))
+  const first = watch.follow('outfit', old)
+  void watch.follow('outfit', ask)
+  await expect(first).resolves.toBe(false)
+  expect(old.mock.lastCall![0].aborted).toBe(true)
+  await pass(3)
+  expect([old, ask].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
+  watch.end()
+})
+
+test.each<[string, (watch: Watch) => void, number]>([
+  ['stopped', watch => watch.stop('order'), 1],
+  ['ended with its screen', watch => watch.end(), 0],
+  ['ended with the session', () => appEvents.emit('logout_success'), 1],
+])(
+  'a watch that was %s asks no more, and only a screen that is there begins anew',
+  async (_case, end, after) => {
+    const watch = watching()
+    const ask = notYet()
+    void watch.follow('order', ask)
+    await pass(4)
+    expect(ask).toHaveBeenCalledTimes(2)
+    end(watch)
+    await pass(30)
+    expect(ask).toHaveBeenCalledTimes(2)
+    void watch.follow('order', ask)
+    expect(ask).toHaveBeenCalledTimes(2 + after)
+    watch.end()
+  },
+)
+
+test('whom the servers don’t know asks once', async () => {
+  const ask = vi.fn(() => Promise.reject(new Refusal({ code: '401' })))
+  await expect(watching().follow('order', ask)).rejects.toThrow(Refusal)
   await pass(30)
-  expect(ask).toHaveBeenCalledTimes(2)
-  state.mockRestore()
+  expect(ask).toHaveBeenCalledTimes(1)
 })

@@ -2,6 +2,7 @@ import { AppState } from 'react-native'
 import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
+import { isRefusal } from './requests/ApiResponse'
 
 const log = createLog('Watch')
 
@@ -10,63 +11,76 @@ interface WatchOptions {
   every: number | ((asked: number) => number)
 }
 
-/** True once it's done, whether well or not: nobody asks again. */
+/**
+ * True once it's done, whether well or not: nobody asks again. Whoever hands the signal to the request hears no answer
+ * that came too late.
+ */
 type Ask = (signal: AbortSignal) => Promise<boolean>
 
 /**
- * Asks again and again about things that take their time: drawings, films, orders. Each thing has one chain of questions,
- * however often somebody starts it; nothing is asked while the app is in the background, and at once when it returns. A
- * failed question counts as "not yet".
+ * Asks again and again about things that take their time, such as drawings, films and orders (polling). A question that
+ * was refused or lost, be it the first, counts as "not yet". Nothing is asked while the app is in the background, and at
+ * once when it returns. All ends with the session.
  */
 export class Watch {
   readonly #every: (asked: number) => number
-  readonly #chains = new Map<string | number, Scope>()
+  readonly #chains = new Map<string | number, () => void>()
+  #isOver = false
 
   constructor({ every }: WatchOptions) {
     this.#every = typeof every === 'number' ? () => every : every
   }
 
-  isWatching = (thing: string | number): boolean => this.#chains.has(thing)
-
-  /** The first question comes after the first pause: whoever starts a watch has just heard how things are. */
-  until(thing: string | number, ask: Ask): void {
-    if (this.#chains.has(thing)) return
-    const life = new Scope()
-    const controller = new AbortController()
-    life.own(() => controller.abort())
-    this.#chains.set(thing, life)
-    let asked = 0
-    const next = () => {
-      const isBack = appEvents.on('APP_STATE_CHANGE', state => state === 'active' && go())
-      const isDue = life.after(this.#every(asked), () => AppState.currentState !== 'background' && go())
-      const stopWaiting = life.own(() => {
-        isBack()
-        isDue()
+  /**
+   * Asks now, in the place of whoever asked about the same thing, and goes on until it's done. Resolves with the first
+   * answer, or with false when the watch ended before. Rejects when the first question failed, so that it can be told.
+   */
+  follow(thing: string | number, ask: Ask): Promise<boolean> {
+    this.stop(thing)
+    if (this.#isOver) return Promise.resolve(false)
+    return new Promise((resolve, reject) => {
+      const turn = new Scope()
+      this.#chains.set(thing, () => {
+        turn.end()
+        resolve(false)
       })
-      const go = () => {
-        stopWaiting()
-        void question()
+      let asked = 0
+      const question = async () => {
+        turn.clear()
+        turn.own(appEvents.on('logout_success', () => this.stop(thing)))
+        turn.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void question()))
+        if (AppState.currentState === 'background') return
+        const controller = new AbortController()
+        turn.own(() => controller.abort())
+        const { signal } = controller
+        asked++
+        let isDone = false
+        try {
+          isDone = await ask(signal)
+          if (!signal.aborted) resolve(isDone)
+        } catch (error) {
+          if (signal.aborted) return
+          log.info('no answer yet', { error })
+          reject(error)
+          isDone = isRefusal(error, 401)
+        }
+        if (signal.aborted) return
+        if (isDone) this.stop(thing)
+        else turn.after(this.#every(asked), () => void question())
       }
-    }
-    const question = async () => {
-      asked++
-      const isDone = await ask(controller.signal).catch(error => {
-        log.info('no answer yet', { error })
-        return false
-      })
-      if (life.isEnded) return
-      if (isDone) this.stop(thing)
-      else next()
-    }
-    next()
+      void question()
+    })
   }
 
+  /** It may be followed again later. */
   stop(thing: string | number): void {
-    this.#chains.get(thing)?.end()
+    this.#chains.get(thing)?.()
     this.#chains.delete(thing)
   }
 
+  /** The screen has gone: from here on nobody asks. */
   end = (): void => {
+    this.#isOver = true
     for (const thing of [...this.#chains.keys()]) this.stop(thing)
   }
 }

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
-import { nativeToast } from '../../native/toast'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
@@ -16,6 +15,7 @@ let answer: () => unknown
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(console, 'info').mockImplementation(() => {})
   vi.spyOn(AlipayBridge, 'onResult').mockImplementation(listener => {
     hear = listener
     return () => {}
@@ -41,9 +41,13 @@ async function follow() {
   return { order, stop }
 }
 
-test('an order is followed to its end, also when the first question got no answer', async () => {
-  answer = fails(new NoAnswer())
+test.each([
+  ['got no answer', new NoAnswer()],
+  ['was refused', new Refusal({ code: 400, message: 'No such order' })],
+])('an order is followed to its end, also when the first question %s', async (_case, failure) => {
+  answer = fails(failure)
   const { order, stop } = await follow()
+  expect(order).toMatchObject({ isOpen: true, isUnconfirmed: false })
   answer = says(1)
   await pass(3)
   expect(order).toMatchObject({ orderStatus: 1, isOpen: true, canRepay: false })
@@ -70,16 +74,6 @@ test('who pays after a failure sees that it worked', async () => {
   answer = says(2)
   await pass(3)
   expect(order.orderStatus).toBe(2)
-  stop()
-})
-
-test('an order that the server doesn’t know isn’t waited for', async () => {
-  const told = vi.spyOn(nativeToast, 'show')
-  answer = fails(new Refusal({ code: 400, message: 'No such order' }))
-  const { order, stop } = await follow()
-  expect(order).toMatchObject({ isUnconfirmed: true, canRefresh: true })
-  // The page says it.
-  expect(told).not.toHaveBeenCalled()
   stop()
 })
 

@@ -14,12 +14,13 @@ import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { Refusal } from '../../services/requests/ApiResponse'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
 
 const KNOWN = Object.values(OrderStatus)
+
+const ASK_EVERY = 3 * SECOND
 
 /** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
 const APPLE_QUESTIONS = 20
@@ -28,7 +29,7 @@ const APPLE_QUESTIONS = 20
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
-  readonly #watch = new Watch({ every: 3 * SECOND })
+  readonly #watch = new Watch({ every: ASK_EVERY })
   readonly #life = new Scope()
   readonly #isApple: boolean
   #appleQuestions = 0
@@ -84,22 +85,23 @@ export class DiamondResultVM {
     if (!this.#isApple) {
       this.#life.own(AlipayBridge.onResult(this.#hear))
       this.#life.own(WechatPayBridge.onPayment(this.#hear))
-      this.#lookNow(false)
+      this.refresh()
     }
     return this.#life.end
   }
 
   appeared() {
-    if (this.#isApple && this.isOpen && !this.isUnconfirmed) this.#lookNow()
+    if (this.#isApple && this.isOpen && !this.isUnconfirmed) this.#look()
   }
 
   disappeared() {
-    if (this.#isApple) this.#watch.end()
+    if (this.#isApple) this.#watch.stop('order')
   }
 
   refresh() {
     this.#appleQuestions = 0
-    this.#lookNow(false)
+    this.isUnconfirmed = false
+    this.#watch.follow('order', this.#ask).catch(toastError)
   }
 
   onBack() {
@@ -121,57 +123,35 @@ export class DiamondResultVM {
     }
   }
 
-  #lookNow(isQuiet = true) {
-    this.#watch.end()
-    runInAction(() => {
-      this.isUnconfirmed = false
-    })
-    background(
-      this.#query(isQuiet).then(() => this.#keepLooking()),
-      'asking for the order',
-    )
-  }
+  #look = () => background(this.#watch.follow('order', this.#ask), 'asking for the order')
 
-  /** Again and again until it's over; also after a question that got no answer. */
-  #keepLooking() {
-    if (this.#life.isEnded || this.#isOver || this.isUnconfirmed) return
-    this.#watch.until('order', async () => {
-      await this.#query(true)
-      return this.#isOver || this.isUnconfirmed
-    })
+  #ask = async (signal: AbortSignal): Promise<boolean> => {
+    if (!this.#props.orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
+      runInAction(() => {
+        this.isUnconfirmed = true
+      })
+      return true
+    }
+    await this.#read(signal)
+    return this.#isOver
   }
 
   /** Resolves with whether the server said how things are. */
-  async #query(isQuiet: boolean): Promise<boolean> {
+  async #read(signal?: AbortSignal): Promise<boolean> {
     const { orderNo, callbacks } = this.#props
-    if (!orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
-      this.#giveUp()
-      return false
-    }
-    try {
-      const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
-        '/api/badge/diamond/diamondRechargeOrder/query',
-        { rechargeOrderNo: orderNo, params_encrypt: true },
-      )
-      const status = KNOWN.find(known => known === Number(data?.payStatus))
-      if (status === undefined || this.#life.isEnded) return false
-      runInAction(() => {
-        this.payStatus = status
-      })
-      if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
-      return true
-    } catch (error) {
-      // The server knows no such order: the page says so.
-      if (error instanceof Refusal && !this.payStatus) this.#giveUp()
-      else if (!isQuiet) toastError(error)
-      return false
-    }
-  }
-
-  #giveUp() {
+    const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
+      '/api/badge/diamond/diamondRechargeOrder/query',
+      { rechargeOrderNo: orderNo, params_encrypt: true },
+      undefined,
+      signal,
+    )
+    const status = KNOWN.find(known => known === Number(data?.payStatus))
+    if (status === undefined || this.#life.isEnded) return false
     runInAction(() => {
-      this.isUnconfirmed = true
+      this.payStatus = status
     })
+    if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
+    return true
   }
 
   #hear = ({ payResult }: PaymentResult) => {
@@ -179,8 +159,8 @@ export class DiamondResultVM {
       this.payResult = payResult
     })
     // Good news come from the server alone.
-    if (payResult === 'success') this.#lookNow()
-    else if (!this.isOpen) this.#watch.end()
+    if (this.#isOver) this.#watch.stop('order')
+    else if (payResult === 'success') this.#look()
   }
 
   async #repay() {
@@ -195,7 +175,7 @@ export class DiamondResultVM {
       this.payResult = undefined
       this.payStatus = OrderStatus.Paying
     })
-    this.#keepLooking()
+    this.#life.after(ASK_EVERY, this.#look)
   }
 
   async #openCardSheet(payInfo: Parameters<typeof StripeBridge.pay>[0]) {
@@ -211,12 +191,12 @@ export class DiamondResultVM {
   async #repayAbroad() {
     const { payInfo } = this.#props
     // It may be paid by now: without an answer nobody is asked to pay again.
-    if (!(await this.#query(false)) || !this.isOpen) return
+    if (!(await this.#read()) || !this.isOpen) return
     if (this.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
       return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
     const result = await StripeBridge.pay(payInfo)
     if (result?.status === 'canceled') toast(t('common.text.payment_canceled'))
     if (result?.status === 'failed') toast(t('diamondResult.toast.the_checkout_failed_to_pull'))
-    this.#lookNow()
+    this.#look()
   }
 }

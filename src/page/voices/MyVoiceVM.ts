@@ -95,34 +95,21 @@ export class MyVoiceVM {
 
   /** Nothing sounds and nothing is asked while nobody looks. */
   #rest() {
-    this.#news.end()
+    this.#news.stop('voices')
     this.voices.end()
     this.onPlayEnd()
   }
 
-  /** Whoever asked, from here on the list follows what is being made. */
-  async load(how: 'load' | 'refresh' = 'load'): Promise<boolean> {
-    this.#news.end()
-    const isLoaded = await this.voices[how]()
-    this.#failures = isLoaded ? 0 : 1
-    if (this.#isVisible && this.#isWaiting) this.#news.until('voices', this.askForNews)
-    return isLoaded
-  }
-
-  get #isWaiting() {
-    return this.#failures > 0 || this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
-  }
-
-  /** Resolves with whether there is nothing more to wait for. */
-  async askForNews(): Promise<boolean> {
-    try {
-      await this.voices.renew()
-      this.#failures = 0
-    } catch (error) {
-      this.#failures = Math.min(this.#failures + 1, 3)
-      throw error
-    }
-    return !this.#isWaiting
+  /** Whoever asked, from here on the list follows what is being made, and without a word when that fails. */
+  async load(how: 'load' | 'refresh' | 'renew' = 'load'): Promise<boolean> {
+    if (!this.#isVisible) return false
+    await this.#news.follow('voices', async () => {
+      const isLoaded = await this.voices[how]().catch(() => false)
+      how = 'renew'
+      this.#failures = isLoaded ? 0 : Math.min(this.#failures + 1, 3)
+      return isLoaded && !this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
+    })
+    return this.#failures === 0
   }
 
   onTab(status: number) {

@@ -8,7 +8,6 @@ import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../../services/recharge/OrderStatus'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { Refusal } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
@@ -22,8 +21,6 @@ export class BadgeOrder {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app that takes the money said last. */
   payResult?: PaymentResult['payResult'] = undefined
-  /** The server knows no such order. */
-  isUnknown = false
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   readonly #watch = new Watch({ every: ASK_EVERY })
@@ -37,43 +34,36 @@ export class BadgeOrder {
     this.#life.own(this.#watch.end)
     this.#life.own(AlipayBridge.onResult(this.handlePayResult))
     this.#life.own(WechatPayBridge.onPayment(this.handlePayResult))
-    background(this.#begin(), 'asking for the order')
+    this.#watch.follow('order', this.#query).catch(toastError)
     return this.#life.end
+  }
+
+  /** There's nothing to ask for. */
+  get isUnknown(): boolean {
+    return !this.#order.orderNo
   }
 
   get orderStatus(): OrderStatus {
     return orderStatus(this.payStatus, this.payResult)
   }
 
-  async #begin() {
-    try {
-      if (await this.#query()) return
-    } catch (error) {
-      if (error instanceof Refusal || !this.#order.orderNo)
-        return runInAction(() => {
-          this.isUnknown = true
-        })
-      toastError(error)
-    }
-    this.#follow()
-  }
+  #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
 
-  #follow() {
-    if (!this.#life.isEnded) this.#watch.until('order', this.#query)
-  }
-
-  /** True once the server knows the end. */
-  #query = async (): Promise<boolean> => {
+  /** True once the server knows the end. It may hear of a payment later than this phone. */
+  #query = async (signal: AbortSignal): Promise<boolean> => {
+    if (this.isUnknown) return true
     const { orderNo } = this.#order
     const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
       '/api/badge/iosAudit/order/query',
       { orderNo, params_encrypt: true },
+      undefined,
+      signal,
     )
     const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
     runInAction(() => {
       this.payStatus = status
     })
-    return status > OrderStatus.Paying
+    return status === OrderStatus.PaySucceed || (status > OrderStatus.Paying && this.payResult !== 'success')
   }
 
   handlePayResult({ payResult }: PaymentResult) {
@@ -84,13 +74,13 @@ export class BadgeOrder {
   async onRepay() {
     const { payType, payInfo } = this.#order
     try {
-      if (!(await handToPaymentApp(payType, payInfo)) || this.#life.isEnded) return
+      if (!(await handToPaymentApp(payType, payInfo))) return
       // What came of the last attempt says nothing of this one.
       runInAction(() => {
         this.payResult = undefined
         this.payStatus = OrderStatus.Paying
       })
-      this.#follow()
+      this.#life.after(ASK_EVERY, this.#follow)
     } catch (error) {
       toastError(error)
     }

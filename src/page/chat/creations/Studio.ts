@@ -48,7 +48,6 @@ interface PhotoList {
 export class Studio {
   readonly #chat: StudioHost
   readonly #loading = new LoadingManager()
-  readonly #asking = new Latest()
   readonly #watch = new Watch({ every: LOOKS_AGAIN })
   readonly #counting = new Latest()
 
@@ -61,31 +60,22 @@ export class Studio {
 
   /** Asks once, and goes on asking as long as something is being made for the active role. */
   async querySelfieGenerateStatus(): Promise<void> {
+    await this.#watch
+      .follow('status', this.#ask)
+      .catch(error => log.warn('no word of what is being made', { error }))
+  }
+
+  /** Resolves with whether nothing is being made. */
+  #ask = async (signal: AbortSignal): Promise<boolean> => {
     const { currentRoleId, isLoggedIn } = this.#chat.model
-    this.#watch.end()
-    if (!currentRoleId || !isLoggedIn) return this.#asking.cancel()
-    await this.#askStatus(currentRoleId).catch(error => log.warn('no word of what is being made', { error }))
-    if (this.#isBusy && sameId(this.#chat.model.currentRoleId, currentRoleId))
-      this.#watch.until('status', async () => {
-        await this.#askStatus(currentRoleId)
-        return !this.#isBusy
-      })
-  }
-
-  get #isBusy() {
-    const { selfieGenerating, shortDramaGenerating } = this.#chat.model.creations
-    return selfieGenerating || shortDramaGenerating
-  }
-
-  async #askStatus(roleId: RoleId) {
-    await this.#asking.run(
-      () =>
-        ApiClient.doPostRequest<{ selfieGenerating?: unknown; shortDramaGenerating?: unknown }>(
-          '/api/badge/role/querySelfieGenerateStatus',
-          { roleId: String(roleId) },
-        ),
-      ({ data }) => this.#setBusy(isSet(data?.selfieGenerating), isSet(data?.shortDramaGenerating)),
-    )
+    if (!currentRoleId || !isLoggedIn) return true
+    const { data } = await ApiClient.doPostRequest<{
+      selfieGenerating?: unknown
+      shortDramaGenerating?: unknown
+    }>('/api/badge/role/querySelfieGenerateStatus', { roleId: String(currentRoleId) }, undefined, signal)
+    const [selfie, drama] = [isSet(data?.selfieGenerating), isSet(data?.shortDramaGenerating)]
+    runInAction(() => this.#setBusy(selfie, drama))
+    return !selfie && !drama
   }
 
   #setBusy(selfie: boolean, drama: boolean) {
@@ -224,7 +214,6 @@ export class Studio {
 
   end() {
     this.#watch.end()
-    this.#asking.cancel()
     this.#counting.cancel()
     this.#loading.hide()
   }

@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { background } from '../../../core/background'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -73,7 +72,7 @@ export class DetailImages {
     const { clothNo } = this
     if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
     else if (pictured.length && !pictured.includes(clothNo)) this.setDetailImageCloth(pictured[0]!)
-    background(this.follow(), 'follow the pictures')
+    this.follow()
   }
 
   setDetailImageCloth(clothNo: string) {
@@ -85,31 +84,25 @@ export class DetailImages {
   onConfirmClothSelection(clothNo: string) {
     this.#editor.overlays.close()
     this.setDetailImageCloth(clothNo)
-    background(this.follow(), 'follow the pictures')
+    this.follow()
   }
 
   /** Asks how far the pictures are until both are there. */
-  async follow() {
-    const { model, watch } = this.#editor
-    if (!model.characterNo || !this.clothNo) return
-    watch.stop('detail images')
-    try {
-      if (!(await this.ask())) watch.until('detail images', this.ask)
-    } catch (error) {
-      toastError(error)
-    }
+  follow() {
+    this.#editor.watch.follow('detail images', this.ask).catch(toastError)
   }
 
   /** Resolves with whether nothing is being made any more. */
-  async ask(): Promise<boolean> {
+  async ask(signal: AbortSignal): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
+    if (!characterNo || !clothNo) return true
     const { data = {} } = await ApiClient.doPostRequest<RoleDetailImage>(
       '/api/character/queryCharacterClothImage',
       { characterNo, clothNo },
+      undefined,
+      signal,
     )
-    // Another outfit was chosen meanwhile, and is asked about by itself.
-    if (clothNo !== this.clothNo) return true
     runInAction(() => {
       this.roleDetailImage = data
     })
@@ -182,7 +175,7 @@ export class DetailImages {
       this.#editor.prices.tellRefusal(error)
       return false
     }
-    background(this.follow(), 'follow the pictures')
+    this.follow()
     return true
   }
 

@@ -86,12 +86,12 @@ export class PersonaWriter {
     }
     // Closed meanwhile.
     if (this.state !== 'writing') return this.#cancel()
-    this.#editor.watch.until('persona', async signal => {
-      const { data } = await ApiClient.doPostRequest<Persona>('/api/character/queryCharacterInfo', {
-        characterNo,
-      })
-      return signal.aborted || this.take(data ?? {})
-    })
+    const ask = async (signal: AbortSignal) => {
+      const url = '/api/character/queryCharacterInfo'
+      const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
+      return this.take(data ?? {})
+    }
+    this.#editor.watch.follow('persona', ask).catch(toastError)
   }
 
   /** Gives true when there is nothing more to wait for. */

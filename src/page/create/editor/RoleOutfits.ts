@@ -39,18 +39,14 @@ export class RoleOutfits {
 
   /** Also every time the editor comes back into view; drawings that are being made are followed. */
   async reqClothList() {
-    const { characterNo, hasExpertDraft } = this.#model
-    if (!characterNo || !hasExpertDraft) return
-    try {
-      if (!(await this.ask())) this.#watch.until('outfits', this.ask)
-    } catch (error) {
-      toastError(error)
-    }
+    await this.#watch.follow('outfits', this.ask).catch(toastError)
   }
 
   /** Resolves with whether all of them are drawn. */
   async ask(): Promise<boolean> {
-    const outfits = await queryOutfits(this.#model.characterNo)
+    const { characterNo, hasExpertDraft } = this.#model
+    if (!characterNo || !hasExpertDraft) return true
+    const outfits = await queryOutfits(characterNo)
     runInAction(() => {
       this.clothList = outfits
     })

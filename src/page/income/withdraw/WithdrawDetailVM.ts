@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
@@ -33,7 +32,6 @@ export class WithdrawDetailVM {
   readonly #withdrawNo: string
   /** WeChat has just taken the phone's screen, and the network may pause: nobody needs to hear of that. */
   readonly #isFromWechat: boolean
-  readonly #question = new Latest()
   readonly #watch = new Watch({ every: 3 * SECOND })
   detail?: WithdrawDetail = undefined
   method: Method = 'wechat'
@@ -58,18 +56,15 @@ export class WithdrawDetailVM {
   start() {
     if (this.#withdrawNo) {
       this.isLoading = true
-      background(this.#load(true), 'load the withdrawal')
+      background(this.#follow(), 'load the withdrawal')
     }
-    return () => {
-      this.#watch.end()
-      this.#question.cancel()
-    }
+    return this.#watch.end
   }
 
   async refresh(): Promise<void> {
     if (!this.#withdrawNo) return
     this.isRefreshing = true
-    await this.#load(true)
+    await this.#follow()
   }
 
   async copyNumber(): Promise<void> {
@@ -78,34 +73,28 @@ export class WithdrawDetailVM {
     toast(t('accountInfo.toast.copied'))
   }
 
-  async #load(isLoud: boolean) {
-    let mayChange = true
-    try {
-      const isNews = await this.#question.run(
-        signal =>
-          ApiClient.doPostRequest<WithdrawDetail>(
-            '/api/withdraw/detail',
-            { withdrawNo: this.#withdrawNo },
-            undefined,
-            signal,
-          ),
-        ({ data = {} }) => {
-          this.detail = data
-          this.method = methodOfChannel(data.payChannel) ?? this.method
-        },
-      )
-      if (!isNews) return false
-      mayChange = this.isInProgress
-    } catch (error) {
-      const isExpected = this.#isFromWechat && !this.detail && error instanceof NoAnswer
-      if (isLoud && !isExpected) toastError(error)
-      mayChange = error instanceof NoAnswer
-    }
+  async #follow() {
+    await this.#watch.follow('withdrawal', this.#ask).catch(error => {
+      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) toastError(error)
+    })
     runInAction(() => {
       this.isLoading = false
       this.isRefreshing = false
     })
-    if (mayChange) this.#watch.until('withdrawal', async () => !(await this.#load(false)))
-    return mayChange
+  }
+
+  /** Resolves with whether nothing changes any more. */
+  #ask = async (signal: AbortSignal): Promise<boolean> => {
+    const { data = {} } = await ApiClient.doPostRequest<WithdrawDetail>(
+      '/api/withdraw/detail',
+      { withdrawNo: this.#withdrawNo },
+      undefined,
+      signal,
+    )
+    runInAction(() => {
+      this.detail = data
+      this.method = methodOfChannel(data.payChannel) ?? this.method
+    })
+    return !this.isInProgress
   }
 }

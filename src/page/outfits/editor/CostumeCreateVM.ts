@@ -92,11 +92,11 @@ export class CostumeCreateVM {
 
   /** The screen is in view, for the first time or again: a drawing may have been ordered or finished meanwhile. */
   appear() {
-    if (this.clothNo) background(this.follow(), 'load the outfit')
+    if (this.clothNo) this.follow()
   }
 
-  async follow() {
-    if (!(await this.#ask())) this.#watch.until('drawings', this.#ask)
+  follow() {
+    background(this.#watch.follow('drawings', this.#ask), 'load the outfit')
   }
 
   /** Resolves with whether nothing is being drawn. */
@@ -234,12 +234,15 @@ export class CostumeCreateVM {
     }
   }
 
-  /** Every way out. Drawings go on without the screen, words don't. */
-  onBack() {
+  /** Drawings go on without the screen, words don't. */
+  get isWritten() {
     const { cloth, costumeName, costumeScenes } = this
-    const isSaved =
-      costumeName === (cloth?.clothingName ?? '') && costumeScenes === (cloth?.applicableScene ?? '')
-    if (isSaved) return this.#close()
+    return costumeName !== (cloth?.clothingName ?? '') || costumeScenes !== (cloth?.applicableScene ?? '')
+  }
+
+  /** Every way out. */
+  onBack() {
+    if (!this.isWritten) return this.#close()
     this.alert.showAlert({
       title: t('common.title.reminder'),
       message: t('ids.alert.back_message'),

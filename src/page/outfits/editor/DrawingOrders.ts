@@ -54,7 +54,7 @@ interface DrawingOrdersHost {
   readonly isOver: boolean
   finishTyping(): Promise<void>
   saveFirst(): Promise<boolean>
-  follow(): Promise<void>
+  follow(): void
   covering<Result>(work: () => Promise<Result>): Promise<Result>
 }
 
@@ -188,7 +188,7 @@ export class DrawingOrders {
     const editor = this.#editor
     try {
       await editor.covering(() => orderDrawing(this.order(drawing), drawing, source))
-      background(editor.follow(), 'follow the drawing')
+      editor.follow()
       return true
     } catch (error) {
       if (editor.isOver) return false

@@ -1,10 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureSize, TryOnRequest } from '../../../services/outfits/TryOnRequest'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorWords } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
@@ -32,8 +34,10 @@ const FIELDS = [
 export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) =>
   Number(originalW) > 0 && Number(originalH) > 0 ? { location: { size: { originalW, originalH } } } : {}
 
-const query = async (body: Record<string, unknown>): Promise<Reply> =>
-  (await ApiClient.doPostRequest<Reply>('/api/character/queryClothingPreview', body)).data ?? {}
+async function query(body: Record<string, unknown>, signal?: AbortSignal): Promise<Reply> {
+  const url = '/api/character/queryClothingPreview'
+  return (await ApiClient.doPostRequest<Reply>(url, body, undefined, signal)).data ?? {}
+}
 
 /** Has somebody cut out of a picture. It takes the servers a while, and only as long as somebody waits for it. */
 export class TryOn {
@@ -95,25 +99,23 @@ export class TryOn {
       this.#taskId = data.taskId
       // Somebody left while it began.
       if (this.#isOver) return await this.cancel()
-      await this.#follow()
+      this.#follow()
     } catch (error) {
       this.#fail(error)
     }
   }
 
-  async #follow() {
-    if (!(await this.#ask())) this.#news.until('task', this.#ask)
+  #follow() {
+    background(this.#news.follow('task', this.#ask), 'ask for the preview')
   }
 
   /** Resolves with whether it has ended. */
-  #ask = async (): Promise<boolean> => {
-    const taskId = this.#taskId
-    if (taskId === undefined || this.#isOver) return true
+  #ask = async (signal: AbortSignal): Promise<boolean> => {
     try {
-      const reply = await query({ taskId })
-      if (this.#isOver || taskId !== this.#taskId) return true
-      return this.#take(reply)
+      return this.#take(await query({ taskId: this.#taskId }, signal))
     } catch (error) {
+      // The servers work on, whether or not their answer arrives.
+      if (signal.aborted || error instanceof NoAnswer) throw error
       this.#fail(error)
       return true
     }
@@ -160,29 +162,22 @@ export class TryOn {
 
   /** Somebody looks again. */
   resume() {
-    if (this.#taskId !== undefined && !this.#starting) void this.#follow()
+    if (this.#taskId !== undefined && !this.#starting) this.#follow()
   }
 
   pause() {
-    this.#news.end()
+    this.#news.stop('task')
   }
 
-  /** Takes what there is by now, and asks no more. */
+  /** Takes what there is by now. Without an answer, what is known has to do. */
   async settle() {
     await this.#starting
-    this.pause()
-    if (this.#taskId === undefined) return
-    try {
-      this.#take(await query({ taskId: this.#taskId }))
-    } catch {
-      // What is known has to do.
-    }
+    if (this.#taskId !== undefined) await this.#news.follow('task', this.#ask).catch(() => {})
   }
 
   /** A task that nobody waits for costs the servers their time. */
   async cancel() {
     const taskId = this.#taskId
-    this.pause()
     if (taskId === undefined) return
     try {
       await ApiClient.doPostRequest('/api/character/cancelClothingPreviewTask', { taskId })
@@ -193,11 +188,13 @@ export class TryOn {
       }
     }
     this.#taskId = undefined
+    this.pause()
   }
 
   /** The screen has gone. */
   async end() {
     this.#isOver = true
+    this.#news.end()
     await this.cancel()
   }
 }
