@@ -1,3 +1,4 @@
+import { BackHandler } from 'react-native'
 import animation from '../assets/loading.json'
 import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
@@ -11,12 +12,14 @@ const log = createLog('LODING')
 export class LoadingManager {
   /** The name of the overlay on screen, once the host has answered; nothing if it couldn't show one. */
   #overlay?: Promise<string | undefined>
+  #releaseBackKey?: () => void
 
   isLoading = () => this.#overlay !== undefined
 
-  /** A modal overlay takes every touch. */
+  /** A modal overlay takes every touch, and the back key with them. */
   show = (modal = true, title = '') => {
     if (this.#overlay) return log.info('loading already showing... ')
+    if (modal) this.#takeBackKey()
     this.#overlay = loadingOverlay
       .showLoading({
         modal: modal ? '1' : '0',
@@ -27,18 +30,30 @@ export class LoadingManager {
         animationJSON: isAndroid ? JSON.stringify(animation) : animation,
         title: FitStr(title),
       })
-      .catch(error => void log.warn('the host showed no overlay', { error }))
+      .catch(error => {
+        this.#releaseBackKey?.()
+        log.warn('the host showed no overlay', { error })
+        return undefined
+      })
+  }
+
+  /** The host's overlay lies over the app, which hears of the key all the same. */
+  #takeBackKey() {
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => true)
+    this.#releaseBackKey = () => subscription.remove()
   }
 
   /** May overtake the host's answer to `show`: the overlay then goes as soon as it is known. */
   hide = (): void => {
     const overlay = this.#overlay
     this.#overlay = undefined
+    this.#releaseBackKey?.()
     overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
   }
 
-  /** Nothing else can be touched until the work is done, however it ends. */
+  /** Nothing else can be touched until the work is done, however it ends. Work within such work changes nothing. */
   covering = async <Result>(work: () => Promise<Result>, title?: string): Promise<Result> => {
+    if (this.isLoading()) return work()
     this.show(true, title)
     try {
       return await work()

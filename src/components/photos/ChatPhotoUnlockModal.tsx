@@ -56,7 +56,7 @@ const Photo = observer(function Photo({
   const [saving] = useState(() => new MediaSharing())
   useEffect(
     () => () => {
-      unlocking.leave()
+      unlocking.end()
       saving.end()
     },
     [unlocking, saving],

@@ -1,11 +1,11 @@
-import { makeAutoObservable, runInAction } from 'mobx'
-import { Latest } from '../../core/Latest'
+import { makeAutoObservable } from 'mobx'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
 import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoService'
 import { toast } from '../../services/Toast'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
+import { Till } from '../diamonds/Till'
 
 interface PhotoUnlockingOptions {
   /** From here people go to buy diamonds, and come back. */
@@ -17,9 +17,8 @@ interface PhotoUnlockingOptions {
 /** Buys the photo that is looked at. */
 export class PhotoUnlocking {
   readonly #options: PhotoUnlockingOptions
-  readonly #paying = new Latest()
+  readonly #till = new Till()
   readonly alert: ScreenAlert
-  isBusy = false
 
   constructor(options: PhotoUnlockingOptions) {
     this.#options = options
@@ -27,30 +26,24 @@ export class PhotoUnlocking {
     makeAutoObservable(this, { alert: false }, { autoBind: true })
   }
 
-  async unlock({ photoId }: ChatPhoto): Promise<void> {
-    if (this.isBusy) return
-    this.isBusy = true
-    const asked = this.#paying.run(
-      async () => {
-        const answer = await ChatPhotoService.unlockChatPhoto(photoId)
-        // It is paid for, whoever still looks at it.
-        if (answer !== 'tooFewDiamonds') this.#options.onUnlocked(photoId, answer.hdUrl)
-        return answer
-      },
-      answer => {
-        this.isBusy = false
-        if (answer === 'tooFewDiamonds') this.#offerDiamonds()
-      },
-    )
-    await asked.catch(() => {
-      runInAction(() => {
-        this.isBusy = false
-      })
-      toast('解锁失败，请稍后重试')
-    })
+  get isBusy() {
+    return this.#till.isBusy
   }
 
-  #offerDiamonds() {
+  async unlock({ photoId }: ChatPhoto): Promise<void> {
+    let isSeen = false
+    // It is paid for, whoever still looks at it.
+    const send = async () => {
+      this.#options.onUnlocked(photoId, await ChatPhotoService.unlockChatPhoto(photoId))
+      isSeen = true
+    }
+    const refused = () => toast('解锁失败，请稍后重试')
+    const isPaid = await this.#till.spend(`photo ${photoId}`, { send, poor: this.#offerDiamonds, refused })
+    // The answer was lost, and its address with it.
+    if (isPaid && !isSeen) await send().catch(refused)
+  }
+
+  #offerDiamonds = () => {
     const { screen, onClose } = this.#options
     this.alert.promptDiamonds({
       title: FitStr('钻石余额不足'),
@@ -64,10 +57,8 @@ export class PhotoUnlocking {
     })
   }
 
-  /** Another photo, or none. */
-  leave() {
-    this.#paying.cancel()
-    this.isBusy = false
+  end() {
+    this.#till.end()
     this.alert.hideAlert()
   }
 }

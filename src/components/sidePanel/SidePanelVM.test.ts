@@ -3,6 +3,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { SECOND } from '../../core/time'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { mailToService } from './ContactServiceModal'
 import { SidePanelVM } from './SidePanelVM'
@@ -39,31 +40,32 @@ const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 test('the drawer opens with what it showed last, to the same user', async () => {
   answers = {
     'diamond/show': { diamondCnt: '12' },
-    'ingot/show': {},
+    'ingot/show': { totalIngotCnt: '7' },
     'prop/list': {
       commonProps: { propItemDTOList: [{ propName: 'A' }, { ifInfiniteCount: 1, propName: 'B' }] },
     },
   }
-  const shown = { diamondCnt: 12, yuanbaoCnt: 0, monthlyCard: { propName: 'B' } }
+  const shown = { yuanbaoCnt: 7, monthlyCard: { propName: 'B' } }
   const first = new SidePanelVM()
   const close = first.start()
   await pass(1)
   expect(first).toMatchObject(shown)
+  expect(Wallet.diamonds).toBe(12)
   close()
   expect(new SidePanelVM()).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
-  expect(new SidePanelVM()).toMatchObject({ diamondCnt: 0, monthlyCard: null })
+  expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: 0, monthlyCard: null })
+  expect(Wallet.diamonds).toBe(0)
 })
 
 test('nobody sees what was asked for somebody else', async () => {
-  answers = { 'diamond/show': { diamondCnt: 99 } }
+  answers = { 'diamond/show': { diamondCnt: 99 }, 'ingot/show': { totalIngotCnt: 99 } }
   UserCenter.didLogin({ userId: 3 }, 'eve-1')
   const vm = new SidePanelVM()
   vm.start()
   UserCenter.didLogin({ userId: 4 }, 'mallory-1')
   await pass(1)
-  expect(vm.diamondCnt).toBe(0)
-  expect(new SidePanelVM().diamondCnt).toBe(0)
+  expect([vm.yuanbaoCnt, new SidePanelVM().yuanbaoCnt, Wallet.diamonds]).toEqual([0, 0, 0])
 })
 
 test('in China a line tells what is left of free chatting, as long as there is a role', async () => {

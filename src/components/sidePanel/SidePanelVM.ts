@@ -7,6 +7,7 @@ import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/discordCampaign'
 import { DeviceListService } from '../../services/devices/DeviceListService'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -20,7 +21,6 @@ const NEXT_TIPS_AFTER = 3 * SECOND
 /** What the server tells the panel. */
 interface PanelFacts {
   userInfo: UserInfo
-  diamondCnt: number
   yuanbaoCnt: number
   /** What is left of free chatting, in words; China only. */
   chatTips: string
@@ -40,12 +40,9 @@ function getCacheKey(): string {
   return [userId, UserCenter.authToken(), toySn, UserCenter.getLanguageKey()].join('|')
 }
 
-const count = (value: unknown) => Number(value) || 0
-
 /** Balances, offers and the user's name for the drawer: at once as they were, then as they are. */
 export class SidePanelVM implements PanelFacts {
   userInfo: UserInfo = UserCenter.userInfo()
-  diamondCnt = 0
   yuanbaoCnt = 0
   chatTips = ''
   monthlyCard: PropItem | null = null
@@ -74,7 +71,7 @@ export class SidePanelVM implements PanelFacts {
     this.#life = new Scope()
     if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
     void this.fetchUserInfo()
-    void this.fetchDiamondBalance()
+    Wallet.refresh()
     void this.fetchYuanbaoBalance()
     void this.fetchMonthlyCard()
     if (!MarketConfig.isGlobal) {
@@ -106,17 +103,10 @@ export class SidePanelVM implements PanelFacts {
     })
   }
 
-  fetchDiamondBalance() {
-    return this.#load('diamonds', async () => {
-      const { data } = await ApiClient.doPostRequest<{ diamondCnt?: unknown }>('/api/badge/diamond/show', {})
-      return { diamondCnt: count(data?.diamondCnt) }
-    })
-  }
-
   fetchYuanbaoBalance() {
     return this.#load('ingots', async () => {
       const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
-      return { yuanbaoCnt: count(data?.totalIngotCnt) }
+      return { yuanbaoCnt: Number(data?.totalIngotCnt) || 0 }
     })
   }
 

@@ -24,6 +24,7 @@ import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { discordText, openDiscordInvite } from '../../services/campaigns/discordCampaign'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { CommonUtil } from '../../services/values/CommonUtil'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -129,7 +130,7 @@ export const UserSidePanel = observer(function UserSidePanel({
           <View style={styles.balances}>
             <Balance
               testID="my-diamonds"
-              count={vm.diamondCnt}
+              count={Wallet.diamonds}
               label={t('common.text.my_diamond')}
               onPress={open('MyDiamondPage')}
             />

@@ -110,6 +110,14 @@ export const common = {
     es: 'Volver a cargar',
     ja: '再読み込み',
   },
+  'common.text.order_unconfirmed': {
+    en: 'Not confirmed yet. Press again to check: you won’t pay twice.',
+    cn: '尚未收到确认。再点一次即可查询，不会重复扣费。',
+    tw: '尚未收到確認。再點一次即可查詢，不會重複扣款。',
+    es: 'Aún sin confirmar. Pulsa de nuevo para comprobarlo: no pagarás dos veces.',
+    ja: 'まだ確認できていません。もう一度押すと確認します。二重に支払うことはありません。',
+    ko: '아직 확인되지 않았어요. 다시 누르면 확인해 드려요. 두 번 결제되지 않아요.',
+  },
   'common.text.unknown_error_please_try_again': {
     en: 'Unknown error, please try again later',
     cn: '未知错误，请稍后重试',

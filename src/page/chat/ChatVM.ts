@@ -7,6 +7,7 @@ import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { UserCenter } from '../../services/account/UserCenter'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
 import { ChatScreenModel } from './ChatScreenModel'
 import { CheckinVM } from './checkIn/CheckinVM'
@@ -108,7 +109,7 @@ export class ChatVM {
   /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
   /** Diamonds for coming every day. */
-  readonly checkinVM = new CheckinVM(this)
+  readonly checkinVM = new CheckinVM()
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
@@ -182,7 +183,7 @@ export class ChatVM {
   /** In the sheet of the home, or in the history. */
   photoUnlocked = action((photoId: RoleId, hdUrl?: string) => {
     this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
-    background(this.creations.studio.reqDiamondBalance(), 'count the diamonds')
+    Wallet.refresh()
   })
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>

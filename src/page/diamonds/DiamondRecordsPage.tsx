@@ -6,6 +6,7 @@ import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { basePage } from '../../navigation/basePage'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { type DiamondRecord, DiamondRecordsVM } from './DiamondRecordsVM'
 import { recordTitle } from './recordTitle'
@@ -31,7 +32,7 @@ export class DiamondRecordsPage extends basePage {
   }
 
   _render() {
-    const { diamondBalance, records } = this.#vm
+    const { records } = this.#vm
     return (
       <TitledPage title={t('diamondRecords.title.diamond_record')}>
         {({ insets }) => (
@@ -43,7 +44,7 @@ export class DiamondRecordsPage extends basePage {
             room={insets.bottom}
             header={
               <>
-                <BalanceHeading label={t('common.text.my_diamond')} amount={diamondBalance} />
+                <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.diamonds} />
                 <SectionHeading title={t('diamondRecords.title.diamond_details')} />
               </>
             }

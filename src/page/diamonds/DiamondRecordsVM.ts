@@ -1,7 +1,7 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { diamondBalance } from '../../services/diamondBalance'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -21,11 +21,10 @@ export interface DiamondRecord {
 /** The balance, and what led to it. */
 export class DiamondRecordsVM {
   readonly #isGlobal = MarketConfig.isGlobal
-  diamondBalance = 0
   readonly records = new PagedList<Keyed<DiamondRecord>>({
     ask: async page => {
       // Who pulls the list down wants to know how much there is now.
-      if (page === 1) background(this.fetchDiamondBalance(), 'load the balance')
+      if (page === 1) background(Wallet.count().catch(toastError), 'load the balance')
       const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
         '/api/badge/diamond/detail/page',
         { pageNum: page, pageSize: 20, ...(this.#isGlobal && { includeIngotConversion: true }) },
@@ -42,17 +41,6 @@ export class DiamondRecordsVM {
   start() {
     background(this.records.load(), 'load the records')
     return this.records.end
-  }
-
-  async fetchDiamondBalance(): Promise<void> {
-    try {
-      const balance = await diamondBalance()
-      runInAction(() => {
-        this.diamondBalance = balance
-      })
-    } catch (error) {
-      toastError(error)
-    }
   }
 
   /** Abroad ingots may have become diamonds meanwhile. */

@@ -22,6 +22,7 @@ import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
 import { CountryPickerSheet } from './CountryPickerSheet'
 import { countryLabel } from './countryLabel'
@@ -95,7 +96,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
               >
                 <View style={styles.balance}>
                   <Image source={cluster} style={styles.cluster} />
-                  <BalanceHeading label={t('common.text.my_diamond')} amount={model.diamondBalance} />
+                  <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.diamonds} />
                 </View>
                 {model.showCountrySelector && this.#country()}
                 {this.#packages(contentWidth - W(84 + 36) - 2, width > height)}

@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { toast, toastError } from '../../services/Toast'
@@ -22,8 +23,6 @@ export class PackageLoader {
   readonly #host: PackageLoaderHost
   readonly #initialization = new Latest()
   readonly #load = new Latest()
-  /** Balances come from two requests; only the newest counts. */
-  #balances = 0
 
   constructor(host: PackageLoaderHost) {
     this.#host = host
@@ -64,7 +63,7 @@ export class PackageLoader {
     const { isGlobal, selectedCountryCode } = model
     const hasApplePrices =
       model.channel === 'apple_iap' && model.packagesList.some(one => storePriceOf(one, 'apple_iap'))
-    const balance = ++this.#balances
+    const tellBalance = Wallet.asking()
     storePrices.cancel()
     runInAction(() => {
       model.loading = true
@@ -77,11 +76,15 @@ export class PackageLoader {
     try {
       const isNewest = await this.#load.run(
         () => this.#ask(selectedCountryCode),
-        list => this.#take(list, balance),
+        list => {
+          tellBalance(list.availableDiamond)
+          this.#take(list)
+        },
       )
       if (!isNewest) return
       if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'success' })
     } catch (error) {
+      Wallet.refresh()
       runInAction(() => {
         model.loading = false
         if (!isGlobal) return
@@ -153,9 +156,8 @@ export class PackageLoader {
     return data ?? {}
   }
 
-  #take({ availableDiamond = 0, packageInfoList = [] }: DiamondPackageList, balance: number) {
+  #take({ packageInfoList = [] }: DiamondPackageList) {
     const { model } = this.#host
-    if (balance === this.#balances) model.diamondBalance = availableDiamond
     // The App Store's prices stand until the new ones are there.
     const prices = model.packagesList.flatMap(one => storePriceOf(one, 'apple_iap') ?? [])
     model.packagesList = packageInfoList.map(one => ({
@@ -177,13 +179,9 @@ export class PackageLoader {
 
   /** The packages stay as they are. */
   refreshBalance = async (): Promise<void> => {
-    const { world, model, userId, life } = this.#host
-    const balance = ++this.#balances
-    const { availableDiamond = 0 } = await this.#ask(model.selectedCountryCode)
-    if (life.isEnded || balance !== this.#balances || world.session.userId() !== userId) return
-    runInAction(() => {
-      model.diamondBalance = availableDiamond
-    })
+    const tellBalance = Wallet.asking()
+    const { availableDiamond } = await this.#ask(this.#host.model.selectedCountryCode)
+    tellBalance(availableDiamond)
   }
 
   #tell(error: unknown) {

@@ -9,7 +9,6 @@ export class RechargeModel {
   channel?: 'china' | RechargeMode = undefined
   /** The channel isn't in question. */
   isSettled = false
-  diamondBalance = 0
   packagesList: readonly DiamondPackage[] = []
   /** Stand in the place of those that are on their way. */
   loadingPackages: readonly DiamondPackage[] = []

@@ -7,6 +7,7 @@ import { type CheckoutAnswer, checkout } from '../../../simulator/phone/checkout
 import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { dice, MORNING, stories } from '../chat/testing/dice'
 
 configure({ enforceActions: 'always' })
@@ -156,16 +157,16 @@ test.each(['Google Play', 'App Store', 'App Store, newer'] as const)(
     phone.restart()
     const { model, onSelectPackage, onRechargePress } = phone.page
     await pass(SECOND)
-    const before = model.diamondBalance
+    const before = Wallet.diamonds
     onSelectPackage(model.packagesList[0]!)
     void onRechargePress()
     await pass(5 * SECOND)
-    expect(model.diamondBalance).toBe(before)
+    expect(Wallet.diamonds).toBe(before)
     await phone.approve()
     // The older App Store tells the app only when somebody comes back to it.
     appEvents.emit('APP_STATE_CHANGE', 'active')
     await pass(5 * SECOND)
-    expect(model.diamondBalance).toBeGreaterThan(before)
+    expect(Wallet.diamonds).toBeGreaterThan(before)
     phone.end()
     vi.useRealTimers()
   },

@@ -13,6 +13,7 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { PropShelf } from './PropShelf'
 import { PropStoreVM } from './PropStoreVM'
 
@@ -74,7 +75,8 @@ export class PropStorePage extends basePage {
   }
 
   #owner() {
-    const { userInfo, diamondCount } = this.#vm
+    const { userInfo } = this.#vm
+    const { diamonds } = Wallet
     return (
       <View style={styles.owner}>
         <WWImage source={{ uri: userInfo.avatar }} imageType="default" isRound style={styles.avatar} />
@@ -84,11 +86,11 @@ export class PropStorePage extends basePage {
           </Text>
           <View
             accessible
-            accessibilityLabel={`${t('common.text.my_diamond')} ${diamondCount}`}
+            accessibilityLabel={`${t('common.text.my_diamond')} ${diamonds}`}
             style={styles.purse}
           >
             <DiamondIcon />
-            <Text style={styles.diamonds}>{diamondCount}</Text>
+            <Text style={styles.diamonds}>{diamonds}</Text>
           </View>
         </View>
       </View>

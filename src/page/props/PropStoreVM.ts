@@ -1,15 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../components/LoadingManager'
+import { Till } from '../../components/diamonds/Till'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
-import { diamondBalance } from '../../services/diamondBalance'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { buyProp, listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
-import { NoAnswer } from '../../services/requests/ApiResponse'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastError } from '../../services/Toast'
 
@@ -34,13 +33,12 @@ export class PropStoreVM {
   loading = false
   refreshing = false
   shelves = groupProps([])
-  diamondCount = 0
   userInfo: UserInfo & { avatar?: string; name?: string } = {}
   selectedProp?: PropItem = undefined
   showConfirmModal = false
   showSuccessModal = false
   readonly alert = new ScreenAlert('PropStorePage')
-  readonly #overlay = new LoadingManager()
+  readonly #till = new Till()
   readonly #list = new Latest()
   #reloadedAt = Number.NEGATIVE_INFINITY
 
@@ -56,16 +54,16 @@ export class PropStoreVM {
     this.loading = true
     background(this.#reqUserInfo(), 'loading the user')
     background(this.reqPropList(), 'loading the props')
-    background(this.reqDiamondBalance(), 'loading the balance')
+    Wallet.refresh()
     return () => {
       this.#list.cancel()
-      this.#overlay.hide()
+      this.#till.end()
     }
   }
 
   /** Other pages may have spent diamonds, or bought some. */
   reappeared() {
-    background(this.reqDiamondBalance(), 'loading the balance')
+    Wallet.refresh()
   }
 
   async reqPropList(): Promise<void> {
@@ -84,22 +82,10 @@ export class PropStoreVM {
     }
   }
 
-  async reqDiamondBalance(): Promise<void> {
-    if (UserCenter.isNotLogin()) return
-    try {
-      const diamonds = await diamondBalance()
-      runInAction(() => {
-        this.diamondCount = diamonds
-      })
-    } catch (error) {
-      toastError(error)
-    }
-  }
-
   onRefresh() {
     if (this.refreshing) return
     this.refreshing = true
-    background(this.reqDiamondBalance(), 'loading the balance')
+    Wallet.refresh()
     background(this.reqPropList(), 'loading the props')
   }
 
@@ -124,21 +110,18 @@ export class PropStoreVM {
   async onConfirmPurchase() {
     this.showConfirmModal = false
     if (!this.selectedProp) return
-    this.#overlay.show()
-    try {
-      if ((await buyProp(this.selectedProp)) === 'tooFewDiamonds') return this.alert.promptDiamonds()
-      background(this.reqDiamondBalance(), 'loading the balance')
-      background(this.reqPropList(), 'loading the props')
-      runInAction(() => {
-        this.showSuccessModal = true
-      })
-    } catch (error) {
-      toastError(error)
-      // It may have been bought all the same: the balance tells.
-      if (error instanceof NoAnswer) background(this.reqDiamondBalance(), 'loading the balance')
-    } finally {
-      this.#overlay.hide()
-    }
+    const { selectedProp } = this
+    if (
+      !(await this.#till.spend(`prop ${selectedProp.propId}`, {
+        send: () => buyProp(selectedProp),
+        poor: this.alert.promptDiamonds,
+      }))
+    )
+      return
+    background(this.reqPropList(), 'loading the props')
+    runInAction(() => {
+      this.showSuccessModal = true
+    })
   }
 
   onSuccessModalClose() {

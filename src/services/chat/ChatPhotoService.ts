@@ -1,5 +1,7 @@
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
+import { Refusal } from '../requests/ApiResponse'
+import { ResponseCode } from '../requests/ResponseCode'
 
 type Id = number | string
 
@@ -95,15 +97,15 @@ class ChatPhotos {
     )
   }
 
-  /** Costs diamonds. Gives the clear picture's address, unless there are too few of them. */
-  async unlockChatPhoto(photoId: Id): Promise<{ hdUrl: string } | 'tooFewDiamonds'> {
+  /** Costs diamonds, once. Gives the clear picture's address. */
+  async unlockChatPhoto(photoId: Id): Promise<string> {
     const { data } = await ApiClient.doPostRequest<UnlockReply>('/api/user/chatPhoto/unlock', {
       photoId: Number(photoId),
       ...this.#device,
     })
-    if (data?.balanceInsufficient) return 'tooFewDiamonds'
+    if (data?.balanceInsufficient) throw new Refusal({ code: ResponseCode.DIAMONDS_INSUFFICIENT })
     if (!data?.unlocked || !data.hdUrl) throw new Error('解锁失败，请稍后重试')
-    return { hdUrl: data.hdUrl }
+    return data.hdUrl
   }
 
   get #device() {

@@ -1,7 +1,5 @@
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
-import { isRefusal } from '../requests/ApiResponse'
-import { ResponseCode } from '../requests/ResponseCode'
 import type { PropItem } from './propUtil'
 
 interface PropShopList {
@@ -25,22 +23,12 @@ export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps:
   }
 }
 
-/** Pays with diamonds, at the price that was shown. Other refusals are thrown. */
-export async function buyProp(
-  { propId, price }: PropItem,
-  roleId?: string | number,
-): Promise<'bought' | 'tooFewDiamonds'> {
-  try {
-    await ApiClient.doPostRequest('/api/badge/prop/buy', {
-      propId,
-      price,
-      deviceSn: DeviceListService.getVirtualToySn(),
-      ...(roleId !== undefined && { roleId }),
-      params_encrypt: true,
-    })
-    return 'bought'
-  } catch (error) {
-    if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return 'tooFewDiamonds'
-    throw error
-  }
-}
+/** Pays with diamonds, at the price that was shown; some props are for one role. */
+export const buyProp = ({ propId, price }: { propId?: unknown; price?: unknown }, roleId?: string | number) =>
+  ApiClient.doPostRequest('/api/badge/prop/buy', {
+    propId,
+    price,
+    deviceSn: DeviceListService.getVirtualToySn(),
+    ...(roleId !== undefined && { roleId }),
+    params_encrypt: true,
+  })

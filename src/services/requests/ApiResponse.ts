@@ -1,4 +1,5 @@
 import { isRecord } from '../../core/isRecord'
+import { ResponseCode } from './ResponseCode'
 
 /** The envelope of every reply. */
 export interface ApiResponse<Data = unknown> {
@@ -38,6 +39,11 @@ export class NoAnswer extends RequestFailure {
   /** A toast has words for this message. */
   constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, options?: ErrorOptions) {
     super(reply, options)
+  }
+
+  /** The server's own words, or that the phone is offline; all others only say that it failed. */
+  get hasWords() {
+    return this.message !== '' && this.code !== undefined && this.code !== ResponseCode.UNREADABLE
   }
 }
 

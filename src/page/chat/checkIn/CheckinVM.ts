@@ -4,8 +4,8 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Wallet } from '../../../services/diamonds/Wallet'
 import { toast, toastError } from '../../../services/Toast'
-import type { Studio } from '../creations/Studio'
 import {
   type CheckinStatus,
   claimCheckinReward,
@@ -23,22 +23,15 @@ const REFUSALS: Record<string, TextKey> = {
   NOT_AVAILABLE: 'chat.text.check_in_isn_t_available',
 }
 
-/** What this part may ask of the home store. */
-interface CheckinHost {
-  readonly creations: { readonly studio: Pick<Studio, 'reqDiamondBalance'> }
-}
-
 /** Diamonds for seven days in a row, abroad: the board comes by itself once a day. */
 export class CheckinVM {
-  readonly #chat: CheckinHost
   readonly #asking = new Latest()
   readonly #claiming = new Latest()
   status: CheckinStatus | null = null
   visible = false
   claiming = false
 
-  constructor(chat: CheckinHost) {
-    this.#chat = chat
+  constructor() {
     makeAutoObservable(this, { status: observableRef }, { autoBind: true })
   }
 
@@ -104,7 +97,7 @@ export class CheckinVM {
         if (!success) return toast(t(REFUSALS[reason] ?? 'chat.text.couldn_t_claim_the_reward'))
         const amount = diamondAmount ?? this.todayReward
         toast(t('chat.toast.check_in_successful_you_got', { values: { amount } }))
-        void this.#chat.creations.studio.reqDiamondBalance()
+        Wallet.refresh()
       },
     )
     await claimed.catch(error => {

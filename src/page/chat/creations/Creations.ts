@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { background } from '../../../core/background'
+import { Wallet } from '../../../services/diamonds/Wallet'
 import { toastError } from '../../../services/Toast'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
@@ -37,7 +37,7 @@ export class Creations {
     this.shortDrama.closeShortDramaModal()
     this.#chat.model.creations.showSelfieModal = true
     this.prices.loadGenerateDiamondCosts().catch(toastError)
-    background(this.studio.reqDiamondBalance(), 'count the diamonds')
+    Wallet.refresh()
   }
 
   closeSelfieModal() {

@@ -63,8 +63,6 @@ export class CreationsModel {
   /** The notice that something is being made. */
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
-  /** The user's diamonds. */
-  selfieDiamondBalance = 0
   /** The server is at it. */
   selfieGenerating = false
   shortDramaGenerating = false

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
+import { Wallet } from '../../../services/diamonds/Wallet'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
@@ -85,7 +86,7 @@ export class PictureOrders {
   }
 
   #prepare() {
-    background(this.#studio.reqDiamondBalance(), 'count the diamonds')
+    Wallet.refresh()
     background(this.tier.load(this.#chat.model.currentRoleId), 'load the length of films')
   }
 
@@ -153,7 +154,6 @@ export class PictureOrders {
     creations.showSelfieModal = false
     creations.momentGeneratingType = kind
     creations.showMomentGeneratingModal = true
-    background(this.#studio.reqDiamondBalance(), 'count the diamonds')
   }
 
   close() {

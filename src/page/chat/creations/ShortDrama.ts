@@ -4,12 +4,10 @@ import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
+import { Wallet } from '../../../services/diamonds/Wallet'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { numericId, type RoleId, sameId } from '../frames'
-import type { Roles } from '../roles/Roles'
 import type { VoiceRecord } from './CreationsModel'
 import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
@@ -25,7 +23,6 @@ import type { Studio } from './Studio'
 export type ShortDramaHost = GenerationPricesHost &
   DramaOrderHost & {
     readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
-    readonly roles: Pick<Roles, 'handleRoleExpired'>
   }
 
 interface Precheck extends VoiceReference {
@@ -178,14 +175,15 @@ export class ShortDrama {
   async #check(userId: RoleId, roleId: RoleId, wait: Wait): Promise<number> {
     const { creations } = this.#chat.model
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
+    const tellBalance = Wallet.asking()
     const asked = ApiClient.doPostRequest<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
     const reply = await wait(asked.then(({ data }) => data).catch(() => undefined))
     background(this.voices.loadShortDramaVoices(reply), 'load the voices')
     const known = reply?.precheckAggregated ? reply : undefined
+    if (priceOf(known?.diamondBalance) !== null) tellBalance(known?.diamondBalance)
     runInAction(() => {
       const prices = parseShortDramaCosts(known?.shortDramaCosts)
       if (Object.keys(prices).length) creations.shortDramaPrices = prices
-      creations.selfieDiamondBalance = priceOf(known?.diamondBalance) ?? creations.selfieDiamondBalance
     })
     const [rounds] = await wait(
       Promise.all([
@@ -225,28 +223,20 @@ export class ShortDrama {
     }
     const roleId = model.currentRoleId
     creations.shortDramaSubmitting = true
-    try {
-      return await this.#ordering.run(
-        () =>
-          this.#studio.order('shortDramaGenerating', () =>
-            ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
-          ),
-        undefined,
-        () => sameId(model.currentRoleId, roleId),
-      )
-    } catch (error) {
-      runInAction(() => this.#refused(error))
-      return false
-    }
-  }
-
-  #refused(error: unknown) {
-    const { model, roles, sharedAlert } = this.#chat
-    model.creations.shortDramaSubmitting = false
-    if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) sharedAlert.promptDiamonds()
-    else if (isRefusal(error, ResponseCode.ROLE_EXPIRED) && model.currentRole)
-      roles.handleRoleExpired(model.currentRole)
-    else toastError(error)
+    let isOrdered = false
+    await this.#ordering.run(
+      () =>
+        this.#studio.order('shortDramaGenerating', {
+          send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
+          poor: this.#chat.sharedAlert.promptDiamonds,
+        }),
+      answer => {
+        isOrdered = answer
+        if (!answer) creations.shortDramaSubmitting = false
+      },
+      () => sameId(model.currentRoleId, roleId),
+    )
+    return isOrdered
   }
 
   /** Its sheet goes, and the choice that led to it: a notice tells that the drama is being made. */
@@ -256,6 +246,5 @@ export class ShortDrama {
     creations.showSelfieModal = false
     creations.momentGeneratingType = 'shortDrama'
     creations.showMomentGeneratingModal = true
-    background(this.#studio.reqDiamondBalance(), 'count the diamonds')
   }
 }

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { type Order, Till } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -14,10 +14,9 @@ import {
   MAX_CHAT_PHOTO_BYTES,
   SMALLEST_SIDE,
 } from '../../../services/chat/chatPhotoMessage'
-import { diamondBalance } from '../../../services/diamondBalance'
 import { openSettingAlert } from '../../../services/PermissionManager'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
+import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -44,12 +43,12 @@ interface PhotoList {
   records?: UserPhoto[]
 }
 
-/** What every picture of a role needs: the user's portraits and diamonds, the order, and word of how far it is. */
+/** What every picture of a role needs: the user's portraits, the order, and word of how far it is. */
 export class Studio {
   readonly #chat: StudioHost
   readonly #loading = new LoadingManager()
   readonly #watch = new Watch({ every: LOOKS_AGAIN })
-  readonly #counting = new Latest()
+  readonly #till = new Till(this.#loading)
 
   constructor(chat: StudioHost) {
     this.#chat = chat
@@ -88,17 +87,6 @@ export class Studio {
   roleChanged() {
     this.#setBusy(false, false)
     background(this.querySelfieGenerateStatus(), 'ask what is being made')
-  }
-
-  // Diamonds
-
-  /** Without an answer the last balance stays. */
-  async reqDiamondBalance(): Promise<void> {
-    if (UserCenter.isNotLogin()) return
-    const counted = this.#counting.run(diamondBalance, diamonds => {
-      this.#chat.model.creations.selfieDiamondBalance = diamonds
-    })
-    await counted.catch(error => log.warn('no word of the diamonds', { error }))
   }
 
   // The user's portraits
@@ -161,7 +149,7 @@ export class Studio {
 
   /** A selfie of the role, or with a portrait a picture together. Whoever is told why it failed gets false. */
   async reqSelfie(photoId?: RoleId): Promise<boolean> {
-    const { model, connection, roles } = this.#chat
+    const { model, connection } = this.#chat
     const role = model.currentRole
     const deviceSn = connection.getToySn()
     if (!role || !deviceSn) {
@@ -169,53 +157,48 @@ export class Studio {
       return false
     }
     const together = photoId ? { photoId, generateType: 2 } : {}
-    return this.#work(
-      async () => {
-        const order = { roleId: String(role.roleId), deviceSn, ...together }
-        await this.order('selfieGenerating', () => ApiClient.doPostRequest('/api/badge/role/selfie', order))
-      },
-      error => {
-        if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT))
-          Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' })
-        else if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(role)
-        else toastError(error)
-      },
-    )
+    const order = { roleId: String(role.roleId), deviceSn, ...together }
+    return this.order('selfieGenerating', {
+      send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
+      poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
+    })
   }
 
-  /** Resolves once the server makes it. An order whose answer was lost may have arrived: nobody pays for it twice. */
-  async order(kind: 'selfieGenerating' | 'shortDramaGenerating', send: () => Promise<unknown>) {
-    const { creations } = this.#chat.model
-    const wasBusy = creations[kind]
-    try {
-      await send()
-      background(this.querySelfieGenerateStatus(), 'ask what is being made')
-    } catch (error) {
-      if (!(error instanceof NoAnswer)) throw error
+  /** Resolves with whether the server makes it. */
+  async order(kind: 'selfieGenerating' | 'shortDramaGenerating', order: Order): Promise<boolean> {
+    const { model, roles } = this.#chat
+    const { creations, currentRole } = model
+    const count = async () => {
       await this.querySelfieGenerateStatus()
-      background(this.reqDiamondBalance(), 'count the diamonds')
-      if (wasBusy || !creations[kind]) throw error
+      return Number(creations[kind])
     }
+    const isOrdered = await this.#till.spend(kind, {
+      ...order,
+      // While another one is being made, only the diamonds tell.
+      ...(!creations[kind] && { had: 0, count }),
+      refused: error => {
+        if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)
+        else toastError(error)
+      },
+    })
+    if (isOrdered) background(this.querySelfieGenerateStatus(), 'ask what is being made')
+    return isOrdered
   }
 
   /** Nothing can be touched meanwhile. */
-  async #work(work: () => Promise<void>, tell: (error: unknown) => void = toastError): Promise<boolean> {
-    this.#loading.show()
+  async #work(work: () => Promise<void>): Promise<boolean> {
     try {
-      await work()
+      await this.#loading.covering(work)
       return true
     } catch (error) {
-      runInAction(() => tell(error))
+      toastError(error)
       return false
-    } finally {
-      this.#loading.hide()
     }
   }
 
   end() {
     this.#watch.end()
-    this.#counting.cancel()
-    this.#loading.hide()
+    this.#till.end()
   }
 }
 

@@ -164,19 +164,12 @@ export class DetailImages {
   async #request(type: DetailImageType, how: object): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
-    try {
-      await ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', {
-        characterNo,
-        clothNo,
-        ...this.order(type),
-        ...how,
-      })
-    } catch (error) {
-      this.#editor.prices.tellRefusal(error)
-      return false
-    }
-    this.follow()
-    return true
+    const order = { characterNo, clothNo, ...this.order(type), ...how }
+    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo}`, {
+      send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
+    })
+    if (isOrdered) this.follow()
+    return isOrdered
   }
 
   async onConfirmGenerateDetailImage(type: DetailImageType) {
@@ -186,13 +179,11 @@ export class DetailImages {
     if (!cloth) return toast(t('roleCreate.toast.outfit_not_exist'))
     if (fault) return toast(t(`roleCreate.toast.current_${fault}` as TextKey))
     if (!this.prompts[type]) return toast(t(`roleCreate.toast.${type}_prompt_required`))
-    const isOrdered = await overlays.covering(() =>
-      this.#request(type, {
-        createType: 0,
-        portraitImagePrompt: this.prompts.portrait,
-        headImagePrompt: this.prompts.avatar,
-      }),
-    )
+    const isOrdered = await this.#request(type, {
+      createType: 0,
+      portraitImagePrompt: this.prompts.portrait,
+      headImagePrompt: this.prompts.avatar,
+    })
     // What was written stays when the order was refused.
     if (isOrdered) overlays.close()
   }

@@ -38,13 +38,13 @@ export type Overlay =
 
 /** Sheets, dialogs and the spinner that keeps every touch away. */
 export class Overlays {
-  readonly #loading = new LoadingManager()
+  readonly loading = new LoadingManager()
   open?: Overlay
   /** Each one is new, also when another of its kind was there. */
   count = 0
 
   constructor() {
-    makeAutoObservable(this, { open: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { loading: false, open: observableRef }, { autoBind: true })
   }
 
   show(overlay: Overlay) {
@@ -58,9 +58,9 @@ export class Overlays {
   }
 
   /** Nothing else can be touched until it is done. */
-  covering = this.#loading.covering
+  covering = this.loading.covering
 
   end() {
-    this.#loading.hide()
+    this.loading.hide()
   }
 }

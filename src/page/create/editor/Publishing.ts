@@ -6,7 +6,9 @@ import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
+import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
@@ -123,16 +125,26 @@ export class Publishing {
   }
 
   /** Resolves with whether the role is on its way. */
-  async #send(path: string, body: Record<string, unknown>): Promise<boolean> {
+  async #send(path: string, body: { characterNo: string }): Promise<boolean> {
     const { drafts, prices } = this.#editor
-    try {
-      await ApiClient.doPostRequest(path, body)
-    } catch (error) {
-      if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
-      else prices.tellRefusal(error)
-      return false
-    }
-    toast(t('roleCreate.toast.generating_role'))
-    return true
+    const isSent = await prices.spend('role', {
+      send: () => ApiClient.doPostRequest(path, body),
+      had: 0,
+      count: () => countInTheMaking(body.characterNo),
+      refused(error) {
+        if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
+        else prices.tellRefusal(error)
+      },
+    })
+    if (isSent) toast(t('roleCreate.toast.generating_role'))
+    return isSent
   }
+}
+
+async function countInTheMaking(characterNo: string) {
+  const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
+    '/api/character/getSelfCharacterList',
+    { pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating },
+  )
+  return (data?.resultList ?? []).filter(work => work.characterNo === characterNo).length
 }

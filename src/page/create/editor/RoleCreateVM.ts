@@ -78,6 +78,7 @@ export class RoleCreateVM {
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     return () => {
       this.watch.end()
+      this.prices.end()
       this.overlays.end()
     }
   }

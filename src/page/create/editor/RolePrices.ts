@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { type Order, Till } from '../../../components/diamonds/Till'
 import { background } from '../../../core/background'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
 import {
   filmOptions,
@@ -15,6 +15,7 @@ import {
 } from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
+import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
 import type { RoleOutfits } from './RoleOutfits'
@@ -25,6 +26,7 @@ const PRICE_CHANGED = 30002
 interface RolePricesHost {
   readonly model: RoleCreateModel
   readonly alert: Pick<ScreenAlert, 'promptDiamonds'>
+  readonly overlays: Overlays
   readonly outfits: RoleOutfits
   readonly portrait: QuickPortrait
 }
@@ -32,6 +34,7 @@ interface RolePricesHost {
 /** What the role costs: people see the sum, the servers get the whole bill. */
 export class RolePrices {
   readonly #editor: RolePricesHost
+  readonly #till: Till
   prices: Readonly<Record<string, number>> = {}
   /** Unknown until the servers have said so. */
   quickCreateFirstDiscountUsed?: boolean = undefined
@@ -40,7 +43,12 @@ export class RolePrices {
 
   constructor(editor: RolePricesHost) {
     this.#editor = editor
+    this.#till = new Till(editor.overlays.loading)
     makeAutoObservable(this, { prices: observableRef, selectedCGOption: observableRef }, { autoBind: true })
+  }
+
+  end() {
+    this.#till.end()
   }
 
   load() {
@@ -76,9 +84,14 @@ export class RolePrices {
     }
   }
 
-  /** Tells why an order was refused. After a changed price the new one stands on the button. */
+  /** Resolves with whether it was ordered. */
+  spend(thing: string, order: Order): Promise<boolean> {
+    const poor = this.#editor.alert.promptDiamonds
+    return this.#till.spend(thing, { poor, refused: this.tellRefusal, ...order })
+  }
+
+  /** After a changed price the new one stands on the button. */
   tellRefusal(error: unknown) {
-    if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return this.#editor.alert.promptDiamonds()
     toastError(error)
     if (isRefusal(error, PRICE_CHANGED)) background(this.reqDiamondConfig(), 'load the prices')
   }

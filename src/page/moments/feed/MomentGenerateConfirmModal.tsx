@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import {
@@ -12,15 +12,12 @@ import {
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
-import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Theme } from '../../../look/Theme'
-import { diamondBalance } from '../../../services/diamondBalance'
+import { Wallet } from '../../../services/diamonds/Wallet'
 import type { MomentUpgrade } from './MomentUpgrade'
-
-const log = createLog('MomentGenerateConfirmModal')
 
 /** Says what pictures or a film for a moment cost, and asks whether they are wanted. */
 export const MomentGenerateConfirmModal = observer(function MomentGenerateConfirmModal({
@@ -29,10 +26,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
   upgrade: MomentUpgrade
 }) {
   const { modal, hideThen } = useDialog()
-  const [diamondCount, setDiamondCount] = useState(0)
-  useEffect(() => {
-    diamondBalance().then(setDiamondCount, error => log.warn('balance unknown', { error }))
-  }, [])
+  useEffect(Wallet.refresh, [])
   const { tier, title, message, hasLength } = upgrade
   const close = hideThen(upgrade.close)
   return (
@@ -57,7 +51,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
         />
       </DialogButtons>
       <Text style={styles.balance}>
-        {t('home.moment_generate.diamond_balance', { values: { diamondCount } })}
+        {t('home.moment_generate.diamond_balance', { values: { diamondCount: Wallet.diamonds } })}
       </Text>
     </ModalCard>
   )

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Till } from '../../../components/diamonds/Till'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
@@ -41,6 +42,7 @@ interface Job {
 /** Has a moment's pictures or film made anew: the price first, then the order, then word of how it ended. */
 export class MomentRedo {
   readonly #host: MomentRedoHost
+  readonly #till = new Till()
   readonly #pricing = new Latest()
   readonly #asking = new Latest()
   readonly #poll = new WhileSeen(POLL_EVERY, () => void this.#askServer())
@@ -51,7 +53,6 @@ export class MomentRedo {
   target?: Moment
   price?: RedoPrice
   isPriceUnknown = false
-  isSubmitting = false
   /** Library ids, as text; a moment stays among them until its new pictures are there. */
   generatingIds: readonly string[] = []
 
@@ -62,6 +63,10 @@ export class MomentRedo {
       { target: observableRef, price: observableRef, generatingIds: observableRef },
       { autoBind: true },
     )
+  }
+
+  get isSubmitting() {
+    return this.#till.isBusy
   }
 
   get isTargetInWork() {
@@ -76,6 +81,7 @@ export class MomentRedo {
       stop()
       this.#pricing.cancel()
       this.#asking.cancel()
+      this.#till.end()
     }
   }
 
@@ -127,19 +133,21 @@ export class MomentRedo {
     const { target } = this
     if (!target || !this.price || this.isSubmitting) return
     if (this.isTargetInWork) return this.close()
-    this.isSubmitting = true
-    try {
-      const { data } = await ApiClient.doPostRequest('/api/userRoleSchedule/redoMoment', this.#order(target))
-      if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
-      this.#accepted(String(target.libraryId))
-      toast(t('roleMoment.redo.toast.submitted'))
-    } catch (error) {
-      toastError(error)
-    } finally {
-      runInAction(() => {
-        this.isSubmitting = false
-      })
-    }
+    const id = String(target.libraryId)
+    const isOrdered = await this.#till.spend(`redo ${id}`, {
+      send: async () => {
+        const { data } = await ApiClient.doPostRequest(
+          '/api/userRoleSchedule/redoMoment',
+          this.#order(target),
+        )
+        if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
+      },
+      had: 0,
+      count: async () => Number((await this.#askWhatRuns()).running?.includes(id)),
+    })
+    if (!isOrdered) return
+    this.#accepted(id)
+    toast(t('roleMoment.redo.toast.submitted'))
   }
 
   #order({ libraryId, currentLevel }: Moment) {
@@ -173,18 +181,21 @@ export class MomentRedo {
     )
   }
 
+  async #askWhatRuns(): Promise<{ running?: string[]; results?: unknown }> {
+    const { data } = await ApiClient.doPostRequest<{
+      redoGeneratingLibraryIds?: unknown
+      redoResults?: unknown
+    }>('/api/badge/role/querySelfieGenerateStatus', { roleId: this.#host.roleId })
+    const ids = data?.redoGeneratingLibraryIds
+    return { running: Array.isArray(ids) ? ids.map(String) : undefined, results: data?.redoResults }
+  }
+
   async #askServer() {
     if (this.#asking.isRunning) return
     const asked = this.#asking.run(async (_signal, wait) => {
-      const { data } = await wait(
-        ApiClient.doPostRequest<{ redoGeneratingLibraryIds?: unknown; redoResults?: unknown }>(
-          '/api/badge/role/querySelfieGenerateStatus',
-          { roleId: this.#host.roleId },
-        ),
-      )
-      if (!Array.isArray(data?.redoGeneratingLibraryIds)) return
-      const running = data.redoGeneratingLibraryIds.map(String)
-      this.#hear(running, data.redoResults)
+      const { running, results } = await wait(this.#askWhatRuns())
+      if (!running) return
+      this.#hear(running, results)
       const inWork = new Set([...running, ...this.#inGrace()])
       const ended = this.generatingIds.filter(id => !inWork.has(id))
       this.#setGenerating([...inWork, ...ended])

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { Till } from '../../../components/diamonds/Till'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
@@ -16,7 +16,7 @@ interface MomentUpgradeHost {
 /** Pictures for a moment of words, a film for one of pictures: what it costs, and the order. */
 export class MomentUpgrade {
   readonly #host: MomentUpgradeHost
-  readonly #loading = new LoadingManager()
+  readonly #till = new Till()
   readonly tier = new RoleVideoTier()
   /** People are asked whether they want it. */
   target?: Moment
@@ -64,19 +64,16 @@ export class MomentUpgrade {
     // The server prices a film by the length that it knows.
     if (!target || (isFilm && !(await this.tier.flush()))) return
     const { roleId, deviceSn } = this.#host
-    await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', {
-        roleId,
-        deviceSn,
-        libraryId: target.libraryId,
-        targetType: target.upgradeTargetLevel,
-      })
-      this.#host.upgrading(target)
+    const { libraryId, upgradeTargetLevel: targetType } = target
+    const order = { roleId, deviceSn, libraryId, targetType }
+    const isOrdered = await this.#till.spend(`moment ${libraryId}`, {
+      send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
     })
+    if (isOrdered) this.#host.upgrading(target)
   }
 
   end() {
-    this.#loading.hide()
+    this.#till.end()
     this.tier.dispose()
   }
 }

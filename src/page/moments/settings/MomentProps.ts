@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { Till } from '../../../components/diamonds/Till'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import type { MyPropList, UserProp } from '../../../services/props/myProps'
@@ -33,7 +33,7 @@ export function expiryOf(prop: UserProp | undefined): string {
 /** What pays for pictures, films and daily moments: on sale, owned, and bought here. */
 export class MomentProps {
   readonly #host: MomentPropsHost
-  readonly #loading = new LoadingManager()
+  readonly #till = new Till()
   commonProps: readonly PropItem[] = []
   roleProps: readonly PropItem[] = []
   /** With it the role posts by itself. */
@@ -86,22 +86,26 @@ export class MomentProps {
     const prop = this.selected
     this.select(undefined)
     if (!prop) return
-    await this.#loading.attempt(async () => {
-      if ((await buyProp(prop, this.#host.roleId)) === 'tooFewDiamonds')
-        return this.#host.alert.promptDiamonds()
-      runInAction(() => {
-        this.isBought = true
-      })
-      appEvents.emit('PROP_BUY_SUCCESS')
-      this.#host.bought(prop)
+    const { roleId, alert, bought } = this.#host
+    if (
+      !(await this.#till.spend(`prop ${prop.propId}`, {
+        send: () => buyProp(prop, roleId),
+        poor: alert.promptDiamonds,
+      }))
+    )
+      return
+    runInAction(() => {
+      this.isBought = true
     })
+    appEvents.emit('PROP_BUY_SUCCESS')
+    bought(prop)
   }
 
   closeSuccess() {
     this.isBought = false
   }
 
-  end = () => this.#loading.hide()
+  end = () => this.#till.end()
 
   async #loadShop() {
     const found = await listProps()

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { Till } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
@@ -30,6 +31,7 @@ export class CostumeCreateVM {
   readonly #operatorSource: number
   readonly #close: () => void
   readonly #loading = new LoadingManager()
+  readonly till = new Till(this.#loading)
   /** The drawings that are being made, also while another screen lies over this one. */
   readonly #watch = new Watch({ every: 3 * SECOND })
   readonly #scope = new Scope()
@@ -53,7 +55,7 @@ export class CostumeCreateVM {
     if (clothData) this.#take(clothData, true)
     makeAutoObservable(
       this,
-      { drawings: false, cloth: observableRef, limits: observableRef },
+      { drawings: false, till: false, cloth: observableRef, limits: observableRef },
       { autoBind: true },
     )
   }
@@ -72,7 +74,7 @@ export class CostumeCreateVM {
     return () => {
       this.#scope.end()
       this.#watch.end()
-      this.#loading.hide()
+      this.till.end()
     }
   }
 

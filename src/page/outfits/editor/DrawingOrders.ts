@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import type { Till } from '../../../components/diamonds/Till'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
@@ -21,8 +22,6 @@ import {
   taskOf,
 } from '../../../services/outfits/drawings'
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
-import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
 
@@ -52,6 +51,7 @@ interface DrawingOrdersHost {
   readonly costumeName: string
   readonly cloth?: CharacterCloth
   readonly isOver: boolean
+  readonly till: Till
   finishTyping(): Promise<void>
   saveFirst(): Promise<boolean>
   follow(): void
@@ -183,19 +183,15 @@ export class DrawingOrders {
     else this.closeSheet()
   }
 
-  /** Resolves with whether the servers draw it. Too few diamonds lead to the shop and back. */
+  /** Resolves with whether the servers draw it. */
   async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
     const editor = this.#editor
-    try {
-      await editor.covering(() => orderDrawing(this.order(drawing), drawing, source))
-      editor.follow()
-      return true
-    } catch (error) {
-      if (editor.isOver) return false
-      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) editor.alert.promptDiamonds()
-      else toastError(error)
-      return false
-    }
+    const isOrdered = await editor.till.spend(drawing, {
+      send: () => orderDrawing(this.order(drawing), drawing, source),
+      poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
+    })
+    if (isOrdered) editor.follow()
+    return isOrdered
   }
 
   onUpload(drawing: DrawingKind) {

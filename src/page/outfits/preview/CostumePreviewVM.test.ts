@@ -40,7 +40,8 @@ test('a picture is the outfit’s only when the servers have accepted it, and wh
   preview.onResultImageLoad()
   story.sandbox.trouble.refuse('/api/character/generateCharacterClothing', 2046)
   await preview.onConfirm()
-  expect([preview.alert.isShown, onUploaded.mock.calls, close.mock.calls]).toEqual([true, [], []])
+  expect([preview.alert.isShown, onUploaded.mock.calls, close.mock.calls]).toEqual([false, [], []])
+  expect(story.told).toHaveLength(1)
   const { diamonds } = story.user
   story.sandbox.trouble.refuse('/api/character/uploadSelfCharacterPicture', 500)
   await preview.onConfirm()

@@ -1,12 +1,11 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { type Order, Till } from '../../../components/diamonds/Till'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { orderDrawing } from '../../../services/outfits/drawings'
-import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
@@ -27,7 +26,8 @@ export class CostumePreviewVM {
   isOver = false
   /** What has worked isn't sent again after something else has failed. */
   #handedIn?: { key: string; imageUrl: string }
-  #isOrdered = false
+  readonly #till = new Till()
+  readonly #ordered = new Set<string>()
 
   constructor(request: Screens['CostumePreviewPage'], close: () => void) {
     this.request = request
@@ -64,6 +64,7 @@ export class CostumePreviewVM {
     return () => {
       this.isOver = true
       this.enhancement.end()
+      this.#till.end()
       background(this.tryOn.end(), 'cancel the preview')
     }
   }
@@ -103,29 +104,39 @@ export class CostumePreviewVM {
     return { characterNo, clothNo, clothingName, key, diamondValue: this.price }
   }
 
+  /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
+  async draw(how: string, order: Order): Promise<boolean> {
+    if (!this.#ordered.has(how) && !(await this.#till.spend(how, order))) return false
+    this.#ordered.add(how)
+    return true
+  }
+
   /** @param isSeen it is taken as it stands in the scene */
-  async #take(isSeen: boolean) {
+  async #take(isSeen: boolean): Promise<boolean> {
     const { localImagePath, croppedImageSize, onUploaded } = this.request
     const { result, sourceKey } = this.tryOn
     const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = result
     const picPath = localImagePath ? sourceKey : originImageObjectKey || sourceKey
-    await this.handIn(picPath)
-    if (this.isOver || this.#isOrdered) return
-    await orderDrawing(this.order, 'dialogue', {
-      createType: 1,
-      picPath,
-      ...locationOf(croppedImageSize),
-      paddedImageObjectKey,
-      originImageObjectKey: isSeen ? originImageObjectKey : sourceKey,
-      transparentImageObjectKey: isSeen ? transparentImageObjectKey : '',
+    const isDrawn = await this.draw('taken', {
+      prepare: () => this.handIn(picPath),
+      send: () =>
+        orderDrawing(this.order, 'dialogue', {
+          createType: 1,
+          picPath,
+          ...locationOf(croppedImageSize),
+          paddedImageObjectKey,
+          originImageObjectKey: isSeen ? originImageObjectKey : sourceKey,
+          transparentImageObjectKey: isSeen ? transparentImageObjectKey : '',
+        }),
     })
-    this.#isOrdered = true
+    if (!isDrawn) return false
     // Only now is it the outfit's: before, the servers could still have refused it.
     const { key: sourceImageUrl, imageUrl } = this.#handedIn!
     onUploaded?.({ imageUrl, sourceImageUrl })
+    return true
   }
 
-  /** One thing at a time. Too few diamonds lead to the shop and back. */
+  /** One thing at a time. */
   async submitting(work: () => Promise<unknown>, onFailure?: () => void) {
     if (this.isSubmitting || this.isOver) return
     this.isSubmitting = true
@@ -133,7 +144,6 @@ export class CostumePreviewVM {
       await work()
     } catch (error) {
       if (this.isOver) return
-      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return this.alert.promptDiamonds()
       onFailure?.()
       toastError(error)
     } finally {
@@ -146,8 +156,7 @@ export class CostumePreviewVM {
   async onConfirm() {
     if (!this.isReady) return
     await this.submitting(async () => {
-      await this.#take(true)
-      await this.finish()
+      if (await this.#take(true)) await this.finish()
     })
   }
 
@@ -164,8 +173,8 @@ export class CostumePreviewVM {
   async skip() {
     await this.submitting(async () => {
       await this.tryOn.settle()
-      if (this.request.localImagePath) await this.#take(this.tryOn.isComplete)
-      await this.finish()
+      if (this.request.localImagePath && !(await this.#take(this.tryOn.isComplete))) this.tryOn.fail()
+      else await this.finish()
     }, this.tryOn.fail)
   }
 

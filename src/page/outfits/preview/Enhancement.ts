@@ -1,4 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import type { Order } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -20,6 +22,8 @@ interface EnhancementHost {
   readonly isReady: boolean
   readonly isSubmitting: boolean
   readonly isOver: boolean
+  readonly alert: ScreenAlert
+  draw(how: string, order: Order): Promise<boolean>
   handIn(): Promise<void>
   finish(): Promise<void>
   submitting(work: () => Promise<unknown>): Promise<void>
@@ -35,7 +39,6 @@ export class Enhancement {
   prompt = ''
   referenceUrl = ''
   #referenceKey = ''
-  #isOrdered = false
   sheet: BaseModalHandle | null = null
 
   constructor(preview: EnhancementHost) {
@@ -113,21 +116,22 @@ export class Enhancement {
 
   async generate(words: string) {
     if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
-    const { request, order, handIn, finish, submitting } = this.#preview
+    const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
     await submitting(async () => {
-      if (!this.#isOrdered) {
-        if (request.localImagePath) await handIn()
-        if (this.#preview.isOver) return
-        await orderDrawing(order, 'dialogue', {
-          createType: 0,
-          userDefinePicPath: this.#referenceKey,
-          prefixMode: true,
-          garmentPrompt: words.trim(),
-          ...locationOf(request.croppedImageSize),
-        })
-        this.#isOrdered = true
-        request.onOptimized?.()
-      }
+      const isDrawn = await draw('enhanced', {
+        prepare: async () => request.localImagePath && handIn(),
+        send: () =>
+          orderDrawing(order, 'dialogue', {
+            createType: 0,
+            userDefinePicPath: this.#referenceKey,
+            prefixMode: true,
+            garmentPrompt: words.trim(),
+            ...locationOf(request.croppedImageSize),
+          }),
+        poor: alert.promptDiamonds,
+      })
+      if (!isDrawn) return
+      request.onOptimized?.()
       await finish()
     })
   }

@@ -88,6 +88,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   start(): () => void {
     const scope = new Scope()
     scope.own(this.chat.end)
+    scope.own(this.unlocking.end)
     scope.own(this.share.close)
     scope.own(this.#record.cancel)
     scope.own(

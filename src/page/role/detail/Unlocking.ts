@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { Till } from '../../../components/diamonds/Till'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
@@ -6,9 +7,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
+import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
+import { offerOf } from './offerOf'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
 const log = createLog('Unlocking')
@@ -42,15 +43,19 @@ interface RoleUnlockOptions {
 /** Paying for a role, with diamonds or with a card. */
 export class Unlocking {
   readonly #page: RoleDetailHost
+  readonly #till = new Till()
   #asking?: Promise<RoleUnlockOptions | undefined>
   /** What the server offers; nothing while it isn't known. */
   offer?: RoleUnlockOptions
   isChoosing = false
-  isUnlocking = false
 
   constructor(page: RoleDetailHost) {
     this.#page = page
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get isUnlocking() {
+    return this.#till.isBusy
   }
 
   get options(): RoleUnlockOption[] {
@@ -94,6 +99,10 @@ export class Unlocking {
     Router.gotoPage('MyDiamondPage', { fromPage: 'RoleDetailNewPage' })
   }
 
+  end() {
+    this.#till.end()
+  }
+
   async #ask(): Promise<RoleUnlockOptions | undefined> {
     runInAction(() => {
       this.offer = undefined
@@ -113,38 +122,22 @@ export class Unlocking {
   }
 
   async #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
-    if (this.isUnlocking) return
-    const { roleId, characterNo, baseUnlockPrice: rolePrice, loading } = this.#page
+    const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
     const toySn = DeviceListService.getVirtualToySn()
-    this.#setUnlocking(true)
-    loading.show()
-    try {
-      const order = { toySn, roleId, rolePrice, unlockMethod, props }
-      await ApiClient.doPostRequest('/api/badge/role/unlock', order)
-      background(this.#page.reqDetail(), 'load the unlocked role')
-      appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
-      Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo })
-    } catch (error) {
-      this.#explain(error)
-      // The answer alone may have been lost: then the role is there already, and isn't offered again.
-      background(this.#page.reqDetail(), 'look whether the role is there')
-    } finally {
-      loading.hide()
-      this.#setUnlocking(false)
-    }
-  }
-
-  #explain(error: unknown) {
-    if (!isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return toastError(error)
-    this.#page.alert.promptDiamonds({
-      title: t('roleDetailNew.title.not_enough_diamonds'),
-      message: t('roleDetailNew.text.the_current_diamond_balance_is'),
+    const isUnlocked = await this.#till.spend('role', {
+      send: () =>
+        ApiClient.doPostRequest('/api/badge/role/unlock', { toySn, roleId, rolePrice, unlockMethod, props }),
+      had: 0,
+      count: async () => Number(offerOf(await requireCharacterDetail(characterNo)) === 'chat'),
+      poor: () =>
+        alert.promptDiamonds({
+          title: t('roleDetailNew.title.not_enough_diamonds'),
+          message: t('roleDetailNew.text.the_current_diamond_balance_is'),
+        }),
     })
-  }
-
-  #setUnlocking(isUnlocking: boolean) {
-    runInAction(() => {
-      this.isUnlocking = isUnlocking
-    })
+    background(reqDetail(), 'load the role as it is now')
+    if (!isUnlocked) return
+    appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
+    Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo })
   }
 }

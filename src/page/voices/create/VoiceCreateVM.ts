@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { Till } from '../../../components/diamonds/Till'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -10,8 +10,6 @@ import { pickSound } from '../../../native/media/pickSound'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
@@ -24,6 +22,12 @@ interface ChosenSound extends SoundFile {
   duration: number
 }
 
+/** The user's own voices, also those in the making. */
+async function countVoices() {
+  const { data } = await ApiClient.doPostRequest<unknown[]>('/api/badge/cloneVoice/list')
+  return data?.length ?? 0
+}
+
 /** Until the screen has gone. */
 const CLOSING = 300
 
@@ -31,7 +35,7 @@ const CLOSING = 300
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
   readonly recording = new VoiceRecording()
-  readonly #loading = new LoadingManager()
+  readonly #till = new Till()
   readonly #close: () => void
   #isOver = false
   isFileMode = true
@@ -46,7 +50,6 @@ export class VoiceCreateVM {
   qualityType: Quality = 0
   /** What high fidelity costs. */
   diamondCount = 0
-  isOrdering = false
   showSources = false
   /** Object key of the present sample: a second attempt needs no second upload. */
   #uploaded = ''
@@ -61,7 +64,7 @@ export class VoiceCreateVM {
     return () => {
       this.#isOver = true
       this.recording.discard()
-      this.#loading.hide()
+      this.#till.end()
     }
   }
 
@@ -83,6 +86,10 @@ export class VoiceCreateVM {
     if (this.isFileMode) return this.file
     const { uri, seconds } = this.recording
     return uri ? { uri, duration: seconds } : undefined
+  }
+
+  get isOrdering() {
+    return this.#till.isBusy
   }
 
   get canCreate() {
@@ -236,50 +243,44 @@ export class VoiceCreateVM {
 
   async onCreate() {
     if (!this.canCreate || !this.#isReady()) return
-    this.isOrdering = true
     this.isPlaying = false
-    this.#loading.show()
-    try {
-      if (!(await this.#order())) return
-      this.#close()
-      new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
-    } catch (error) {
-      if (this.#isOver) return
-      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) this.alert.promptDiamonds()
-      else toastError(error)
-    } finally {
-      this.#loading.hide()
-      runInAction(() => {
-        this.isOrdering = false
-      })
-    }
+    const isOrdered = await this.#till.spend(`voice ${this.sample!.uri}`, {
+      prepare: this.#upload,
+      send: this.#order,
+      count: countVoices,
+      poor: this.alert.promptDiamonds,
+    })
+    if (!isOrdered) return
+    this.#close()
+    new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
   }
 
-  /** Resolves with false when the user has left meanwhile. */
-  async #order(): Promise<boolean> {
+  #upload = async () => {
+    if (this.#uploaded) return
+    const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: this.sample!.uri }], { format: '.mp3' })
+    if (!file?.objectKey) throw new Error('上传音频文件失败')
+    this.#uploaded = file.objectKey
+  }
+
+  #order = () => {
     const { name, description, qualityType, createDiamondCount: diamondCount } = this
-    if (!this.#uploaded) {
-      const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: this.sample!.uri }], {
-        format: '.mp3',
-      })
-      if (!file?.objectKey) throw new Error('上传音频文件失败')
-      this.#uploaded = file.objectKey
-    }
-    if (this.#isOver) return false
-    await ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
+    return ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
       name,
       description,
       voicePath: this.#uploaded,
       diamondCount,
       qualityType,
     })
-    return !this.#isOver
+  }
+
+  get isBegun() {
+    const { file, recording, name, description } = this
+    return Boolean(file || recording.state !== 'none' || name || description)
   }
 
   /** Every way out: nothing that took somebody's time is lost without a question. */
   onActionBarBack() {
-    const { file, recording, name, description } = this
-    if (!file && recording.state === 'none' && !name && !description) return this.#close()
+    if (!this.isBegun) return this.#close()
     this.alert.showAlert({
       title: t('common.title.reminder'),
       message: t('ids.alert.back_message'),

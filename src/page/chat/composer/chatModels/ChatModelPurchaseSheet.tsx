@@ -32,7 +32,7 @@ export const ChatModelPurchaseSheet = observer((props: ChatModelPurchaseSheetPro
 const Sheet = observer(function Sheet({ passes, onDiamondInsufficient }: ChatModelPurchaseSheetProps) {
   const { modal, hideThen } = useDialog()
   const buy = async () => {
-    if ((await passes.confirmBuy()) === 'tooFewDiamonds') onDiamondInsufficient()
+    await passes.confirmBuy(onDiamondInsufficient)
   }
   const leave = hideThen(passes.cancelBuy)
   return (

@@ -74,9 +74,10 @@ test('a pass is bought once, and makes its models free', async () => {
   const buy = vi.fn(() => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] }))
   server.answers.buy = buy
   models.passes.openPurchase()
-  const bought = models.passes.confirmBuy()
-  expect(await models.passes.confirmBuy()).toBe('failed')
-  expect(await bought).toBe('bought')
+  const poor = vi.fn()
+  const bought = models.passes.confirmBuy(poor)
+  expect(await models.passes.confirmBuy(poor)).toBe(false)
+  expect(await bought).toBe(true)
   expect(buy.mock.calls).toMatchObject([[{ propId: 1, price: 60, deviceSn: 'VAPP1' }]])
   expect(models.selectedModel?.unlimited).toBe(true)
 
@@ -84,7 +85,8 @@ test('a pass is bought once, and makes its models free', async () => {
     throw new Refusal({ code: '2046', message: 'poor' })
   }
   models.passes.openPurchase()
-  expect(await models.passes.confirmBuy()).toBe('tooFewDiamonds')
+  expect(await models.passes.confirmBuy(poor)).toBe(false)
+  expect(poor).toHaveBeenCalledTimes(1)
   expect(models.passes.buying).toBe(false)
   UserCenter.logout()
 })
@@ -96,7 +98,7 @@ test('an answer from before the purchase says nothing of the new pass', async ()
   void models.load()
   server.answers.buy = () => say({ currentTier: 'plus', models: [model('lantern', 'plus', 1, true)] })
   models.passes.openPurchase()
-  const bought = models.passes.confirmBuy()
+  const bought = models.passes.confirmBuy(vi.fn())
   await passTime()
   late.resolve(INFO)
   await bought

@@ -1,9 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
+import { Till } from '../../../../components/diamonds/Till'
 import { t } from '../../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../../services/requests/ApiClient'
-import { isRefusal } from '../../../../services/requests/ApiResponse'
-import { ResponseCode } from '../../../../services/requests/ResponseCode'
-import { toast, toastError } from '../../../../services/Toast'
+import { buyProp } from '../../../../services/props/propShop'
+import { toast } from '../../../../services/Toast'
 import {
   type CurrentTier,
   levelOf,
@@ -15,20 +14,22 @@ import type { ChatModelVM } from './ChatModelVM'
 
 /** What this part may ask of the choice of models. */
 interface ChatPassesHost
-  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'loadAnew'> {
-  getToySn(): string
-}
+  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'loadAnew'> {}
 
 /** Passes with which models cost nothing: which one the user holds, which are sold, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatPassesHost
-  buying = false
+  #till = new Till()
   /** The pass that is marked in the purchase sheet, which is open as long as there is one. */
   confirmCard: TierCard | null = null
 
   constructor(models: ChatPassesHost) {
     this.#models = models
     makeAutoObservable(this, { confirmCard: observableRef }, { autoBind: true })
+  }
+
+  get buying() {
+    return this.#till.isBusy
   }
 
   get #tierCards(): TierCard[] {
@@ -120,36 +121,22 @@ export class ChatPasses {
     this.confirmCard = null
   }
 
-  /** Buys the marked pass; the sheet closes at once. "tooFewDiamonds" is for the caller to tell. */
-  async confirmBuy(): Promise<'bought' | 'tooFewDiamonds' | 'failed'> {
+  /** Buys the marked pass; the sheet closes at once. */
+  async confirmBuy(poor: () => void): Promise<boolean> {
     const card = this.confirmCard
-    if (!this.canBuy(card)) return 'failed'
+    if (!this.canBuy(card)) return false
     this.confirmCard = null
-    this.buying = true
-    try {
-      await ApiClient.doPostRequest('/api/badge/prop/buy', {
-        propId: card.propId,
-        price: card.price,
-        deviceSn: this.#models.getToySn(),
-        params_encrypt: true,
-      })
-      toast(t('chat.vm.toast.buy_success'))
-      await this.#models.loadAnew()
-      return 'bought'
-    } catch (error) {
-      if (isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) return 'tooFewDiamonds'
-      toastError(error)
-      return 'failed'
-    } finally {
-      runInAction(() => {
-        this.buying = false
-      })
-    }
+    const isBought = await this.#till.spend(`pass ${card.propId}`, { send: () => buyProp(card), poor })
+    if (!isBought) return false
+    toast(t('chat.vm.toast.buy_success'))
+    await this.#models.loadAnew()
+    return true
   }
 
   /** Another user, or none. */
   reset() {
     this.confirmCard = null
-    this.buying = false
+    this.#till.end()
+    this.#till = new Till()
   }
 }

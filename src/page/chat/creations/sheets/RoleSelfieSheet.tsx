@@ -8,6 +8,7 @@ import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
+import { Wallet } from '../../../../services/diamonds/Wallet'
 import type { ChatVM } from '../../ChatVM'
 import { CreationSheet, OrderButton } from './CreationSheet'
 
@@ -48,16 +49,16 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ chat }: { cha
       <OrderButton
         price={pictures.selfiePrice}
         isBusy={isBusy}
-        balance={diamondsOf(chat)}
+        balance={diamondsText()}
         onPress={() => background(pictures.onGenerateRoleSelfie(), 'order a selfie')}
       />
     </CreationSheet>
   )
 })
 
-export const diamondsOf = ({ model }: ChatVM) =>
+export const diamondsText = () =>
   t('chat.user_photo_picker.diamond_balance', {
-    values: { diamondBalance: model.creations.selfieDiamondBalance },
+    values: { diamondBalance: Wallet.diamonds },
   })
 
 /** How long the role's films are: it decides the price. */

@@ -12,6 +12,7 @@ import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { Theme } from '../../../../look/Theme'
+import { Wallet } from '../../../../services/diamonds/Wallet'
 import type { ChatVM } from '../../ChatVM'
 import { ROUNDS_A_MINUTE } from '../dramaOrder'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
@@ -89,7 +90,7 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props
           isBusy={isBusy}
           isDisabled={!isKnown || creations.shortDramaPrecheckLoading}
           balance={t('chat.short_drama.diamond_balance', {
-            values: { diamondBalance: creations.selfieDiamondBalance },
+            values: { diamondBalance: Wallet.diamonds },
           })}
           onPress={() => background(order(), 'order a drama')}
         />

@@ -4,7 +4,7 @@ import { t } from '../../../../i18n/KeyedI18n'
 import type { ChatVM } from '../../ChatVM'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
 import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
-import { diamondsOf, FilmLength } from './RoleSelfieSheet'
+import { diamondsText, FilmLength } from './RoleSelfieSheet'
 import { usePhotoDrag } from './usePhotoDrag'
 
 /** A film of the two together: with which portrait of the user, and how long. */
@@ -30,7 +30,7 @@ export const UserPhotoPicker = observer(function UserPhotoPicker({ chat }: { cha
         price={pictures.groupPhotoPrice}
         isBusy={isBusy}
         isDisabled={!creations.selectedUserPhotoId}
-        balance={diamondsOf(chat)}
+        balance={diamondsText()}
         onPress={() => background(pictures.onGenerateTogether(), 'order a picture together')}
       />
     </CreationSheet>

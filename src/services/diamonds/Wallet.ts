@@ -1,0 +1,45 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { background } from '../../core/background'
+import { UserCenter } from '../account/UserCenter'
+import { ApiClient } from '../requests/ApiClient'
+
+/** How many diamonds the user has: one number, wherever it stands. */
+class DiamondWallet {
+  #questions = 0
+  known = { owner: '', diamonds: 0 }
+
+  constructor() {
+    makeAutoObservable(this, { known: observableRef, diamonds: false }, { autoBind: true })
+  }
+
+  get diamonds(): number {
+    return this.known.owner === UserCenter.userId() ? this.known.diamonds : 0
+  }
+
+  /** Several answers tell the balance: each tells it by this, and only that of the newest question counts. */
+  asking() {
+    const question = ++this.#questions
+    const owner = UserCenter.userId()
+    return (diamonds: unknown) => {
+      if (question === this.#questions)
+        runInAction(() => {
+          this.known = { owner, diamonds: Number(diamonds) || 0 }
+        })
+    }
+  }
+
+  /** Fails like any request; what was known stays. */
+  async count(): Promise<number> {
+    const tell = this.asking()
+    const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
+    tell(data?.diamondCnt)
+    return Number(data?.diamondCnt) || 0
+  }
+
+  /** The same where nobody waits for the number. */
+  refresh() {
+    if (UserCenter.isLogin()) background(this.count(), 'count the diamonds')
+  }
+}
+
+export const Wallet = new DiamondWallet()
