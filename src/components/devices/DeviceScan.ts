@@ -8,6 +8,7 @@ import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
 import { DeviceStore } from '../../services/devices/DeviceStore'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { Refusal } from '../../services/requests/ApiResponse'
 import { percentDecoded } from '../../services/requests/UrlParamUtil'
 import { toastError } from '../../services/Toast'
 
@@ -142,32 +143,42 @@ export class DeviceScan {
     })
   }
 
-  /** A refused question counts as "not yet"; the last one's refusal is told. */
   async #start(toySn: string, wait: Wait) {
-    for (let count = 1; ; count++) {
-      const isLast = count === LONGEST_START
-      const asked = DccDeviceApi.request<{ deviceStatus?: string }>('queryDeviceOnlineStatus', toySn)
-      const status = await wait(isLast ? asked : asked.catch(() => undefined))
-      if (DeviceStore.isOnline(status?.data?.deviceStatus)) return
-      if (isLast) throw new Error('设备未在线')
-      await wait(this.#life.pause(ASK_AGAIN))
+    const ask = async () => {
+      const { data } = await DccDeviceApi.request<{ deviceStatus?: string }>('queryDeviceOnlineStatus', toySn)
+      return DeviceStore.isOnline(data?.deviceStatus) || undefined
     }
+    if (!(await this.#hear(ask, LONGEST_START, wait))) throw new Error('设备未在线')
   }
 
   async #bind(toySn: string, wait: Wait) {
     const ask = async (name: string) => {
       const params = { toySn, params_encrypt: true }
-      return (await wait(ApiClient.doPostRequest<{ bindStatus?: string }>(path(name), params))).data
-        ?.bindStatus
+      const { data } = await ApiClient.doPostRequest<{ bindStatus?: string }>(path(name), params)
+      return data?.bindStatus === 'BINDING' ? undefined : (data?.bindStatus ?? '')
     }
-    let status = await ask('asyncBind')
-    for (let count = 0; status === 'BINDING' && count < LONGEST_BIND; count++) {
+    const begun = ask('asyncBind').catch(error => {
+      // Without an answer it may have begun all the same.
+      if (error instanceof Refusal) throw error
+    })
+    let status = await wait(begun)
+    if (status === undefined) {
       await wait(this.#life.pause(ASK_AGAIN))
-      status = await ask('queryBindResult')
+      status = await this.#hear(() => ask('queryBindResult'), LONGEST_BIND, wait)
     }
     if (status === 'BOUND') return appEvents.emit('EVENT_TOLVI_BIND', { toySn })
-    const isKnown = status === 'BINDING' || status === 'BIND_FAIL'
+    const isKnown = status === undefined || status === 'BIND_FAIL'
     throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
+  }
+
+  /** Asks until there is an answer, at most so often. A failed question counts as "not yet"; the last one's is told. */
+  async #hear<Answer>(ask: () => Promise<Answer | undefined>, most: number, wait: Wait) {
+    for (let count = 1; count < most; count++) {
+      const answer = await wait(ask().catch(() => undefined))
+      if (answer !== undefined) return answer
+      await wait(this.#life.pause(ASK_AGAIN))
+    }
+    return wait(ask())
   }
 
   /** One attempt at a time; what comes of it after the user has left reaches nobody. */

@@ -66,6 +66,28 @@ test('who leaves in the middle costs the servers nothing, and nobody is kept by 
   expect([close.mock.calls.length, onRecrop.mock.calls.length]).toEqual([1, 1])
 })
 
+test.each<[string, string, number, (preview: CostumePreviewVM) => Promise<unknown>]>([
+  ['who can’t leave', 'cancelClothingPreviewTask', 500, preview => preview.submitting(preview.finish)],
+  ['who can’t pay for a picture as it is', 'generateCharacterClothing', 2046, preview => preview.skip()],
+])('%s gets the preview after all', async (_case, path, code, leave) => {
+  const { story, preview, close } = await tryingOn()
+  story.sandbox.trouble.refuse(`/api/character/${path}`, code)
+  await leave(preview)
+  expect(close).not.toHaveBeenCalled()
+  await story.pass(9000)
+  expect(preview.tryOn.status).toBe('success')
+})
+
+test('a preview that the servers refuse has failed, and begins anew', async () => {
+  const { story, preview } = await tryingOn()
+  story.sandbox.trouble.refuse('/api/character/queryClothingPreview', 404)
+  await story.pass(3000)
+  expect(preview.hasFailed).toBe(true)
+  preview.again()
+  await story.pass(9000)
+  expect(preview.tryOn.status).toBe('success')
+})
+
 test('a skipped preview takes the picture as it is', async () => {
   const { story, preview, outfit, close } = await tryingOn()
   await preview.skip()

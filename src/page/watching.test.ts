@@ -1,0 +1,280 @@
+import { when } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { incomeOf } from '../../sandbox/income/Income'
+import { orderBadge, payBadge } from '../../sandbox/shop/badgeOrders'
+import { EditorStory } from '../../sandbox/testing/EditorStory'
+import * as cutter from '../../sandbox/works/cutOut'
+import { finishWorks } from '../../sandbox/works/works'
+import { DeviceScan } from '../components/devices/DeviceScan'
+import { appEvents } from '../core/AppEvents'
+import { MINUTE } from '../core/time'
+import { PayTool } from '../services/recharge/diamondOrders'
+import { OrderStatus } from '../services/recharge/OrderStatus'
+import { ApiClient } from '../services/requests/ApiClient'
+import { VoiceStatus } from '../services/roles/RoleCreateEnums'
+import { BadgeOrder } from './badge/shop/BadgeOrder'
+import { CreationsModel } from './chat/creations/CreationsModel'
+import { Studio, type StudioHost } from './chat/creations/Studio'
+import { RoleCreateVM } from './create/editor/RoleCreateVM'
+import { DiamondResultVM } from './diamonds/DiamondResultVM'
+import { WithdrawDetailVM } from './income/withdraw/WithdrawDetailVM'
+import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { TryOn } from './outfits/preview/TryOn'
+import { MyVoiceVM } from './voices/MyVoiceVM'
+
+/** Something that takes its time at the servers, and the screen that waits for it. */
+interface Watched {
+  /** What the screen asks. */
+  path: string
+  /** Returns how it ends. */
+  open(): () => void
+  /** The servers have done it. */
+  finish?(): void
+  isThere(): boolean
+}
+
+/** A role that is being made, with its first outfit. */
+async function begunRole(story: EditorStory) {
+  const editor = await story.open({ createMode: 'expert' })
+  await editor.fullBody.upload(await story.picture('whole'))
+  // Another screen waits from here on.
+  editor.watch.end()
+  const [work] = story.user.works!
+  return { characterNo: work!.characterNo, outfit: work!.outfits[0]! }
+}
+
+/** The role's editor, and what is done in it once the role is there. */
+function editing(characterNo: string, work: (editor: RoleCreateVM) => void = () => {}) {
+  const screen = { close() {}, scrollToTop() {} }
+  const watched = {
+    editor: undefined as unknown as RoleCreateVM,
+    open() {
+      const editor = new RoleCreateVM({ characterNo, createMode: 'expert' }, screen)
+      watched.editor = editor
+      const end = editor.start()
+      when(
+        () => editor.model.status === 'ready',
+        () => work(editor),
+      )
+      return end
+    },
+  }
+  return watched
+}
+
+const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>> = {
+  'a paid badge'({ sandbox, user }) {
+    const order = orderBadge(sandbox.records, user, 'Lantern Lane 7')
+    let page: BadgeOrder
+    return {
+      path: '/api/badge/iosAudit/order/query',
+      open() {
+        page = new BadgeOrder({ orderNo: order.orderNo, payType: 'alipay', payInfo: '' })
+        return page.start()
+      },
+      finish: () => payBadge(order, false),
+      isThere: () => page.orderStatus === OrderStatus.PaySucceed,
+    }
+  },
+  'paid diamonds'({ sandbox, user }) {
+    const price = { minor: 600, exponent: 2, currency: 'CNY' } as const
+    const details = { payTool: PayTool.ALIPAY, packageId: 1, diamonds: 60, price }
+    const order = sandbox.recharges.order(user, details)
+    const onPaySuccess = vi.fn()
+    let page: DiamondResultVM
+    return {
+      path: '/api/badge/diamond/diamondRechargeOrder/query',
+      open() {
+        const { orderNo } = order
+        page = new DiamondResultVM({ orderNo, payType: 'alipay', callbacks: { onPaySuccess } }, () => {})
+        return page.start()
+      },
+      finish: () => void sandbox.recharges.settle(user, order, 'payment'),
+      isThere: () => page.orderStatus === OrderStatus.PaySucceed && onPaySuccess.mock.calls.length === 1,
+    }
+  },
+  'a withdrawal'({ user }) {
+    const one = { withdrawNo: 'W1', channel: 'ALIPAY', ingots: 500, secret: '', status: 20 as const }
+    incomeOf(user).withdrawals.push({ ...one, createdAt: Date.now(), changedAt: Date.now() })
+    let page: WithdrawDetailVM
+    return {
+      path: '/api/withdraw/detail',
+      open() {
+        page = new WithdrawDetailVM(one)
+        return page.start()
+      },
+      isThere: () => page.detail?.status === 30 && !page.isLoading,
+    }
+  },
+  async 'the drawing of an outfit'(story) {
+    const { characterNo, outfit } = await begunRole(story)
+    let page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo }, () => {})
+    const leave = page.start()
+    page.onNameChange('Coat')
+    await page.drawings.fetchPrices()
+    await page.drawings.onGenerate('outfit', 'A blue coat')
+    leave()
+    return {
+      path: '/api/character/queryCharacterClothList',
+      open() {
+        page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo }, () => {})
+        const end = page.start()
+        page.appear()
+        return end
+      },
+      finish: () => finishWorks([story.user]),
+      isThere: () => page.drawings.url('outfit') !== '',
+    }
+  },
+  async 'outfits in the role’s editor'(story) {
+    const { characterNo } = await begunRole(story)
+    const watched = editing(characterNo)
+    return {
+      path: '/api/character/queryCharacterClothList',
+      open: watched.open,
+      finish: () => finishWorks([story.user]),
+      isThere: () => watched.editor.outfits.clothList.length === 1,
+    }
+  },
+  async 'the pictures of a role’s page'(story) {
+    const { characterNo, outfit } = await begunRole(story)
+    finishWorks([story.user])
+    await ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', {
+      characterNo,
+      clothNo: outfit.clothNo,
+      visualImageType: 1,
+      key: 'generate_portrait',
+      diamondValue: story.editor.detailImages.order('portrait').diamondValue,
+      createType: 0,
+      portraitImagePrompt: 'A lamp',
+      headImagePrompt: '',
+    })
+    const watched = editing(characterNo, ({ detailImages }) => {
+      detailImages.setDetailImageCloth(outfit.clothNo)
+      detailImages.follow()
+    })
+    return {
+      path: '/api/character/queryCharacterClothImage',
+      open: watched.open,
+      finish: () => finishWorks([story.user]),
+      isThere: () => watched.editor.detailImages.isDone('portrait'),
+    }
+  },
+  async 'a persona'(story) {
+    const { characterNo } = await begunRole(story)
+    const watched = editing(characterNo, ({ persona }) => {
+      persona.setText('Her name is Sorrel, 31 years old. She mends lamps.')
+      persona.onTextGenerate()
+      void persona.onGenerateModalConfirm()
+    })
+    return {
+      path: '/api/character/queryCharacterInfo',
+      open: watched.open,
+      isThere: () => watched.editor.answers.text('baseInfo_name') === 'Sorrel',
+    }
+  },
+  async 'a preview'(story) {
+    vi.spyOn(cutter, 'cutOut').mockReturnValue(Uint8Array.of(1))
+    vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
+    const { characterNo, outfit } = await begunRole(story)
+    const { path } = await story.picture('coat')
+    let page: TryOn
+    return {
+      path: '/api/character/queryClothingPreview',
+      open() {
+        page = new TryOn({ characterNo, clothNo: outfit.clothNo, imageUrl: path, localImagePath: path })
+        void page.start()
+        return () => void page.end()
+      },
+      isThere: () => page.status === 'success',
+    }
+  },
+  'a voice'({ user }) {
+    const voice = { id: 1, title: '', description: '', likeness: 'calm', isFailed: false }
+    user.voices = [{ ...voice, readyAt: Date.now() + MINUTE }]
+    let page: MyVoiceVM
+    return {
+      path: '/api/badge/cloneVoice/list',
+      open() {
+        page = new MyVoiceVM()
+        const end = page.start()
+        page.appear()
+        return end
+      },
+      isThere: () => Number(page.voices.rows[0]?.status) === VoiceStatus.Success,
+    }
+  },
+  'a selfie'({ user, sandbox }) {
+    const role = sandbox.cast.roles[0]!.id
+    user.orders.push({ role, kind: 'selfie', until: Date.now() + 60 * MINUTE })
+    const creations = new CreationsModel()
+    return {
+      path: '/api/badge/role/querySelfieGenerateStatus',
+      open() {
+        const studio = new Studio({
+          model: { creations, currentRoleId: role, isLoggedIn: true },
+        } as unknown as StudioHost)
+        void studio.querySelfieGenerateStatus()
+        return () => studio.end()
+      },
+      isThere: () => creations.selfieGenerating,
+    }
+  },
+  'a badge that is bound'({ sandbox }) {
+    const device = sandbox.badges.make()
+    const [added, bound] = [vi.fn(), vi.fn()]
+    const stop = appEvents.on('EVENT_TOLVI_BIND', bound)
+    return {
+      path: '/api/user/userToyDevice/queryBindResult',
+      open() {
+        const scan = new DeviceScan(added)
+        scan.read(`x?mac=${device.macId}`)
+        return () => scan.end()
+      },
+      finish() {
+        device.isBound = true
+      },
+      isThere() {
+        stop()
+        return added.mock.calls.length === 1 && bound.mock.calls.length === 1
+      },
+    }
+  },
+}
+
+/** A busy server says 500, one that has no such thing 404. Only a preview that is refused has failed. */
+const cases = Object.keys(watches).flatMap(name =>
+  (name === 'a preview' ? [500] : [500, 404]).map(code => [name, code] as const),
+)
+
+test.each(cases)('%s comes after a refusal (%i), a lost and a garbled answer', async (name, code) => {
+  const story = await EditorStory.begin({ pace: 1 })
+  const { fetch, trouble } = story.sandbox
+  const asked: string[] = []
+  vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
+    asked.push(new URL(url).pathname)
+    return fetch(url, request)
+  })
+  const { path, open, finish, isThere } = await watches[name]!(story)
+  const questions = () => asked.filter(one => one === path).length
+
+  // Who leaves at once leaves nobody behind who asks.
+  const before = questions()
+  open()()
+  await story.pass(10 * MINUTE)
+  expect(questions() - before).toBeLessThanOrEqual(1)
+
+  trouble.refuse(path, code)
+  trouble.loseAnswer(path)
+  trouble.garble(path)
+  const end = open()
+  await story.pass()
+  finish?.()
+  await story.pass(3 * MINUTE)
+  expect([isThere(), story.told.length < 2]).toEqual([true, true])
+  end()
+  const after = questions()
+  expect(after - before).toBeGreaterThanOrEqual(4)
+  await story.pass(10 * MINUTE)
+  expect(questions()).toBe(after)
+})
