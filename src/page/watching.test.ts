@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { LIBRARY } from '../../sandbox/api/moments'
 import { incomeOf } from '../../sandbox/income/Income'
 import { orderBadge, payBadge } from '../../sandbox/shop/badgeOrders'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
@@ -17,7 +18,9 @@ import { CreationsModel } from './chat/creations/CreationsModel'
 import { Studio, type StudioHost } from './chat/creations/Studio'
 import { RoleCreateVM } from './create/editor/RoleCreateVM'
 import { DiamondResultVM } from './diamonds/DiamondResultVM'
+import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { WithdrawDetailVM } from './income/withdraw/WithdrawDetailVM'
+import { InnerThought } from './moments/feed/InnerThought'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
 import { TryOn } from './outfits/preview/TryOn'
 import { MyVoiceVM } from './voices/MyVoiceVM'
@@ -104,6 +107,35 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
         return page.start()
       },
       isThere: () => page.detail?.status === 30 && !page.isLoading,
+    }
+  },
+  'converted ingots'({ user }) {
+    const now = Date.now()
+    const one = { orderNo: 'C1', requestNo: 'ic_1', quoteToken: '', ingots: 1000, diamonds: 100 }
+    const state = { createdAt: now, doneAt: now + MINUTE, status: 'PROCESSING' as const }
+    incomeOf(user).conversions.push({ ...one, ...state })
+    let page: IngotConvertDetailVM
+    return {
+      path: '/api/ingot/convert/detail',
+      open() {
+        page = new IngotConvertDetailVM({ orderNo: one.orderNo })
+        const end = page.start()
+        page.appeared()
+        return end
+      },
+      isThere: () => page.state === 'credited',
+    }
+  },
+  'a thought'({ sandbox, user }) {
+    const { id } = sandbox.moments.post(user, sandbox.cast.roles[0]!)
+    let thought: InnerThought
+    return {
+      path: '/api/userRoleSchedule/getRoleScheduleInfo',
+      open() {
+        thought = new InnerThought(LIBRARY + id)
+        return thought.start()
+      },
+      isThere: () => Boolean(thought.text),
     }
   },
   async 'the drawing of an outfit'(story) {
@@ -242,9 +274,11 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
   },
 }
 
-/** A busy server says 500, one that has no such thing 404. Only a preview that is refused has failed. */
+/** A preview that is refused has failed, and a thought is known for good once somebody has read it. */
+const codes: Record<string, number[]> = { 'a preview': [500], 'a thought': [404] }
+/** A busy server says 500, one that has no such thing 404. */
 const cases = Object.keys(watches).flatMap(name =>
-  (name === 'a preview' ? [500] : [500, 404]).map(code => [name, code] as const),
+  (codes[name] ?? [500, 404]).map(code => [name, code] as const),
 )
 
 test.each(cases)('%s comes after a refusal (%i), a lost and a garbled answer', async (name, code) => {

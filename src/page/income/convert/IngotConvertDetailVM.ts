@@ -4,7 +4,6 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
-import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
@@ -24,10 +23,10 @@ import {
   reasonOf,
 } from '../../../services/income/ingotConvert'
 import { toast } from '../../../services/Toast'
+import { Watch } from '../../../services/Watch'
 import { returnTo } from '../ingotAccount'
 import { outcomeOf } from './outcome'
 
-const PAUSE = 4 * SECOND
 /** Each time the screen comes into view; then people ask by hand. */
 const QUESTIONS = 8
 
@@ -45,10 +44,9 @@ export class IngotConvertDetailVM {
   readonly #orderNo?: string
   readonly #intent?: ConvertIntent
   readonly #question = new Latest()
-  readonly #next = new Scope()
+  readonly #watch = new Watch({ every: 4 * SECOND })
   #asked = 0
   #isVisible = false
-  #isInFront = true
   /** Right after the request, rather than looked up later. */
   readonly isResult: boolean
   detail: ConvertDetail = {}
@@ -88,30 +86,31 @@ export class IngotConvertDetailVM {
   }
 
   start() {
-    const stopListening = appEvents.on('APP_STATE_CHANGE', state => {
-      this.#isInFront = state === 'active'
-      this.#look()
-    })
+    const stopListening = appEvents.on(
+      'APP_STATE_CHANGE',
+      state => state === 'active' && this.#isVisible && this.appeared(),
+    )
     return () => {
       stopListening()
-      this.#next.end()
+      this.#watch.end()
       this.#question.cancel()
     }
   }
 
   appeared() {
     this.#isVisible = true
-    this.#look()
+    this.#asked = 0
+    this.#follow()
   }
 
   disappeared() {
     this.#isVisible = false
-    this.#next.clear()
+    this.#watch.stop('conversion')
   }
 
   onMainButton() {
     if (this.isBusy || !this.#isCurrent()) return
-    if (this.isOpen) background(this.#ask(true), 'ask for the conversion')
+    if (this.isOpen) this.#follow()
     else returnTo(this.state === 'credited' ? 'MyYuanbaoPage' : 'IngotConvertPage')
   }
 
@@ -129,15 +128,18 @@ export class IngotConvertDetailVM {
     toast(t('roleDetail.toast.copy_success'))
   }
 
-  #look() {
-    this.#next.clear()
-    this.#asked = 0
-    background(this.#ask(true), 'ask for the conversion')
+  #follow() {
+    let isLoud = true
+    const ask = async () => {
+      await this.#ask(isLoud)
+      isLoud = false
+      return !this.isOpen || ++this.#asked >= QUESTIONS
+    }
+    background(this.#watch.follow('conversion', ask), 'ask for the conversion')
   }
 
   async #ask(isLoud: boolean) {
-    this.#next.clear()
-    if (!this.#isVisible || !this.#isInFront || this.isBusy || this.isRefused || !this.#isCurrent()) return
+    if (this.isBusy || this.isRefused || !this.#isCurrent()) return
     runInAction(() => {
       this.isBusy = true
     })
@@ -157,8 +159,6 @@ export class IngotConvertDetailVM {
     runInAction(() => {
       this.isBusy = false
     })
-    if (this.#isVisible && this.#isInFront && this.isOpen && ++this.#asked < QUESTIONS)
-      this.#next.after(PAUSE, () => background(this.#ask(false), 'ask for the conversion'))
   }
 
   async #read(wait: Wait) {

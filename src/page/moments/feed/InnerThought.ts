@@ -1,11 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { Latest } from '../../../core/Latest'
-import { Scope } from '../../../core/Scope'
+import { background } from '../../../core/background'
 import { SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-
-const ASK_EVERY = 3 * SECOND
+import { Watch } from '../../../services/Watch'
 
 interface RoleScheduleInfo {
   deepmindStatus?: string
@@ -20,8 +18,7 @@ const known = new Map<string, string>()
 /** What a role thought at a moment. The server may still be writing it: it is asked until it has. */
 export class InnerThought {
   readonly #id: string
-  readonly #asking = new Latest()
-  readonly #life = new Scope()
+  readonly #watch = new Watch({ every: 3 * SECOND })
   #isFailureTold = false
   /** Nothing until it is there. */
   text?: string
@@ -33,31 +30,27 @@ export class InnerThought {
   }
 
   start() {
-    this.#life.own(this.#asking.cancel)
-    if (this.text === undefined) void this.#ask()
-    return this.#life.end
+    if (this.text === undefined) background(this.#watch.follow('thought', this.#ask), 'ask for a thought')
+    return this.#watch.end
   }
 
-  async #ask(): Promise<void> {
-    try {
-      await this.#asking.run(
-        () =>
-          ApiClient.doPostRequest<RoleScheduleInfo>('/api/userRoleSchedule/getRoleScheduleInfo', {
-            id: this.#id,
-          }),
-        ({ data = {} }) => {
-          this.#isFailureTold = false
-          if (data.deepmindStatus?.toUpperCase() !== 'READY') return
-          this.text = data.fullDesc || data.deepmind || ''
-          if (data.fullDesc) known.set(this.#id, data.fullDesc)
-        },
-      )
-    } catch (error) {
-      if (!this.#isFailureTold) toastError(error)
-      runInAction(() => {
+  /** Resolves with whether it is written. Failures in a row are told once. */
+  #ask = async (signal: AbortSignal): Promise<boolean> => {
+    const url = '/api/userRoleSchedule/getRoleScheduleInfo'
+    const asked = ApiClient.doPostRequest<RoleScheduleInfo>(url, { id: this.#id }, undefined, signal)
+    const { data = {} } = await asked.catch(error => {
+      if (!signal.aborted && !this.#isFailureTold) {
         this.#isFailureTold = true
-      })
-    }
-    if (this.text === undefined) this.#life.after(ASK_EVERY, () => void this.#ask())
+        toastError(error)
+      }
+      throw error
+    })
+    this.#isFailureTold = false
+    if (data.deepmindStatus?.toUpperCase() !== 'READY') return false
+    runInAction(() => {
+      this.text = data.fullDesc || data.deepmind || ''
+    })
+    if (data.fullDesc) known.set(this.#id, data.fullDesc)
+    return true
   }
 }

@@ -35,7 +35,7 @@ interface MomentListsOptions {
 export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new Latest()
-  readonly #poll = new WhileSeen(POLL_EVERY, () => background(this.#refresh(), 'look for new moments'))
+  readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
   tab: 'moment' | 'diary' = 'moment'
   layout: 'list' | 'grid' = 'list'
   readonly timeline = this.#pages(false)
@@ -78,7 +78,7 @@ export class MomentLists {
   start() {
     const scope = new Scope()
     scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
-    scope.own(this.#poll.start())
+    scope.own(this.#poll.end)
     scope.own(this.#polling.cancel)
     for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
     this.reload()

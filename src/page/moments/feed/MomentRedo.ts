@@ -45,7 +45,7 @@ export class MomentRedo {
   readonly #till = new Till()
   readonly #pricing = new Latest()
   readonly #asking = new Latest()
-  readonly #poll = new WhileSeen(POLL_EVERY, () => void this.#askServer())
+  readonly #poll = new WhileSeen(POLL_EVERY, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
   /** When each moment was last made anew, and whether that went well; unknown until the server has told. */
   #results?: Map<string, { success: boolean; finishTime: string }>
@@ -76,9 +76,8 @@ export class MomentRedo {
   isGenerating = (moment: Moment | undefined) => this.generatingIds.includes(String(moment?.libraryId))
 
   start() {
-    const stop = this.#poll.start()
     return () => {
-      stop()
+      this.#poll.end()
       this.#pricing.cancel()
       this.#asking.cancel()
       this.#till.end()

@@ -27,7 +27,7 @@ export class MomentSettingVM {
   readonly #token = UserCenter.authToken()
   readonly #leave: () => void
   readonly #asking = new Latest()
-  readonly #watch = new WhileSeen(ASK_EVERY, () => void this.#askForState())
+  readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
   #leaving?: Promise<void>
   readonly alert = new ScreenAlert('MomentSettingPage')
   readonly presentation: Presentation
@@ -68,7 +68,7 @@ export class MomentSettingVM {
     scope.own(() => void frequency.flush())
     scope.own(props.end)
     scope.own(push.start())
-    scope.own(this.#watch.start())
+    scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
     background(presentation.load(), 'load the presentation')
     background(frequency.loadTexts(), 'load the texts')

@@ -34,7 +34,7 @@ interface RoleStateSnapshot {
 export class RoleStateVM {
   readonly #roleId: string
   readonly #reading = new Latest()
-  readonly #poll = new WhileSeen(READ_EVERY, () => void this.load())
+  readonly #poll = new WhileSeen(READ_EVERY, () => this.load())
   isLoading = true
   snapshot?: RoleStateSnapshot
   error = ''
@@ -60,7 +60,7 @@ export class RoleStateVM {
 
   start() {
     const scope = new Scope()
-    scope.own(this.#poll.start())
+    scope.own(this.#poll.end)
     scope.own(this.#reading.cancel)
     return scope.end
   }
