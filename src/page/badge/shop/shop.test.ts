@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { payBadge } from '../../../../sandbox/shop/badgeOrders'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { checkout } from '../../../../simulator/phone/checkout'
 import { Router } from '../../../navigation/Router'
@@ -90,5 +91,14 @@ test('a payment that failed can be tried again', async () => {
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PayFailure))
   await page.onRepay()
   expect(page.orderStatus).toBe(OrderStatus.Paying)
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
+})
+
+test('who has paid waits on, although the servers still know of the failure alone', async () => {
+  const { page, soon, person } = await order('fail')
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PayFailure))
+  page.handlePayResult({ payResult: 'success' })
+  await vi.advanceTimersByTimeAsync(10_000)
+  payBadge(person.badgeOrders![0]!, false)
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
 })
