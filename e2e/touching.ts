@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { expect } from 'vitest'
 import { gestureFor } from '../sandbox/testing/hand'
 import type { Role } from '../sandbox/world/types'
-import type { OutfitPack } from '../src/page/chat/interaction/OutfitPack'
+import type { OutfitPack } from '../src/page/touch/OutfitPack'
 import type { Phone } from './browser'
 
 const EVENTS = { down: 'mousePressed', move: 'mouseMoved', up: 'mouseReleased' } as const

@@ -2,7 +2,6 @@ import { createAppStore } from '../../simulator/phone/AppStore'
 import { createPlayStore } from '../../simulator/phone/PlayStore'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
-import type { dice } from '../../src/page/chat/testing/dice'
 import { MyDiamondVM } from '../../src/page/diamonds/MyDiamondVM'
 import { phone as ownPhone, type RechargeWorld } from '../../src/page/diamonds/RechargeWorld'
 import { PendingAppleReports } from '../../src/services/recharge/ApplePendingReports'
@@ -15,6 +14,7 @@ import { RequestLayer } from '../../src/services/requests/ApiClient'
 import { RemoteConfigs } from '../../src/services/saved/RemoteConfigCache'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
+import type { dice } from './dice'
 
 export const KINDS = ['Google Play', 'App Store', 'App Store, newer', 'App Store in China', 'card'] as const
 export type Kind = (typeof KINDS)[number]

@@ -1,4 +1,4 @@
-import type { OutfitSlot, PicturePoint } from '../../src/page/chat/interaction/OutfitPack'
+import type { OutfitSlot, PicturePoint } from '../../src/page/touch/OutfitPack'
 
 interface Step {
   kind: 'down' | 'move' | 'up'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { OutfitPack } from '../../src/page/chat/interaction/OutfitPack'
+import type { OutfitPack } from '../../src/page/touch/OutfitPack'
 import { Files } from '../Files'
 import type { Person } from '../Records'
 import { newcomer } from '../works/newcomer'

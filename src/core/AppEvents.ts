@@ -1,6 +1,5 @@
 import { Emitter } from './Emitter'
-
-type Id = string | number
+import type { Id } from './ids'
 
 /**
  * App-wide events, with what travels with them: the only way in which parts of the app that hold no reference to one

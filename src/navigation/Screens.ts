@@ -1,10 +1,10 @@
+import type { Id } from '../core/ids'
 import type { DeliveryAddress } from '../services/devices/DeliveryAddress'
 import type { ConvertDetail, ConvertIntent } from '../services/income/ingotConvert'
 import type { CharacterCloth } from '../services/outfits/CharacterCloth'
 import type { TryOnRequest } from '../services/outfits/TryOnRequest'
 import type { PayType } from '../services/recharge/diamondOrders'
 
-type Id = string | number
 /** Opened without anything. */
 type Nothing = Record<never, never>
 

@@ -1,6 +1,5 @@
+import type { Id } from '../../core/ids'
 import type { SegmentPlayStrategy, VideoSegment } from '../segments/VideoSegment'
-
-type Id = string | number
 
 /** One page of `MediaPreview`: a picture, or a silent film under its cover. */
 export interface MediaItem {

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { Image, Linking, StyleSheet, View } from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import { settings } from '../../config/settings'
+import type { Id } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
@@ -18,8 +19,6 @@ import { GradientButton } from '../buttons/GradientButton'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
 
 const log = createLog('ContactService')
-
-type Id = string | number
 
 /** Tells customer service who writes: the first of these that is known, an order together with its user. */
 interface Writer {

@@ -1,12 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
+import { type Id, sameId } from '../../core/ids'
 import type { PresentedEvent } from '../../native/media/SideMaskVideoView'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import type { UserToyDevice } from '../../services/devices/DeviceListService'
+import type { OutfitPack } from '../touch/OutfitPack'
 import { type ChatInputBarMode, type ChatStatus, WsButtonType } from './ChatConstants'
 import { CreationsModel } from './creations/CreationsModel'
-import { type HomeRole, type RoleId, type Storyboard, sameId } from './frames'
-import type { OutfitPack } from './interaction/OutfitPack'
+import type { HomeRole, Storyboard } from './frames'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
 
@@ -41,8 +42,8 @@ interface UploadedChatPhoto {
   size: number
   /** The server's description of the picture. */
   imageText: string
-  roleId: RoleId
-  userId: RoleId
+  roleId: Id
+  userId: Id
 }
 
 /** A photo that the role offers, as the pill shows it. */
@@ -115,8 +116,8 @@ export class ChatScreenModel {
   // Role list and switching
   /** In the order in which the panel shows them. */
   roleList: HomeRole[] = []
-  currentRoleId: RoleId = ''
-  switchTargetRoleId: RoleId = ''
+  currentRoleId: Id = ''
+  switchTargetRoleId: Id = ''
   /** Over the way to another role. */
   switchTitle = ''
   isRolePanelExpanded = false

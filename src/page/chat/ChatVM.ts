@@ -5,12 +5,14 @@ import { Dimensions } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { type Id, sameId } from '../../core/ids'
 import { Scope } from '../../core/Scope'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
+import { HomeDevices } from '../badge/placing/HomeDevices'
+import { CheckinVM } from '../checkIn/CheckinVM'
 import { ChatScreenModel } from './ChatScreenModel'
-import { CheckinVM } from './checkIn/CheckinVM'
 import { Clips } from './clips/Clips'
 import { Composer } from './composer/Composer'
 import { ChatModelVM } from './composer/chatModels/ChatModelVM'
@@ -18,8 +20,6 @@ import { Outfits } from './composer/outfits/Outfits'
 import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
 import { Creations } from './creations/Creations'
-import { HomeDevices } from './devices/HomeDevices'
-import { type RoleId, sameId } from './frames'
 import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
@@ -121,7 +121,7 @@ export class ChatVM {
   readonly #life = new Scope()
   #wasInBackground = false
   /** Whom the draft is meant for. While no role is there, the same one may come back. */
-  #talksTo: RoleId = ''
+  #talksTo: Id = ''
 
   constructor(isHomeVisible = () => true) {
     this.isHomeVisible = isHomeVisible
@@ -181,7 +181,7 @@ export class ChatVM {
   }
 
   /** In the sheet of the home, or in the history. */
-  photoUnlocked = action((photoId: RoleId, hdUrl?: string) => {
+  photoUnlocked = action((photoId: Id, hdUrl?: string) => {
     this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
     Wallet.refresh()
   })

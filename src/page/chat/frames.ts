@@ -1,4 +1,5 @@
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
+import type { Id } from '../../core/ids'
 import { parseJson } from '../../core/parseJson'
 import { withoutNulls } from '../../core/withoutNulls'
 import type { WsButtonType } from './ChatConstants'
@@ -6,15 +7,9 @@ import type { WsButtonType } from './ChatConstants'
 // The chat socket's protocol. Records keep the server's field names, so that one search finds a field from the
 // wire to the screen. A text frame is one JSON object; a binary frame is one Opus packet.
 
-/** Sent as a number or as text: compare ids with `sameId`. */
-export type RoleId = number | string
-export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
-/** The model keeps role ids as numbers, so that 7 and "7" are one role; what is no number stays. */
-export const numericId = (id: RoleId): RoleId => (id === '' || Number.isNaN(Number(id)) ? id : Number(id))
-
 /** A role of the home screen, kept whole as the server sends it. */
 export interface HomeRole {
-  roleId: RoleId
+  roleId: Id
   characterNo?: string
   characterName?: string
   /** 1 active, 2 expired. */
@@ -60,12 +55,12 @@ export interface Storyboard {
   type?: 'storyboard'
   sceneReceipt?: string
   sceneCheckId?: string
-  sceneUserId?: RoleId
+  sceneUserId?: Id
   roleList?: HomeRole[]
   data?: {
-    roleId?: RoleId
+    roleId?: Id
     /** The outfit that the role wears. */
-    cloth?: RoleId
+    cloth?: Id
     uniId?: string
     scheduleId?: string
     shortDesc?: string
@@ -103,8 +98,8 @@ export interface DeviceTextStatusFrame {
 export interface TtsFrame {
   type: 'tts'
   state?: 'start' | 'sentence_start' | 'sentence_end' | 'stop'
-  chainId?: RoleId
-  chain_id?: RoleId
+  chainId?: Id
+  chain_id?: Id
   session_id?: string
   sampleRate?: number | string
   /** "text" is spoken, "action" described; anything else has no subtitle. */
@@ -120,8 +115,8 @@ export const subtitleOf = ({ audioTextType, text }: TtsFrame) =>
 export interface ReplyFrame {
   type: 'reply'
   state?: string
-  chainId?: RoleId
-  chain_id?: RoleId
+  chainId?: Id
+  chain_id?: Id
   session_id?: string
 }
 
@@ -131,9 +126,9 @@ export interface ReadyNewFrame {
   sceneCheckId?: string
   scenePush?: number
   roleList?: HomeRole[]
-  sceneUserId?: RoleId
+  sceneUserId?: Id
   /** An object, or the JSON text of one. */
-  roleInfo?: { activateRoleId?: RoleId } | string
+  roleInfo?: { activateRoleId?: Id } | string
   remainDialogCount?: number
   remainDialogCountText?: string
   scheduleOverviewSwitch?: string
@@ -142,9 +137,9 @@ export interface ReadyNewFrame {
 export interface SceneCheckedFrame {
   type: 'scene_checked'
   sceneCheckId?: string
-  sceneUserId?: RoleId
+  sceneUserId?: Id
   sceneReceipt?: string
-  data?: { roleId?: RoleId }
+  data?: { roleId?: Id }
 }
 
 export interface IotFrame {

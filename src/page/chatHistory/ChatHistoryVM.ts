@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { sameId } from '../../core/ids'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -64,7 +65,7 @@ export class ChatHistoryVM {
   }
 
   photoUnlocked(photoId: ChatPhoto['photoId'], hdUrl: string) {
-    const isIt = (id: unknown) => String(id) === String(photoId)
+    const isIt = (id: unknown) => sameId(id, photoId)
     this.rounds.change(rounds =>
       rounds.map(round =>
         isIt(offeredPhoto(round)?.photoId)

@@ -1,6 +1,7 @@
 import { configure } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
+import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { KINDS, ShopPhone } from '../../../sandbox/testing/ShopPhone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { type CheckoutAnswer, checkout } from '../../../simulator/phone/checkout'
@@ -8,7 +9,6 @@ import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { dice, MORNING, stories } from '../chat/testing/dice'
 
 configure({ enforceActions: 'always' })
 

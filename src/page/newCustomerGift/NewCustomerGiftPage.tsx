@@ -7,6 +7,7 @@ import { PillButton } from '../../components/buttons/PillButton'
 import { EmptyView } from '../../components/EmptyView'
 import { PageBackground } from '../../components/PageBackground'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
+import { sameId } from '../../core/ids'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -42,9 +43,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
     ProductAnalytics.track('role_selection_shown', { entryPoint: 'role' })
   }
 
-  override hardwareBackPress() {
-    return true
-  }
+  override leave() {}
 
   _render() {
     return (
@@ -87,7 +86,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
               <GiftRoleCard
                 role={item}
                 width={Math.max(1, Math.floor((width - W(64)) / 2))}
-                isSelected={String(item.roleId) === String(selectedRoleId)}
+                isSelected={sameId(item.roleId, selectedRoleId)}
                 onPress={() => selectRole(item)}
               />
             )}

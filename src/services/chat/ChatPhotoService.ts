@@ -1,9 +1,8 @@
+import type { Id } from '../../core/ids'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { Refusal } from '../requests/ApiResponse'
 import { ResponseCode } from '../requests/ResponseCode'
-
-type Id = number | string
 
 /** A photo that a role sent: blurred until it is unlocked. */
 export interface ChatPhoto {

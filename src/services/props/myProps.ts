@@ -1,7 +1,6 @@
+import type { Id } from '../../core/ids'
 import { isRecord } from '../../core/isRecord'
 import { type CommonPropIconType, getCommonPropIconType } from './PropTypes'
-
-type Id = string | number
 
 /** A prop that somebody owns, as `/api/badge/userProp/queryMyPropList` tells of it. */
 export interface UserProp {

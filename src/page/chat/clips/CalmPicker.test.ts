@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { randomOf } from '../testing/dice'
+import { randomOf } from '../../../../sandbox/testing/dice'
 import { CalmPicker } from './CalmPicker'
 import type { PlayableAnimation } from './storyboardClips'
 

@@ -1,7 +1,7 @@
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
-import type { RoleId } from '../frames'
 
 const log = createLog('ChatVideoScale')
 
@@ -14,17 +14,17 @@ export interface RoleGesture {
   panY: number
 }
 
-const keyOf = (roleId: RoleId, orientation: Orientation) =>
+const keyOf = (roleId: Id, orientation: Orientation) =>
   `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}`
 
 /** The user's own frame for each role. */
 export class ChatVideoScale {
-  async loadRoleGesture(roleId: RoleId, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
+  async loadRoleGesture(roleId: Id, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
     return roleId ? ((await storedJson(keyOf(roleId, orientation))) as RoleGesture | null) : null
   }
 
   async saveRoleGesture(
-    roleId: RoleId,
+    roleId: Id,
     pinchScale: number,
     panX = 0,
     panY = 0,

@@ -1,6 +1,7 @@
 import { action, makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -9,7 +10,6 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { RoleId } from '../frames'
 import type { ChatSocket } from '../socket/ChatSocket'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
@@ -65,7 +65,7 @@ export class Connection {
   }
 
   /** The signed-in user, or the one that the server keeps for a guest. */
-  getUserId(): RoleId | null {
+  getUserId(): Id | null {
     return UserCenter.userId() || this.virtualDevice.boundUserId
   }
 

@@ -1,10 +1,10 @@
+import type { Id } from '../../../core/ids'
 import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceStore } from '../../../services/devices/DeviceStore'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import type { RoleId } from '../frames'
 
 const log = createLog('DeviceBinding')
 
@@ -44,7 +44,7 @@ export class DeviceBinding {
     }
   }
 
-  async bindForGuest(toySn: string, userId: RoleId | null): Promise<void> {
+  async bindForGuest(toySn: string, userId: Id | null): Promise<void> {
     await ApiClient.doPostRequest('/api/user/userToyDevice/asyncBindForGuest', {
       toySn,
       userId,
@@ -55,7 +55,7 @@ export class DeviceBinding {
   /** How the binding ended; nothing after 20 seconds, or as soon as `isWanted` says no. */
   async pollBindResult(
     toySn: string,
-    userId: RoleId | null,
+    userId: Id | null,
     isWanted: () => boolean = () => true,
   ): Promise<BindStatus> {
     for (let tried = 1; tried <= TRIES; tried++) {
@@ -68,7 +68,7 @@ export class DeviceBinding {
     return undefined
   }
 
-  async #bindStatus(toySn: string, userId: RoleId | null): Promise<BindStatus> {
+  async #bindStatus(toySn: string, userId: Id | null): Promise<BindStatus> {
     const path = `/api/user/userToyDevice/queryBindResult${UserCenter.isLogin() ? '' : 'ForGuest'}`
     const params = { toySn, params_encrypt: true, ...(UserCenter.isNotLogin() && { userId }) }
     try {

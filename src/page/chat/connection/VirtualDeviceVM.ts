@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog, shortId } from '../../../core/log'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { type RoleId, sameId } from '../frames'
 import { getOrCreateClientId } from './clientId'
 
 const log = createLog('VirtualDeviceVM')
@@ -12,9 +12,9 @@ interface VirtualDeviceReply {
   toySn?: string
   macId?: string
   bound?: boolean
-  userId?: RoleId
+  userId?: Id
   userToyId?: string
-  defaultRoleId?: RoleId
+  defaultRoleId?: Id
 }
 
 /** The badge as which the phone takes part in the chat: who it is, and to whom the server has bound it. */
@@ -26,9 +26,9 @@ export class VirtualDeviceVM {
   userToyId = ''
   bound = false
   /** For a guest the server keeps a user of its own. */
-  boundUserId: RoleId | null = null
+  boundUserId: Id | null = null
   /** The role that the server proposes. */
-  defaultRoleId: RoleId | null = null
+  defaultRoleId: Id | null = null
   #updating?: Promise<boolean>
 
   constructor() {
@@ -86,7 +86,7 @@ export class VirtualDeviceVM {
   }
 
   /** Whether a role can be activated for this user. A guest needs no binding. */
-  isReadyFor(userId: RoleId): boolean {
+  isReadyFor(userId: Id): boolean {
     return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, userId))
   }
 

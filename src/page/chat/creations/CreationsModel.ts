@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
+import type { Id } from '../../../core/ids'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
-import type { RoleId } from '../frames'
 
 /** A voice that the user can lend to a drama. */
 export interface VoiceRecord {
   /** Of a cloned voice. */
-  id?: RoleId
+  id?: Id
   ttsValue?: string
   title?: string
   /** 1 male, 2 female. */
@@ -16,7 +16,7 @@ export interface VoiceRecord {
 
 /** A portrait of the user, for pictures and films that they appear in. */
 export interface UserPhoto {
-  photoId: RoleId
+  photoId: Id
   photoUrl: string
   /** 1, or nothing, for portraits. */
   photoType?: number
@@ -67,7 +67,7 @@ export class CreationsModel {
   selfieGenerating = false
   shortDramaGenerating = false
   userPhotos: UserPhoto[] = []
-  selectedUserPhotoId: RoleId = ''
+  selectedUserPhotoId: Id = ''
 
   constructor() {
     makeAutoObservable(this)

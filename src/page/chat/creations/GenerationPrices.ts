@@ -1,9 +1,9 @@
 import { makeAutoObservable } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, sameId } from '../frames'
 
 /** In minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
@@ -18,7 +18,7 @@ interface DramaCost {
 }
 interface CostReply extends PictureCosts {
   /** Some roles have prices of their own. */
-  roleCosts?: (PictureCosts & { roleId: RoleId })[]
+  roleCosts?: (PictureCosts & { roleId: Id })[]
   shortDrama?: DramaCost[]
 }
 
@@ -90,7 +90,7 @@ export class GenerationPrices {
     this.#chat.model.creations.generateDiamondCostLoading = false
   }
 
-  #show(costs: CostReply, roleId: RoleId) {
+  #show(costs: CostReply, roleId: Id) {
     const { creations } = this.#chat.model
     const own = costs.roleCosts?.find(role => sameId(role.roleId, roleId))
     creations.selfieBaseDiamond = priceOf(costs.selfie)

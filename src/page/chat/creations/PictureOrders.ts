@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Wallet } from '../../../services/diamonds/Wallet'
@@ -9,7 +10,6 @@ import { tierPrice } from '../../../services/schedule/videoSeconds'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { characterQuestion } from '../connection/characterQuestion'
-import { sameId } from '../frames'
 import type { Studio } from './Studio'
 
 const log = createLog('PictureOrders')

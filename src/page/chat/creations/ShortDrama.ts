@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
+import { type Id, numericId, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
-import { numericId, type RoleId, sameId } from '../frames'
 import type { VoiceRecord } from './CreationsModel'
 import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import {
@@ -172,7 +172,7 @@ export class ShortDrama {
   }
 
   /** Gives the rounds; the prices stand in the model then. */
-  async #check(userId: RoleId, roleId: RoleId, wait: Wait): Promise<number> {
+  async #check(userId: Id, roleId: Id, wait: Wait): Promise<number> {
     const { creations } = this.#chat.model
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const tellBalance = Wallet.asking()
@@ -195,7 +195,7 @@ export class ShortDrama {
     return Math.max(0, rounds)
   }
 
-  async #countRounds(userId: RoleId, roleId: RoleId): Promise<number> {
+  async #countRounds(userId: Id, roleId: Id): Promise<number> {
     const { data } = await ApiClient.doPostRequest<{ total?: number }>('/api/scc/infra/message/page', {
       userId,
       roleNo: String(roleId),

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -6,7 +7,6 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type RoleId, sameId } from '../frames'
 import type { VoiceRecord } from './CreationsModel'
 
 type Gender = 1 | 2
@@ -14,7 +14,7 @@ type Gender = 1 | 2
 /** A voice as an order names it. */
 export interface VoiceReference {
   voiceSource?: number | string
-  voiceId?: RoleId
+  voiceId?: Id
   ttsValue?: string
 }
 

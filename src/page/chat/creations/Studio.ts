@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { type Order, Till } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -23,7 +24,6 @@ import { UploadService } from '../../../services/uploads/UploadService'
 import { Watch } from '../../../services/Watch'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { UserPhoto } from './CreationsModel'
 
@@ -100,14 +100,14 @@ export class Studio {
   }
 
   /** Without a wish the one that is chosen stays, if it is still there. */
-  updateUserPhotos(photos: UserPhoto[], wanted: RoleId = this.#chat.model.creations.selectedUserPhotoId) {
+  updateUserPhotos(photos: UserPhoto[], wanted: Id = this.#chat.model.creations.selectedUserPhotoId) {
     const { creations } = this.#chat.model
     creations.userPhotos = photos
     creations.selectedUserPhotoId =
       (photos.find(({ photoId }) => sameId(photoId, wanted)) ?? photos[0])?.photoId ?? ''
   }
 
-  selectUserPhoto(photoId: RoleId) {
+  selectUserPhoto(photoId: Id) {
     this.#chat.model.creations.selectedUserPhotoId = photoId
   }
 
@@ -126,7 +126,7 @@ export class Studio {
         randomId: UserCenter.userId(),
       })
       if (!stored?.objectKey) throw new Error(t('chat.text.photo_upload_failed'))
-      const { data } = await ApiClient.doPostRequest<{ photoId?: RoleId }>('/api/user/saveUserPhoto', {
+      const { data } = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', {
         objectKey: stored.objectKey,
         photoType: 1,
         params_encrypt: true,
@@ -137,7 +137,7 @@ export class Studio {
     })
   }
 
-  async onDeleteUserPhoto(photoId: RoleId): Promise<void> {
+  async onDeleteUserPhoto(photoId: Id): Promise<void> {
     await this.#work(async () => {
       await ApiClient.doPostRequest('/api/user/deleteUserPhoto', { photoId, params_encrypt: true })
       this.updateUserPhotos(await this.listUserPhotos())
@@ -148,7 +148,7 @@ export class Studio {
   // The order
 
   /** A selfie of the role, or with a portrait a picture together. Whoever is told why it failed gets false. */
-  async reqSelfie(photoId?: RoleId): Promise<boolean> {
+  async reqSelfie(photoId?: Id): Promise<boolean> {
     const { model, connection } = this.#chat
     const role = model.currentRole
     const deviceSn = connection.getToySn()

@@ -1,19 +1,19 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { characterPack } from '../../touch/OutfitPack'
+import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
 import { characterQuestion } from '../connection/characterQuestion'
-import { type RoleId, sameId } from '../frames'
 import type { Layout } from '../screen/Layout'
 import type { PressTalk } from '../talk/PressTalk'
-import { characterPack } from './OutfitPack'
-import { reportOutfitInteraction } from './reportOutfitInteraction'
 
 const log = createLog('Gameplay')
 
@@ -28,7 +28,7 @@ interface GameplayHost {
 
 /** As the server describes an outfit. */
 interface OutfitRecord {
-  clothId?: RoleId
+  clothId?: Id
   interaction?: { enabled?: unknown }
 }
 
@@ -37,8 +37,8 @@ interface HomeBefore {
   top: boolean
   bottom: boolean
   isCalm: boolean
-  role: RoleId
-  user: RoleId | null
+  role: Id
+  user: Id | null
   cloth: string
 }
 

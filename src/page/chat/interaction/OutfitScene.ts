@@ -1,15 +1,15 @@
 import { makeAutoObservable } from 'mobx'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { toast } from '../../../services/Toast'
+import type { InteractionHost, OutfitFeedbackEvent } from '../../touch/gestures/InteractionHost'
+import { isPlace } from '../../touch/gestures/Measurement'
+import type { Projection, WindowPoint } from '../../touch/gestures/picture'
+import { measureInWindow } from '../../touch/measureInWindow'
+import type { ReactionScope } from '../../touch/reaction/VariantHistory'
+import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { OutfitGameplay } from '../ChatScreenModel'
 import type { VoiceHold } from '../voice/OutfitVoiceBuffer'
 import type { InteractionMode, InteractionModeHost } from './InteractionMode'
-import { measureInWindow } from './measureInWindow'
-import type { ReactionScope } from './reaction/VariantHistory'
-import { type InteractionFields, reportOutfitInteraction } from './reportOutfitInteraction'
-import type { InteractionHost, OutfitFeedbackEvent } from './touch/InteractionHost'
-import { isPlace } from './touch/Measurement'
-import type { Projection, WindowPoint } from './touch/picture'
 
 /** The home screen as somebody finds it who touches one outfit. */
 export class OutfitScene implements InteractionHost {

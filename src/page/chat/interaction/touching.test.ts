@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
 import { RecordBridge } from '../../../native/media/recorder'
-import { dice, randomOf, stories } from '../testing/dice'
 
 type Home = Awaited<ReturnType<typeof touchedHome>>
 

@@ -4,13 +4,13 @@ import type { StyleProp, ViewStyle } from 'react-native'
 import sticker from '../../../assets/chat/discord_sticker.png'
 import { FanGroupGuide } from '../../../components/FanGroupGuide'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { discordText } from '../../../services/campaigns/discordCampaign'
-import type { RoleId } from '../frames'
 import { DiscordGuideVM } from './DiscordGuideVM'
 
 interface DiscordGuideProps {
   /** Give the view this key too: another user has other wishes. */
-  userId: RoleId
+  userId: Id
   style?: StyleProp<ViewStyle>
   /** Stands there while nobody is invited. */
   children?: ReactNode

@@ -1,12 +1,12 @@
 import { compareStructural, makeAutoObservable } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
 import { fetchDiscordConfig, openDiscordInvite } from '../../../services/campaigns/discordCampaign'
-import type { RoleId } from '../frames'
 import { type Campaign, parseCampaign } from './campaign'
 
 const log = createLog('DiscordGuide')
@@ -25,7 +25,7 @@ async function findCampaign(): Promise<Campaign | null> {
 
 /** Whether a user is invited to the community now: while a campaign runs, and until they send it away. */
 export class DiscordGuideVM {
-  readonly #userId: RoleId
+  readonly #userId: Id
   readonly #loading = new Latest()
   readonly #asking = new Latest()
   readonly #dismissed = new Set<string>()
@@ -33,7 +33,7 @@ export class DiscordGuideVM {
   campaign: Campaign | null = null
   isShown = false
 
-  constructor(userId: RoleId) {
+  constructor(userId: Id) {
     this.#userId = userId
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Router } from '../../../navigation/Router'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
@@ -11,11 +12,10 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
+import type { HomeDevices } from '../../badge/placing/HomeDevices'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import type { HomeDevices } from '../devices/HomeDevices'
-import type { RoleId } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { ImageAlert } from '../sheets/ImageAlert'
 import type { Funnel } from '../turn/Funnel'
@@ -144,7 +144,7 @@ export class ChatLogin {
     const token = UserCenter.authToken()
     const isSameUser = () => UserCenter.authToken() === token
     Router.gotoPage('NewCustomerGiftPage', {
-      onComplete: (roleId: RoleId) => {
+      onComplete: (roleId: Id) => {
         if (isSameUser()) background(this.newCustomer.activate(roleId), 'activate the chosen role')
       },
       onSkip: () => {

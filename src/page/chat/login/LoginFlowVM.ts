@@ -1,4 +1,5 @@
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import type { Id } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { LoginCoordinator, type LoginResult } from '../../../services/account/LoginCoordinator'
@@ -6,7 +7,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import type { BindStatus, DeviceBinding } from '../connection/DeviceBinding'
-import type { RoleId } from '../frames'
 
 const log = createLog('LoginFlowVM')
 
@@ -100,7 +100,7 @@ class BindingTimeout extends Error {}
 
 const isOver = (status: BindStatus) => status === 'BOUND' || status === 'BIND_FAIL'
 
-async function askToBind(toySn: string, userId: RoleId): Promise<BindStatus> {
+async function askToBind(toySn: string, userId: Id): Promise<BindStatus> {
   const params = { toySn, ...(userId && { userId }), params_encrypt: true }
   const { data } = await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(
     '/api/user/userToyDevice/asyncBind',

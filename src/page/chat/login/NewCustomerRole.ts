@@ -1,10 +1,10 @@
+import { type Id, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, sameId } from '../frames'
 
 const log = createLog('NewCustomerRole')
 
@@ -20,7 +20,7 @@ interface NewCustomerRoleHost {
     updateRoleList(): Promise<unknown>
     showNoRole(): void
     /** False when the activation wasn't carried through. */
-    activateRoleById(roleId: RoleId, signal?: AbortSignal): Promise<boolean>
+    activateRoleById(roleId: Id, signal?: AbortSignal): Promise<boolean>
   }
 }
 
@@ -31,14 +31,14 @@ export class NewCustomerRole {
   readonly #run = new Latest()
 
   /** The chosen role, until it is active or given up. Nobody else chooses a role meanwhile. */
-  pendingRoleId?: RoleId
+  pendingRoleId?: Id
 
   constructor(host: NewCustomerRoleHost, onActivated: () => void) {
     this.#host = host
     this.#onActivated = onActivated
   }
 
-  async activate(roleId: RoleId): Promise<void> {
+  async activate(roleId: Id): Promise<void> {
     this.#host.roles.stopChoosing()
     this.pendingRoleId = roleId
     const userId = UserCenter.userId()
@@ -59,7 +59,7 @@ export class NewCustomerRole {
     )
   }
 
-  async #try(roleId: RoleId, userId: RoleId, signal: AbortSignal, wait: Wait): Promise<boolean> {
+  async #try(roleId: Id, userId: Id, signal: AbortSignal, wait: Wait): Promise<boolean> {
     const { connection, roles } = this.#host
     const { virtualDevice } = connection
     try {

@@ -1,6 +1,7 @@
 import { computedStruct, makeAutoObservable, reaction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -8,7 +9,7 @@ import { toast } from '../../../services/Toast'
 import { ChatStatus, ROLE_SWITCH_COOLDOWN_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import { type HomeRole, sameId } from '../frames'
+import type { HomeRole } from '../frames'
 
 const log = createLog('ChatPage')
 

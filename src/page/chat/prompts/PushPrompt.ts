@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
@@ -9,7 +10,6 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { sameId } from '../frames'
 
 const log = createLog('PushPrompt')
 

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -10,7 +11,6 @@ import { ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/Cha
 import type { ChatScreenModel, PendingChatPhoto } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, sameId } from '../frames'
 import type { Round } from '../turn/Round'
 
 const log = createLog('PhotoPill')
@@ -125,14 +125,14 @@ export class PhotoPill {
   }
 
   /** Unlocked in the sheet, or in the history. */
-  onChatPhotoUnlocked(photoId: RoleId, hdUrl = '') {
+  onChatPhotoUnlocked(photoId: Id, hdUrl = '') {
     const open = this.#model.activeChatPhotoModal
     if (open && sameId(open.photoId, photoId))
       this.#model.activeChatPhotoModal = { ...open, unlocked: true, hdUrl }
     if (this.#isPending(photoId)) this.dismissPendingChatPhoto()
   }
 
-  #isPending(photoId: RoleId) {
+  #isPending(photoId: Id) {
     return sameId(this.#model.pendingChatPhoto?.photoId, photoId)
   }
 

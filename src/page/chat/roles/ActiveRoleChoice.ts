@@ -1,4 +1,5 @@
 import { runInAction } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -6,7 +7,7 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { type HomeRole, type RoleId, sameId } from '../frames'
+import type { HomeRole } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
 import type { Roles } from './Roles'
 
@@ -105,7 +106,7 @@ export class ActiveRoleChoice {
     await this.#activate(chosen.roleId, isFirstTry, signal, wait)
   }
 
-  #pick(roles: HomeRole[], wishes: (RoleId | null)[]): HomeRole | undefined {
+  #pick(roles: HomeRole[], wishes: (Id | null)[]): HomeRole | undefined {
     for (const wish of wishes) {
       const role = wish && roles.find(({ roleId }) => sameId(roleId, wish))
       if (role) return role
@@ -113,7 +114,7 @@ export class ActiveRoleChoice {
     return roles[0]
   }
 
-  async #activate(roleId: RoleId, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
+  async #activate(roleId: Id, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
     const { virtualDevice } = this.#chat.connection
     try {
       await wait(this.#owner.activation.activateRoleById(roleId, signal))

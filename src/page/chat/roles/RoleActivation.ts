@@ -1,15 +1,15 @@
 import { runInAction } from 'mobx'
+import { type Id, numericId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { numericId, type RoleId } from '../frames'
 
 /** What of a device the server has to know. */
 interface RoleDevice {
   toySn: string
-  userToyId: RoleId
+  userToyId: Id
 }
 
 export interface RoleActivationHost {
@@ -26,7 +26,7 @@ export class RoleActivation {
   }
 
   /** On the phone itself. A guest's role becomes the current one only when the server says so. */
-  activateRoleById = async (roleId: RoleId, signal?: AbortSignal): Promise<boolean> => {
+  activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
     const { connection } = this.#chat
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     if (UserCenter.isLogin()) return this.activateRole(device, roleId, signal)
@@ -43,7 +43,7 @@ export class RoleActivation {
   /** On any of the user's devices. */
   activateRole = async (
     { toySn, userToyId }: RoleDevice,
-    roleId: RoleId,
+    roleId: Id,
     signal?: AbortSignal,
   ): Promise<boolean> => {
     if (!userToyId) {

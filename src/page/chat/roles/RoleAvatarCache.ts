@@ -1,9 +1,10 @@
 import { appEvents } from '../../../core/AppEvents'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import type { HomeRole, RoleId } from '../frames'
+import type { HomeRole } from '../frames'
 import { avatarKey, normalizeAvatarSignature } from './avatarKey'
 
 const log = createLog('RoleAvatarCache')
@@ -38,7 +39,7 @@ export class AvatarCache {
   #temporary = 0
 
   /** Tells of files that come for a role. Returns the function that stops it. */
-  subscribe(roleId: RoleId, listener: Listener): () => void {
+  subscribe(roleId: Id, listener: Listener): () => void {
     const role = String(roleId)
     const listeners = this.#listeners.get(role) ?? new Set()
     this.#listeners.set(role, listeners.add(listener))
@@ -64,7 +65,7 @@ export class AvatarCache {
   }
 
   /** The file; it is downloaded if need be, once for all who ask. */
-  async ensureCached(roleId: RoleId, url: string): Promise<string> {
+  async ensureCached(roleId: Id, url: string): Promise<string> {
     if (url.startsWith('file://')) return url
     const key = avatarKey(url)
     if (!key) return ''

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type RoleId, sameId } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
@@ -49,7 +49,7 @@ export class RoleBinding {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  async onRoleBind(roleId?: RoleId): Promise<void> {
+  async onRoleBind(roleId?: Id): Promise<void> {
     const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
     const { switching, stopChoosing, setCurrentRole } = this.#owner
     const { pendingRoleId } = login.newCustomer
@@ -90,7 +90,7 @@ export class RoleBinding {
   }
 
   /** An older server doesn't say whether the role is still the user's. */
-  async #lookUp(roleId: RoleId) {
+  async #lookUp(roleId: Id) {
     const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#owner
     await updateRoleList()
     const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))

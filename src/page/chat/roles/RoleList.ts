@@ -1,12 +1,13 @@
 import { makeAutoObservable, observable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type HomeRole, type RoleId, sameId } from '../frames'
+import type { HomeRole } from '../frames'
 import { RoleAvatarCache } from './RoleAvatarCache'
 
 /** A number for each request of the list, so that an old reply can't overwrite newer word. */
@@ -56,14 +57,14 @@ export class RoleList {
     return this.commit([...kept, ...incoming.values()], ticket)
   }
 
-  moveRoleToFront(roleId: RoleId) {
+  moveRoleToFront(roleId: Id) {
     const { roleList } = this.#model
     const role = roleList.find(one => sameId(one.roleId, roleId))
     if (role && role !== roleList[0]) this.#model.roleList = [role, ...roleList.filter(one => one !== role)]
   }
 
   /** Asks the server for the list, and changes nothing. A guest whom nobody knows yet has none. */
-  async getGuestRoleList(userId: RoleId | null, signal?: AbortSignal): Promise<HomeRole[]> {
+  async getGuestRoleList(userId: Id | null, signal?: AbortSignal): Promise<HomeRole[]> {
     const guest = UserCenter.isNotLogin()
     if (guest && !userId) return []
     const { data } = await ApiClient.doPostRequest<{ roleList?: HomeRole[] }>(
@@ -80,7 +81,7 @@ export class RoleList {
     return data?.roleList ?? []
   }
 
-  async updateRoleList(userId: RoleId | null, failed: (error: unknown) => void = toastError): Promise<void> {
+  async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastError): Promise<void> {
     const token = UserCenter.authToken()
     const ticket = this.takeTicket()
     try {
@@ -109,7 +110,7 @@ export class RoleList {
     this.#model.isRolePanelEditing = false
   }
 
-  canRemoveRole(roleId: RoleId): boolean {
+  canRemoveRole(roleId: Id): boolean {
     const { isRolePanelEditing, currentRoleId, roleList } = this.#model
     return (
       this.#canEdit &&
@@ -121,7 +122,7 @@ export class RoleList {
   }
 
   /** Takes a role from the home screen; the user's history with it stays. */
-  async removeRole(roleId: RoleId): Promise<void> {
+  async removeRole(roleId: Id): Promise<void> {
     if (!this.canRemoveRole(roleId)) return
     const token = UserCenter.authToken()
     const isWanted = () => UserCenter.authToken() === token && !sameId(this.#model.currentRoleId, roleId)

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { AppEventPayloads } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { type Id, numericId, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -16,7 +17,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
+import type { HomeRole } from '../frames'
 import type { Scene } from '../scene/Scene'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Roles } from './Roles'
@@ -53,9 +54,9 @@ export class RoleSwitch {
   /** Until the server answers; also the question to the user when it doesn't. */
   readonly #waiting = new Scope()
   /** The role that the server still has to name; empty when there is none. */
-  target: RoleId = ''
+  target: Id = ''
   /** Whom the server named last: there the home returns when nobody else can come. */
-  #last: RoleId = ''
+  #last: Id = ''
   /** The role that didn't come stands first in the panel, until the server names the one that is active. */
   #isFirstWrong = false
 
@@ -66,7 +67,7 @@ export class RoleSwitch {
   }
 
   /** Whether word about a role may be heard now. */
-  isWanted(roleId: RoleId | undefined) {
+  isWanted(roleId: Id | undefined) {
     return !this.target || sameId(roleId, this.target)
   }
 
@@ -77,14 +78,14 @@ export class RoleSwitch {
   }
 
   /** The server has named the active role: after a wish that came to nothing it is the first again. */
-  settled(roleId: RoleId) {
+  settled(roleId: Id) {
     this.#last = roleId
     if (this.#isFirstWrong) this.#owner.list.moveRoleToFront(roleId)
     this.#isFirstWrong = false
   }
 
   /** Turns the home to a role, in one change. */
-  #turnTo(roleId: RoleId, name: string) {
+  #turnTo(roleId: Id, name: string) {
     const { model, scene, connection } = this.#chat
     log.info('to another role', { roleId })
     scene.invalidateScene()

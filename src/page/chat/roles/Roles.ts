@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import { type Id, numericId, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -10,7 +11,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { Connection } from '../connection/Connection'
-import { type HomeRole, numericId, type RoleId, sameId } from '../frames'
+import type { HomeRole } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Scene } from '../scene/Scene'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
@@ -85,12 +86,12 @@ export class Roles {
     if (!model.currentRoleId) model.chatStatus = ChatStatus.NO_ROLE
   }
 
-  activateRoleById(roleId: RoleId, signal?: AbortSignal) {
+  activateRoleById(roleId: Id, signal?: AbortSignal) {
     return this.activation.activateRoleById(roleId, signal)
   }
 
   /** Puts the current role on a badge. */
-  activateRole(device: { toySn: string; userToyId: RoleId }) {
+  activateRole(device: { toySn: string; userToyId: Id }) {
     return this.activation.activateRole(device, this.#chat.model.currentRoleId)
   }
 
@@ -132,13 +133,13 @@ export class Roles {
     })
   }
 
-  isLoadingReadyRoleList(roleId: RoleId = this.#chat.model.currentRoleId) {
+  isLoadingReadyRoleList(roleId: Id = this.#chat.model.currentRoleId) {
     const isLoading = this.#readyList.isRunning && this.#isReadyListWanted()
     return isLoading && sameId(this.#chat.model.currentRoleId, roleId)
   }
 
   /** The list that an older server doesn't send along. False when it didn't come, or is of no interest any more. */
-  async loadReadyRoleList(roleId: RoleId): Promise<boolean> {
+  async loadReadyRoleList(roleId: Id): Promise<boolean> {
     const { connection, scene, model } = this.#chat
     const isSameScene = scene.since()
     this.#isReadyListWanted = () => isSameScene() && sameId(model.currentRoleId, roleId)
@@ -157,7 +158,7 @@ export class Roles {
   }
 
   /** The server has named it. */
-  setCurrentRole(roleId: RoleId) {
+  setCurrentRole(roleId: Id) {
     this.#chat.model.currentRoleId = numericId(roleId)
     this.#choice.serverHasChosen()
     this.switching.settled(roleId)
@@ -167,11 +168,11 @@ export class Roles {
     this.list.merge(roles)
   }
 
-  saveLastActiveRole(roleId: RoleId) {
+  saveLastActiveRole(roleId: Id) {
     return saveLastActiveRole(roleId)
   }
 
-  onRoleBind(roleId?: RoleId) {
+  onRoleBind(roleId?: Id) {
     return this.#binding.onRoleBind(roleId)
   }
 
@@ -203,7 +204,7 @@ export class Roles {
   }
 
   /** The expired role on the home screen was bought. */
-  onRoleUnlockSuccess({ roleId }: { roleId: RoleId }) {
+  onRoleUnlockSuccess({ roleId }: { roleId: Id }) {
     const { currentRole } = this.#chat.model
     if (currentRole?.roleStatus === 2 && sameId(currentRole.roleId, roleId))
       background(this.activateRoleById(currentRole.roleId), 'activate the unlocked role')

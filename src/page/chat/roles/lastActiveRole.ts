@@ -1,13 +1,13 @@
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { RoleId } from '../frames'
 
 const log = createLog('lastActiveRole')
 const keyOf = (userId: string) => `tolvi_last_active_role_${userId}`
 
 /** Remembers whom the signed-in user talked to last. A guest's choice isn't kept. */
-export async function saveLastActiveRole(roleId: RoleId): Promise<void> {
+export async function saveLastActiveRole(roleId: Id): Promise<void> {
   const userId = UserCenter.userId()
   if (!userId || !roleId) return
   await storage.setItem(keyOf(userId), String(roleId)).catch(error => log.warn('not saved', { error }))

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -7,7 +8,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, type Storyboard, sameId } from '../frames'
+import type { Storyboard } from '../frames'
 import type { ShownScene } from './ShownScene'
 
 const log = createLog('FirstScene')
@@ -28,7 +29,7 @@ interface FirstSceneOwner {
 }
 
 interface Task {
-  roleId: RoleId
+  roleId: Id
   isPreparing: boolean
   scope: Scope
 }
@@ -65,12 +66,12 @@ export class FirstScene {
   }
 
   /** Covers the screen for a role, unless it is covered already. */
-  expect(roleId: RoleId) {
+  expect(roleId: Id) {
     if (this.state === 'none') this.begin(roleId)
   }
 
   /** Covers the screen for a role; what was prepared for another storyboard is left. */
-  begin(roleId: RoleId) {
+  begin(roleId: Id) {
     const { model, connection } = this.#chat
     this.cancel()
     this.#task = { roleId, isPreparing: false, scope: new Scope() }

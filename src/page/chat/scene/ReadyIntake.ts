@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -8,7 +9,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import { type ReadyNewFrame, type RoleId, type Storyboard, sameId } from '../frames'
+import type { ReadyNewFrame, Storyboard } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
@@ -42,7 +43,7 @@ interface ReadyIntakeOwner {
 }
 
 /** The server sends the active role in an object, or in the JSON text of one. */
-const activeRoleOf = ({ roleInfo }: ReadyNewFrame): RoleId | undefined =>
+const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
   (parseJson(roleInfo) as Exclude<ReadyNewFrame['roleInfo'], string>)?.activateRoleId
 
 /** Takes in "ready_new": who is active, whether the user may talk to that role, and how scenes come. */
@@ -115,7 +116,7 @@ export class ReadyIntake {
   }
 
   /** Is the active role among the user's, and not expired? Only then its scene is of interest. */
-  async #checkRole(frame: ReadyNewFrame, roleId: RoleId, isPush: boolean) {
+  async #checkRole(frame: ReadyNewFrame, roleId: Id, isPush: boolean) {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
     this.#talk.roleCheck = 'running'
@@ -128,7 +129,7 @@ export class ReadyIntake {
     await runInAction(() => this.#roleChecked(roleId, isPush))
   }
 
-  async #roleChecked(roleId: RoleId, isPush: boolean): Promise<void> {
+  async #roleChecked(roleId: Id, isPush: boolean): Promise<void> {
     const { roles } = this.#chat
     this.#talk.roleCheck = 'done'
     const role = this.#model.currentRole
@@ -171,7 +172,7 @@ export class ReadyIntake {
     composer.closeInputBar()
   }
 
-  #expectPush(roleId: RoleId) {
+  #expectPush(roleId: Id) {
     const { socket, connection } = this.#chat
     socket.stopStoryboardPolling()
     if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return

@@ -1,9 +1,10 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ReadyNewFrame, RoleId, SceneCheckedFrame, Storyboard } from '../frames'
+import type { ReadyNewFrame, SceneCheckedFrame, Storyboard } from '../frames'
 import { FirstScene, type FirstSceneHost } from './FirstScene'
 import { Handshake } from './Handshake'
 import { ReadyIntake, type ReadyIntakeHost } from './ReadyIntake'
@@ -163,7 +164,7 @@ export class Scene {
   }
 
   /** A stored scene bridges the time until the server's word on the new role. */
-  restoreRoleSwitchCache(roleId: RoleId) {
+  restoreRoleSwitchCache(roleId: Id) {
     return this.#stored.restoreRoleSwitchCache(roleId)
   }
 

@@ -1,4 +1,5 @@
 import { AsyncLock } from '../../../core/AsyncLock'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
@@ -8,7 +9,7 @@ import { mediaHost } from '../../../native/media/mediaHost'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import type { PreparedCg } from '../clips/CutScene'
 import type { PlayableAnimation, PreparedCalmClip } from '../clips/storyboardClips'
-import { type HomeRole, type RoleId, type Storyboard, sameId } from '../frames'
+import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
@@ -18,7 +19,7 @@ export type SceneScope = readonly [market: string, host: string, user: string]
 /** A scene whose media are on the phone. */
 export interface CompleteScene {
   /** The user it was shown to; a guest has one on the server too. */
-  ownerId?: RoleId | null
+  ownerId?: Id | null
   roles: HomeRole[]
   storyboard: Storyboard
   /** Address of the picture; empty when the scene has none. */
@@ -30,7 +31,7 @@ export interface CompleteScene {
 /** As it is stored: media are named by their files in the folder of chat media. */
 interface SceneCacheEntry {
   version: 1
-  ownerId?: RoleId | null
+  ownerId?: Id | null
   roles: HomeRole[]
   storyboard: Storyboard
   background: string
@@ -39,8 +40,7 @@ interface SceneCacheEntry {
 }
 
 export const sceneCacheKey = (scope: SceneScope) => `home_scene_push_v1:${JSON.stringify(scope)}`
-export const roleSceneCacheKey = (scope: SceneScope, roleId: RoleId) =>
-  `${sceneCacheKey(scope)}:role:${roleId}`
+export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) => `${sceneCacheKey(scope)}:role:${roleId}`
 
 /** A medium that was shown from afar has no file. */
 function fileOf(address = '') {
@@ -70,7 +70,7 @@ export class SceneCache {
   readonly #writes = new AsyncLock()
 
   /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
-  async read(scope: SceneScope, roleId?: RoleId): Promise<CompleteScene | undefined> {
+  async read(scope: SceneScope, roleId?: Id): Promise<CompleteScene | undefined> {
     const miss = (reason: string) => void log.info('no stored scene', { reason, roleId })
     try {
       const ofRole = roleId && (await storage.getItem(roleSceneCacheKey(scope, roleId)))
@@ -140,7 +140,7 @@ export class SceneCache {
     })
   }
 
-  remove(scope: SceneScope, roleId?: RoleId): Promise<unknown> {
+  remove(scope: SceneScope, roleId?: Id): Promise<unknown> {
     return this.#write(async () => {
       await storage.removeItem(sceneCacheKey(scope))
       if (roleId) await storage.removeItem(roleSceneCacheKey(scope, roleId))

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type RoleId, sameId } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
@@ -97,7 +97,7 @@ export class SceneRequests {
   }
 
   /** A moment was deleted: the scene may have been about it. 2 is a short drama, which has no scene. */
-  onMomentDeleted({ roleId, momentType }: { roleId: RoleId; momentType: RoleId }) {
+  onMomentDeleted({ roleId, momentType }: { roleId: Id; momentType: Id }) {
     const isShown = sameId(roleId, this.#model.currentRoleId) && !sameId(momentType, 2)
     if (isShown && this.#chat.socket.isPollingStoryboard) this.startStoryboardPolling()
   }

@@ -1,9 +1,10 @@
 import { action } from 'mobx'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
-import { type Storyboard, sameId } from '../frames'
+import type { Storyboard } from '../frames'
 import type { CompleteScene } from './SceneCache'
 
 export interface ShownSceneHost {

@@ -1,11 +1,12 @@
 import { runInAction, toJS } from 'mobx'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { type RoleId, type SceneCheckedFrame, type Storyboard, sameId } from '../frames'
+import type { SceneCheckedFrame, Storyboard } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
@@ -159,7 +160,7 @@ export class StoredScenes {
    * Shows the last scene of a role that the user has just chosen; without one the screen is covered. A socket that is
    * lost meanwhile changes nothing about it.
    */
-  restoreRoleSwitchCache(roleId: RoleId): Promise<unknown> {
+  restoreRoleSwitchCache(roleId: Id): Promise<unknown> {
     const scope = sceneScope()
     this.#model.sceneSwitchCachePending = true
     this.switchRead = this.#switching.run(

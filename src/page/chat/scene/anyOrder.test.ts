@@ -1,9 +1,9 @@
 import { autorun } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { stories } from '../../../../sandbox/testing/dice'
 import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { stories } from '../testing/dice'
 import { LivingServer, ROLES } from '../testing/LivingServer'
 import { ACCOUNT } from '../testing/SilentServer'
 

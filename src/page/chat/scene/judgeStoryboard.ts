@@ -1,6 +1,7 @@
+import { type Id, sameId } from '../../../core/ids'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { type RoleId, type Storyboard, sameId } from '../frames'
+import type { Storyboard } from '../frames'
 import type { Handshake } from './Handshake'
 
 /** What a storyboard meets when it comes. */
@@ -10,7 +11,7 @@ interface Situation {
     ChatScreenModel,
     'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneSwitchPreview' | 'sceneRetainedOnReconnect'
   >
-  userId: RoleId | null
+  userId: Id | null
   /** Of the last question to the server. */
   sceneCheckId: string | null
   /** The home has shown a scene since it started. */

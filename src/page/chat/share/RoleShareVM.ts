@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { ShownView } from '../../../native/pictures/viewSnapshot'
@@ -15,7 +16,6 @@ import {
 } from '../../../services/sharing/RoleShareService'
 import { toast } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { sameId } from '../frames'
 
 const log = createLog('RoleShareVM')
 

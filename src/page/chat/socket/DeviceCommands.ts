@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
@@ -11,7 +12,7 @@ import type { Composer } from '../composer/Composer'
 import { deniedText } from '../composer/chatModels/ChatModelTexts'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { Connection } from '../connection/Connection'
-import type { IotFrame, RoleId } from '../frames'
+import type { IotFrame } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
@@ -62,7 +63,7 @@ export class DeviceCommands {
       case 'BadgeBind':
         return this.#chat.dropRole()
       case 'RoleBind':
-        return this.#chat.roles.onRoleBind(parameters.roleId as RoleId | undefined)
+        return this.#chat.roles.onRoleBind(parameters.roleId as Id | undefined)
       case 'Unbind':
         this.#isUnbound = true
         return this.#chat.reset()

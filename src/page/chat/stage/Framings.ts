@@ -1,10 +1,10 @@
 import type { CameraFraming, DriftingCamera } from '../../../components/camera/DriftingCamera'
 import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import type { ChatVideoScale, Orientation, RoleGesture } from '../clips/ChatVideoScale'
-import { type RoleId, sameId } from '../frames'
 import type { RoleCamera } from './RoleCamera'
 
 interface FramingsHost {
@@ -15,7 +15,7 @@ interface FramingsHost {
 
 /** Whose picture, and which way up. */
 interface View {
-  role: RoleId
+  role: Id
   orientation: Orientation
 }
 
@@ -37,7 +37,7 @@ export class Framings {
     this.#host = host
   }
 
-  turnTo(role: RoleId, orientation: Orientation) {
+  turnTo(role: Id, orientation: Orientation) {
     this.save()
     this.#view = undefined
     this.#host.role.frame()

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Animated, StyleSheet, View } from 'react-native'
 import { SideMaskVideoView } from '../../../native/media/SideMaskVideoView'
 import { isAndroid } from '../../../native/platform'
-import type { SeenView } from '../interaction/measureInWindow'
+import type { SeenView } from '../../touch/measureInWindow'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { CgOverlay } from './CgOverlay'
 

@@ -1,9 +1,9 @@
+import type { Id } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { LocalAsr, type SpeechRecogniser, WhisperAsr } from '../../../native/media/speechRecognisers'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import { toast } from '../../../services/Toast'
-import type { RoleId } from '../frames'
 
 /** A recogniser on the phone, and how it wants to be treated. */
 export interface Engine {
@@ -16,7 +16,7 @@ export interface Engine {
   /** Learns the role's words ahead of the first press. */
   readonly learns: boolean
   /** The words that it should expect, as it takes them; asked from the server, or as they were known last. */
-  words(role: RoleId, isAsked: boolean): Promise<object>
+  words(role: Id, isAsked: boolean): Promise<object>
 }
 
 const CHINESE = 'zh-CN'

@@ -1,4 +1,5 @@
-import type { HomeRole, OutgoingFrame, RoleId } from '../frames'
+import type { Id } from '../../../core/ids'
+import type { HomeRole, OutgoingFrame } from '../frames'
 import type { FakeSocket } from './FakeSocket'
 import { SilentServer } from './SilentServer'
 
@@ -8,7 +9,7 @@ const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', role
 /** Greets and names the active role by itself, because without that no conversation can begin. */
 export class FakeServer extends SilentServer {
   greets = true
-  activeRole: RoleId = LUNA.roleId
+  activeRole: Id = LUNA.roleId
   #sessions = 0
 
   constructor() {
@@ -18,7 +19,7 @@ export class FakeServer extends SilentServer {
     })
     this.answers.checkVisitorContentModeration = () => ({ safe: true })
     this.answers.checkTokenExpired = () => ({ valid: true, expired: false })
-    const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) =>
+    const activate = ({ activateRoleId }: { activateRoleId?: Id }) =>
       queueMicrotask(() => this.activate(activateRoleId ?? ''))
     for (const path of ['activate', 'activateForGuest']) this.answers[path] = activate
   }
@@ -36,7 +37,7 @@ export class FakeServer extends SilentServer {
       queueMicrotask(() => this.ready(this.activeRole, { check: frame.sceneCheckId }))
   }
 
-  activate(roleId: RoleId) {
+  activate(roleId: Id) {
     this.activeRole = roleId
     this.bind(roleId)
   }

@@ -1,15 +1,16 @@
 import { configure } from 'mobx'
 import { expect, vi } from 'vitest'
+import { MORNING } from '../../../../sandbox/testing/dice'
 import { Services } from '../../../config/Constants'
 import { type AppEventPayloads, appEvents } from '../../../core/AppEvents'
+import type { Id } from '../../../core/ids'
 import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatVM } from '../ChatVM'
 import { nameOf } from '../clips/PlayingClip'
-import type { HomeRole, IncomingFrame, RoleId, Storyboard } from '../frames'
-import { MORNING } from './dice'
+import type { HomeRole, IncomingFrame, Storyboard } from '../frames'
 import { FakeClipView } from './FakeClipView'
 import { SilentServer } from './SilentServer'
 
@@ -25,7 +26,7 @@ interface SceneOptions {
   cutScene?: string
 }
 
-export const roles = (...ids: RoleId[]): HomeRole[] =>
+export const roles = (...ids: Id[]): HomeRole[] =>
   ids.map(roleId => ({ roleId, roleStatus: 1, characterName: `Role ${roleId}`, characterNo: `no ${roleId}` }))
 
 /** The home store on a phone of its own. The test speaks for the server, moves the clock and looks at the screen. */
@@ -152,10 +153,7 @@ export class HomeStory {
     await this.settle()
   }
 
-  scene(
-    roleId: RoleId,
-    { receipt, background = 'sky', clip = 'calm', cutScene }: SceneOptions = {},
-  ): Storyboard {
+  scene(roleId: Id, { receipt, background = 'sky', clip = 'calm', cutScene }: SceneOptions = {}): Storyboard {
     return {
       ...(receipt && { sceneReceipt: receipt, sceneUserId: this.server.user, roleList: this.server.roles }),
       data: {
@@ -171,12 +169,12 @@ export class HomeStory {
   }
 
   /** Sends a scene: pushed if it has a receipt. */
-  show(roleId: RoleId, options: SceneOptions = {}) {
+  show(roleId: Id, options: SceneOptions = {}) {
     return this.say({ type: 'storyboard', ...this.scene(roleId, options) })
   }
 
   /** Confirms the scene that the phone has offered. */
-  confirm(roleId: RoleId, sceneReceipt: string) {
+  confirm(roleId: Id, sceneReceipt: string) {
     return this.say({
       type: 'scene_checked',
       sceneCheckId: this.server.sceneCheckId,
@@ -186,13 +184,13 @@ export class HomeStory {
     })
   }
 
-  async bind(roleId: RoleId) {
+  async bind(roleId: Id) {
     this.server.bind(roleId)
     await this.settle()
   }
 
   /** The whole way to a role that talks. */
-  async talkingTo(roleId: RoleId, options: SceneOptions = {}): Promise<this> {
+  async talkingTo(roleId: Id, options: SceneOptions = {}): Promise<this> {
     await this.open()
     await this.ready(roleId)
     await this.show(roleId, { receipt: `scene of ${roleId}`, ...options })

@@ -1,8 +1,8 @@
 import { vi } from 'vitest'
+import { dice, randomOf } from '../../../../sandbox/testing/dice'
+import type { Id } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
-import type { RoleId } from '../frames'
-import { dice, randomOf } from './dice'
 import { HomeStory, roles } from './HomeStory'
 
 /** So often it looks what the phone has said, in milliseconds. */
@@ -16,9 +16,9 @@ export class LivingServer {
   /** Whether scenes come by themselves; an older server is asked for them. */
   readonly #pushes: boolean
   /** Empty when it has forgotten. */
-  active: RoleId = 1
-  readonly #places = new Map<RoleId, number>()
-  readonly #expired = new Set<RoleId>()
+  active: Id = 1
+  readonly #places = new Map<Id, number>()
+  readonly #expired = new Set<Id>()
   /** From now on everything works, and at once. */
   isReliable = false
   /** On a connection nothing overtakes anything. */
@@ -30,7 +30,7 @@ export class LivingServer {
     vi.spyOn(Math, 'random').mockImplementation(randomOf(number))
     this.#pushes = number % 3 > 0
     this.story.server.travel = () => new Scope().pause(this.isReliable ? 0 : this.roll([0, 250, 3000]))
-    const activate = ({ activateRoleId }: { activateRoleId?: RoleId }) => this.#activate(activateRoleId ?? '')
+    const activate = ({ activateRoleId }: { activateRoleId?: Id }) => this.#activate(activateRoleId ?? '')
     for (const path of ['activate', 'activateForGuest']) this.story.server.answers[path] = activate
   }
 
@@ -38,7 +38,7 @@ export class LivingServer {
     return this.story.home.model.status
   }
 
-  async #activate(roleId: RoleId) {
+  async #activate(roleId: Id) {
     const isAway = this.status !== 'connected'
     await new Scope().pause(this.roll([0, 1000, 4000]))
     if (!this.isReliable && this.roll([isAway, isAway, false, false, false, true])) throw new NoAnswer()
@@ -47,7 +47,7 @@ export class LivingServer {
   }
 
   /** Another role is active, whoever wanted it. */
-  bind(roleId: RoleId) {
+  bind(roleId: Id) {
     if (this.#expired.has(roleId)) return
     this.active = roleId
     this.#say(() => this.story.bind(roleId))
@@ -64,7 +64,7 @@ export class LivingServer {
   }
 
   /** The time with a role is over. What had expired is bought again. */
-  expire(roleId: RoleId) {
+  expire(roleId: Id) {
     if (this.#expired.size) this.#expired.clear()
     else this.#expired.add(roleId)
     this.story.server.roles = roles(...ROLES).map(role => ({

@@ -1,7 +1,8 @@
 import { vi } from 'vitest'
+import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { type HomeRole, type IncomingFrame, type RoleId, sameId } from '../frames'
+import type { HomeRole, IncomingFrame } from '../frames'
 import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 
 /** Who signs in, and who has the phone before. */
@@ -15,7 +16,7 @@ const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1)
 /** The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. */
 export class SilentServer {
   /** Who has the phone: an account, else its guest. */
-  get user(): RoleId {
+  get user(): Id {
     return UserCenter.userId() || GUEST
   }
   roles: HomeRole[]
@@ -53,7 +54,7 @@ export class SilentServer {
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}, _timeout, signal) => {
       const name = nameOf(path)
       this.#requests.push({ name, params })
-      if (params.userId && !sameId(params.userId as RoleId, this.user)) this.mistaken.push(name)
+      if (params.userId && !sameId(params.userId as Id, this.user)) this.mistaken.push(name)
       const cancelled = new Promise<never>((_resolve, reject) =>
         signal?.addEventListener('abort', () => reject(signal.reason)),
       )
@@ -122,7 +123,7 @@ export class SilentServer {
   }
 
   /** Names the active role. A server that doesn't push scenes leaves the list out. */
-  ready(activateRoleId: RoleId | undefined, { pushes = true, check = this.sceneCheckId } = {}) {
+  ready(activateRoleId: Id | undefined, { pushes = true, check = this.sceneCheckId } = {}) {
     this.say({
       type: 'ready_new',
       roleInfo: JSON.stringify({ activateRoleId }),
@@ -135,7 +136,7 @@ export class SilentServer {
   }
 
   /** Another role becomes active. */
-  bind(roleId: RoleId) {
+  bind(roleId: Id) {
     this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
   }
 }

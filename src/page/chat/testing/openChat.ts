@@ -1,8 +1,8 @@
 import { configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
+import { MORNING } from '../../../../sandbox/testing/dice'
+import type { Id } from '../../../core/ids'
 import { ChatVM } from '../ChatVM'
-import type { RoleId } from '../frames'
-import { MORNING } from './dice'
 import { FakeServer } from './FakeServer'
 
 configure({ enforceActions: 'always' })
@@ -32,7 +32,7 @@ export async function openChat() {
   return {
     chat,
     server,
-    async activate(roleId: RoleId) {
+    async activate(roleId: Id) {
       server.activate(roleId)
       await passTime()
     },

@@ -1,9 +1,9 @@
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { sameId } from '../frames'
 import type { Round } from './Round'
 
 const log = createLog('LastWords')

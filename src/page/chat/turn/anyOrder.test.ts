@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { appEvents } from '../../../core/AppEvents'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { TEXT_STATES, type TextState } from '../frames'
-import { dice, randomOf, stories } from '../testing/dice'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 

@@ -1,8 +1,8 @@
 import { EventTracker } from '../../../analytics/EventTracker'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { AppConfig } from '../../../config/AppConfig'
+import type { Id } from '../../../core/ids'
 import type { WsButtonType } from '../ChatConstants'
-import type { RoleId } from '../frames'
 
 /** Tells one start of the app from the next. */
 const launch = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`
@@ -18,7 +18,7 @@ export interface SaidBy {
 }
 
 export function reportChatSendDispatched(
-  roleId: RoleId,
+  roleId: Id,
   buttonType: WsButtonType,
   contentType: ContentType,
   { method, engine = '' }: SaidBy = { method: 'keyboard' },

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import * as cutter from '../../../../simulator/native/pictures/cutPicture'
 import * as cropper from '../../../modals/PictureCropModal'
-import { dice, stories } from '../../chat/testing/dice'
 import type { CreationMode } from './RoleCreateModel'
 
 type Roll = ReturnType<typeof dice>

@@ -1,6 +1,5 @@
 import type { MediaItem } from '../../../components/media/MediaItem'
-
-type Id = string | number
+import type { Id } from '../../../core/ids'
 
 /** What a moment is made of. */
 export const MomentLevel = { TEXT: 1, IMAGE: 2, VIDEO: 3 } as const

@@ -1,5 +1,6 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -110,8 +111,7 @@ export class MomentLists {
       list.change(rows => rows.flatMap(moment => edit(moment) ?? []))
   }
 
-  find = (id: unknown): Moment | undefined =>
-    this.moments.rows.find(moment => String(moment.id) === String(id))
+  find = (id: unknown): Moment | undefined => this.moments.rows.find(moment => sameId(moment.id, id))
 
   /** Reads the moments in view anew, as far down as these are. It fails when something else changed them meanwhile. */
   async reread(libraryIds: readonly string[]): Promise<void> {

@@ -4,6 +4,7 @@ import { LoadingManager } from '../../../components/LoadingManager'
 import type { MediaItem } from '../../../components/media/MediaItem'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -160,7 +161,7 @@ export class RoleMomentVM {
 
   upgrading({ libraryId }: Moment) {
     this.lists.change(moment =>
-      !isDrama(moment) && String(moment.libraryId) === String(libraryId)
+      !isDrama(moment) && sameId(moment.libraryId, libraryId)
         ? { ...moment, upgradeStatus: 'PROCESSING' }
         : moment,
     )
@@ -200,9 +201,7 @@ export class RoleMomentVM {
   #forget = ({ libraryId, momentType }: { libraryId: string | number; momentType: number }) => {
     const { lists } = this
     lists.change(moment =>
-      String(moment.libraryId) === String(libraryId) && isDrama(moment) === (momentType === 2)
-        ? undefined
-        : moment,
+      sameId(moment.libraryId, libraryId) && isDrama(moment) === (momentType === 2) ? undefined : moment,
     )
     if (!lists.moments.rows.length && lists.moments.hasMore) lists.reload()
   }

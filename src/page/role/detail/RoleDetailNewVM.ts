@@ -5,6 +5,7 @@ import type { MediaItem } from '../../../components/media/MediaItem'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
@@ -93,7 +94,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     scope.own(this.#record.cancel)
     scope.own(
       appEvents.on('ROLE_BIND_STATE_CHANGED', roleId => {
-        if (String(roleId) === String(this.roleId)) background(this.reqDetail(), 'load the role again')
+        if (sameId(roleId, this.roleId)) background(this.reqDetail(), 'load the role again')
       }),
     )
     // Another account has another code to invite with.

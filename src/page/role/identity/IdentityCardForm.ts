@@ -1,12 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
+import type { Id } from '../../../core/ids'
 import { isRecord } from '../../../core/isRecord'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-
-type Id = number | string
 
 /** Who somebody is to a role, as the server keeps it. */
 export interface IdentityCard {

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { t } from '../../../i18n/KeyedI18n'
-import { DeviceSheets } from '../../chat/devices/DeviceSheets'
+import { DeviceSheets } from '../../badge/placing/DeviceSheets'
 import type { RolePlacing } from './RolePlacing'
 
 /** The way of the role onto a badge, which may be a new one. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { Id } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -6,8 +7,6 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../services/roles/replyConfigs'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
-
-type Id = number | string
 
 /** The settings of one person with one role. What the page asks for besides is told there. */
 export interface ReplySettingsRecord {

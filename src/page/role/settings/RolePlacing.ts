@@ -2,7 +2,7 @@ import { makeAutoObservable, observable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { type DeviceModel, HomeDevices } from '../../chat/devices/HomeDevices'
+import { type DeviceModel, HomeDevices } from '../../badge/placing/HomeDevices'
 
 type Device = Pick<UserToyDevice, 'toySn' | 'userToyId'>
 

@@ -40,19 +40,19 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
     return this.#vm.start()
   }
 
-  /** The key, too, saves what was typed. */
-  override hardwareBackPress() {
-    this.#back()
-    return true
+  override leave() {
+    background(this.#vm.onBackPress(), 'leave the settings')
   }
 
-  #back = () => background(this.#vm.onBackPress(), 'leave the settings')
+  override get isGuarded() {
+    return this.#vm.isUnsaved
+  }
 
   _render() {
     const vm = this.#vm
     return (
       <PageBackground roleSetStyle style={styles.page}>
-        <ActionBar backPress={this.#back} menuNodes={MarketConfig.supportsHardwareDevice && this.#place()} />
+        <ActionBar menuNodes={MarketConfig.supportsHardwareDevice && this.#place()} />
         <SafeAreaLayout>
           {({ insets }) =>
             vm.role.isUnknown ? (

@@ -100,6 +100,10 @@ export class RoleSettingNewVM {
     askToReset(this)
   }
 
+  get isUnsaved() {
+    return this.identity.draft.isChanged || this.words.draft.isChanged
+  }
+
   /** Leaves when everything that was typed is safe; what couldn't be saved has said so. */
   async onBackPress(): Promise<void> {
     const saved = await Promise.all([this.identity.save(), this.words.draft.save()])

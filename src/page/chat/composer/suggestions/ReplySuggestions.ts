@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { AsyncLock } from '../../../../core/AsyncLock'
 import { background } from '../../../../core/background'
+import type { Id } from '../../../../core/ids'
 import { Latest } from '../../../../core/Latest'
 import { createLog } from '../../../../core/log'
 import { SECOND } from '../../../../core/time'
 import { storage } from '../../../../native/files/storage'
 import { storedJson } from '../../../../native/files/storedJson'
 import type { ChatScreenModel } from '../../ChatScreenModel'
-import type { RoleId } from '../../frames'
 import { AutoResetFlag } from '../../turn/AutoResetFlag'
 import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 
@@ -19,7 +19,7 @@ const LONGEST_WAIT = 30 * SECOND
 /** What this part may ask of the home store. */
 interface ReplySuggestionsHost {
   readonly model: ChatScreenModel
-  readonly connection: { getUserId(): RoleId | null }
+  readonly connection: { getUserId(): Id | null }
 }
 
 interface StoredSuggestions {
@@ -148,6 +148,6 @@ export class ReplySuggestions {
 }
 
 function contextOf(contextKey: string) {
-  const [userId, roleId, conversationId] = JSON.parse(contextKey) as [RoleId, RoleId, string]
+  const [userId, roleId, conversationId] = JSON.parse(contextKey) as [Id, Id, string]
   return { userId, roleId, conversationId }
 }

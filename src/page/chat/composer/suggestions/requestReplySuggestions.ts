@@ -1,11 +1,11 @@
+import type { Id } from '../../../../core/ids'
 import { MINUTE } from '../../../../core/time'
 import { ApiClient } from '../../../../services/requests/ApiClient'
-import type { RoleId } from '../../frames'
 
 /** For whom and for which moment suggestions are. */
 interface SuggestionContext {
-  userId: RoleId
-  roleId: RoleId
+  userId: Id
+  roleId: Id
   /** The chat session's id. */
   conversationId: string
 }

@@ -7,11 +7,11 @@ import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { background } from '../../../../core/background'
+import { sameId } from '../../../../core/ids'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { ChatVM } from '../../ChatVM'
-import { sameId } from '../../frames'
 import { DROP_ZONE, type PhotoDrag, TILE } from './usePhotoDrag'
 
 interface PhotoStripProps {

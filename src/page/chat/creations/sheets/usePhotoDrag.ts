@@ -1,8 +1,8 @@
 import { type ComponentRef, useRef, useState } from 'react'
 import { Animated, type GestureResponderEvent, PanResponder, type View } from 'react-native'
+import type { Id } from '../../../../core/ids'
 import { W } from '../../../../look/LayoutScale'
 import { HapticModule } from '../../../../native/haptics'
-import type { RoleId } from '../../frames'
 import type { UserPhoto } from '../CreationsModel'
 
 /** Of a portrait, in design units. */
@@ -13,7 +13,7 @@ export const DROP_ZONE = 130
 export type PhotoDrag = ReturnType<typeof usePhotoDrag>
 
 /** A finger that rests on a portrait lifts it; dropped at the sheet's lower end, it is deleted. */
-export function usePhotoDrag(remove: (photoId: RoleId) => void) {
+export function usePhotoDrag(remove: (photoId: Id) => void) {
   /** Covers the sheet: the lifted portrait moves in it. */
   const sheet = useRef<ComponentRef<typeof View>>(null)
   const place = useRef({ left: 0, top: 0, bottom: 0 })

@@ -1,7 +1,7 @@
+import { isPlace } from '../../../touch/gestures/Measurement'
+import type { Rect, WindowPoint } from '../../../touch/gestures/picture'
+import { measureInWindow, type SeenView } from '../../../touch/measureInWindow'
 import type { ScreenMeasures } from '../../screen/ScreenMeasures'
-import { measureInWindow, type SeenView } from '../measureInWindow'
-import { isPlace } from '../touch/Measurement'
-import type { Rect, WindowPoint } from '../touch/picture'
 
 const contains = ({ x, y, width, height }: Rect, { pageX, pageY }: WindowPoint) =>
   pageX >= x && pageX <= x + width && pageY >= y && pageY <= y + height

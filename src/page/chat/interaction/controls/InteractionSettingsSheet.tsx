@@ -11,7 +11,7 @@ import { SheetHandle } from '../../../../components/sheets/SheetHandle'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import type { HapticMode } from '../haptics/hapticsProfile'
+import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
 
 interface InteractionSettingsSheetProps {
   /** null until it is known. */

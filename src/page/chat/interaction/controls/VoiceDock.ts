@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Animated, Easing } from 'react-native'
-import type { SeenView } from '../measureInWindow'
+import type { SeenView } from '../../../touch/measureInWindow'
 
 const VOICE_DOCK_DURATION_MS = 260
 

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../../core/background'
+import { type Id, sameId } from '../../../../core/ids'
 import { Latest } from '../../../../core/Latest'
-import { type RoleId, sameId } from '../../frames'
 import { hasSeenTutorial, markTutorialSeen } from './tutorialSeen'
 
 interface TutorialGateHost {
-  readonly user: RoleId
+  readonly user: Id
   readonly model: { readonly interactionActive: boolean; readonly interactionScope: string | null }
 }
 
@@ -14,7 +14,7 @@ export class TutorialGate {
   readonly #host: TutorialGateHost
   state: 'none' | 'checking' | 'open' = 'none'
   /** Who learns. */
-  #user: RoleId = ''
+  #user: Id = ''
   readonly #checking = new Latest()
 
   constructor(host: TutorialGateHost) {

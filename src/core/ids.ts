@@ -1,0 +1,7 @@
+/** The servers send the same id as a number or as text: compare ids with `sameId`. */
+export type Id = number | string
+
+export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+/** Kept as a number, so that 7 and "7" are one thing; what is no number stays. */
+export const numericId = (id: Id): Id => (id === '' || Number.isNaN(Number(id)) ? id : Number(id))

@@ -1,0 +1,157 @@
+import { observer } from 'mobx-react-lite'
+import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import single from '../../assets/chat/icon_diamond_single.png'
+import { Text } from '../../components/basic/Text'
+import { DebounceButton } from '../../components/buttons/DebounceButton'
+import { GradientButton } from '../../components/buttons/GradientButton'
+import { SafeArea } from '../../components/safeArea/SafeArea'
+import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { Res } from '../../look/Res'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { LinearGradient } from '../../native/views/LinearGradient'
+import { BaseModal } from '../../navigation/BaseModal'
+import { CheckinDays } from './CheckinDays'
+import type { CheckinVM } from './CheckinVM'
+
+/** What each day gives, all seven together and tomorrow. */
+const TOTAL = '400'
+const tomorrowOf = (day: number) => (day === 6 ? 200 : 20)
+
+/** Seven days, and what there is to be had today. */
+export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: CheckinVM }) {
+  const { status, ended, canClaimToday, todayReward, claiming, close } = vm
+  const today = ended ? 0 : Number(status?.currentDay) || 0
+  const hasTomorrow = !canClaimToday && today > 0 && today < 7
+  const [before, after] = t('chat.checkin.slogan').split(TOTAL)
+  const label = ended
+    ? t('chat.checkin.btn.ended')
+    : canClaimToday
+      ? t('chat.checkin.btn.claim', { values: { amount: todayReward } })
+      : t('chat.checkin.btn.claimed_today')
+  return (
+    <BaseModal visible={vm.visible} backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={close}>
+      <SafeArea style={styles.screen}>
+        <ScrollView bounces={false} contentContainerStyle={styles.centre}>
+          <DebounceButton
+            testID="checkin-backdrop"
+            accessibilityLabel={t('homeStyleSetting.toggle.off')}
+            style={StyleSheet.absoluteFill}
+            onPress={close}
+          />
+          <View
+            role="dialog"
+            aria-modal
+            accessibilityLabel={t('chat.checkin.title')}
+            testID="CheckinBoard"
+            style={styles.card}
+          >
+            <LinearGradient colors={GLOW} style={styles.glow} />
+            <View style={styles.head}>
+              <Image source={single} resizeMode="contain" style={[styles.gem, styles.left]} />
+              <Text
+                role="heading"
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.7}
+                style={styles.title}
+              >
+                {t('chat.checkin.title')}
+              </Text>
+              <Image source={single} resizeMode="contain" style={[styles.gem, styles.right]} />
+            </View>
+            <Text numberOfLines={3} style={styles.slogan}>
+              {before}
+              {after !== undefined && <Text style={styles.total}>{TOTAL}</Text>}
+              {after}
+            </Text>
+            <CheckinDays days={status?.days ?? []} today={today} />
+            <GradientButton
+              testID="checkin-claim"
+              accessibilityLabel={label}
+              aria-busy={claiming}
+              disabled={!canClaimToday || claiming}
+              colors={canClaimToday ? LIGHT : OFF}
+              style={styles.button}
+              onPress={() => background(vm.claimToday(), 'claim the reward')}
+            >
+              <Text
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.6}
+                style={[styles.buttonText, !canClaimToday && styles.offText]}
+              >
+                {label}
+              </Text>
+            </GradientButton>
+            {hasTomorrow && (
+              <Text numberOfLines={2} style={styles.tomorrow}>
+                {t('chat.checkin.tomorrow_tip', { values: { amount: tomorrowOf(today) } })}
+              </Text>
+            )}
+            <DebounceButton
+              testID="checkin-close"
+              accessibilityLabel={t('homeStyleSetting.toggle.off')}
+              style={styles.close}
+              onPress={close}
+            >
+              <Image source={Res.icon.close} style={styles.cross} />
+            </DebounceButton>
+          </View>
+        </ScrollView>
+      </SafeArea>
+    </BaseModal>
+  )
+})
+
+const GLOW = ['#D9CEFF', '#D9CEFF00']
+const LIGHT = ['#8F76FF', '#6E50F5']
+const OFF = ['#ECE8F8', '#ECE8F8']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    screen: { flex: 1 },
+    centre: { flexGrow: 1, paddingVertical: W(24), alignItems: 'center', justifyContent: 'center' },
+    card: {
+      width: W(628),
+      paddingTop: W(48),
+      paddingHorizontal: W(32),
+      paddingBottom: W(36),
+      borderRadius: W(48),
+      overflow: 'hidden',
+      backgroundColor: 'white',
+    },
+    glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(200) },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(18),
+      paddingHorizontal: W(50),
+    },
+    gem: { width: W(32), height: W(28) },
+    left: { transform: [{ rotate: '-18deg' }] },
+    right: { transform: [{ rotate: '16deg' }] },
+    title: { flexShrink: 1, fontSize: W(48), lineHeight: W(64), fontWeight: '800', color: '#191C32' },
+    slogan: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: '#4E5969' },
+    // Dark enough to be read on the pale ground.
+    total: { fontWeight: '800', color: '#B8500C' },
+    button: { height: W(96), marginTop: W(28), paddingHorizontal: W(32), borderRadius: W(48) },
+    buttonText: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: 'white' },
+    offText: { color: '#6B6A85' },
+    tomorrow: { marginTop: W(16), fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: '#5B45C4' },
+    close: {
+      position: 'absolute',
+      right: W(22),
+      top: W(22),
+      width: W(52),
+      height: W(52),
+      borderRadius: W(26),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#F1EEFB',
+    },
+    cross: { width: W(26), height: W(26), tintColor: '#6B6A85' },
+  }),
+)

@@ -1,0 +1,180 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { Animated, Easing, Image, StyleSheet, View } from 'react-native'
+import cluster from '../../assets/chat/icon_diamond_cluster.png'
+import single from '../../assets/chat/icon_diamond_single.png'
+import chest from '../../assets/chat/icon_treasure_chest.png'
+import check from '../../assets/common/icon_selected.png'
+import { Text } from '../../components/basic/Text'
+import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
+import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLessMotion } from '../../look/useLessMotion'
+import { LinearGradient } from '../../native/views/LinearGradient'
+import { CurrentDayRing } from './CurrentDayRing'
+import type { CheckinDay } from './checkinService'
+
+interface DayProps {
+  day: CheckinDay
+  isToday: boolean
+}
+
+/** Four days, two more, and the chest. */
+export function CheckinDays({ days, today }: { days: readonly CheckinDay[]; today: number }) {
+  return (
+    <View style={styles.board}>
+      {days
+        .filter(({ day }) => day >= 1 && day <= 7)
+        .map(day => {
+          const Cell = day.day === 7 ? LastDay : Day
+          return <Cell key={day.day} day={day} isToday={day.day === today} />
+        })}
+    </View>
+  )
+}
+
+const nameOf = ({ day }: CheckinDay) => t('chat.checkin.day_label', { values: { day } })
+const rewardOf = ({ reward: amount }: CheckinDay) => t('chat.checkin.reward_label', { values: { amount } })
+
+function Day({ day, isToday }: DayProps) {
+  const isClaimed = day.status === 'claimed'
+  return (
+    <View style={[styles.cell, day.status === 'expired' && styles.expired]}>
+      {isToday && <CurrentDayRing />}
+      <View style={[styles.face, isClaimed && styles.claimedFace]}>
+        <Text numberOfLines={1} style={[styles.name, isToday && styles.today]}>
+          {nameOf(day)}
+        </Text>
+        <Floating isCalm={!isClaimed}>
+          <Image
+            source={day.day === 1 ? cluster : single}
+            resizeMode="contain"
+            style={[styles.picture, isClaimed && styles.taken]}
+          />
+        </Floating>
+        <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.reward}>
+          {rewardOf(day)}
+        </Text>
+        {isClaimed && <Claimed />}
+      </View>
+    </View>
+  )
+}
+
+function LastDay({ day, isToday }: DayProps) {
+  const isClaimed = day.status === 'claimed'
+  return (
+    <View style={[styles.cell, styles.last, day.status === 'expired' && styles.expired]}>
+      {isToday && <CurrentDayRing color="gold" />}
+      <LinearGradient colors={GOLD} start={CORNER} end={OTHER_CORNER} style={styles.frame}>
+        <LinearGradient colors={CREAM} start={CORNER} end={OTHER_CORNER} style={styles.lastFace}>
+          <View style={styles.lastWords}>
+            <Text style={styles.name}>{nameOf(day)}</Text>
+            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.lastReward}>
+              {rewardOf(day)}
+            </Text>
+            {isClaimed && <Claimed isInline />}
+          </View>
+          <Floating>
+            <Image source={chest} resizeMode="contain" style={[styles.chest, isClaimed && styles.taken]} />
+          </Floating>
+        </LinearGradient>
+      </LinearGradient>
+    </View>
+  )
+}
+
+const Claimed = ({ isInline = false }: { isInline?: boolean }) => (
+  <View style={[styles.claimed, isInline && styles.inline]}>
+    <Image source={check} style={styles.check} />
+    <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.claimedText}>
+      {t('chat.checkin.claimed')}
+    </Text>
+  </View>
+)
+
+/** Breathes, as all that is a gift. */
+function Floating({ isCalm = false, children }: { isCalm?: boolean; children: ReactNode }) {
+  const [height] = useState(() => new Animated.Value(0))
+  const isStill = useLessMotion()
+  useEffect(() => {
+    if (isStill) return
+    const move = (toValue: number) =>
+      Animated.timing(height, {
+        toValue,
+        duration: isCalm ? 2400 : 2000,
+        easing: Easing.inOut(Easing.sin),
+        useNativeDriver: true,
+      })
+    const breath = Animated.loop(Animated.sequence([move(isCalm ? -2 : -3), move(0)]))
+    breath.start()
+    return () => breath.stop()
+  }, [height, isCalm, isStill])
+  return <Animated.View style={{ transform: [{ translateY: height }] }}>{children}</Animated.View>
+}
+
+const CORNER = { x: 0, y: 0 }
+const OTHER_CORNER = { x: 1, y: 1 }
+const GOLD = ['#FFDA84', '#F0B050', '#FFE6A8']
+const CREAM = ['#FFF6DF', '#F1EBFF']
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    board: {
+      marginTop: W(28),
+      padding: W(24),
+      borderRadius: W(36),
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      gap: W(20),
+      backgroundColor: '#F6F3FE',
+    },
+    cell: { width: W(114), height: W(176) },
+    expired: { opacity: 0.5 },
+    face: {
+      flex: 1,
+      paddingTop: W(14),
+      borderRadius: W(24),
+      borderWidth: 1,
+      borderColor: '#E7E0FA',
+      alignItems: 'center',
+      backgroundColor: 'white',
+    },
+    claimedFace: { paddingTop: W(6), backgroundColor: '#ECE6FF' },
+    name: { fontSize: W(22), lineHeight: W(30), color: '#6B6A85' },
+    today: { color: '#5B45C4' },
+    picture: { width: W(66), height: W(48), marginTop: W(6) },
+    taken: { opacity: 0.86 },
+    reward: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: '#191C32' },
+    claimed: {
+      position: 'absolute',
+      left: W(6),
+      right: W(6),
+      bottom: W(8),
+      height: W(32),
+      paddingHorizontal: W(6),
+      borderRadius: W(16),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(4),
+      backgroundColor: 'rgba(255, 255, 255, 0.92)',
+    },
+    inline: { position: 'relative', left: 0, right: 0, bottom: 0, alignSelf: 'flex-start' },
+    check: { width: W(20), height: W(20), tintColor: '#5B45C4' },
+    claimedText: { flexShrink: 1, fontSize: W(20), lineHeight: W(28), color: '#5B45C4' },
+    last: { width: W(248) },
+    frame: { flex: 1, padding: W(3), borderRadius: W(24) },
+    lastFace: {
+      flex: 1,
+      paddingLeft: W(18),
+      paddingRight: W(14),
+      borderRadius: W(21),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    lastWords: { flexShrink: 1 },
+    lastReward: { fontSize: W(36), lineHeight: W(48), fontWeight: '700', color: '#A35A0C' },
+    chest: { width: W(100), height: W(99) },
+  }),
+)

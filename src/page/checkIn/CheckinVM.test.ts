@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { UserCenter } from '../../services/account/UserCenter'
+import { HomeStory } from '../chat/testing/HomeStory'
+import { ACCOUNT } from '../chat/testing/SilentServer'
+
+let story: HomeStory
+let today: string
+beforeEach(async () => {
+  story = new HomeStory()
+  today = 'monday'
+  UserCenter.didLogin({ userId: ACCOUNT }, 'token')
+  story.server.answers.status = () => ({ available: true, canClaimToday: true, todayReward: 20, today })
+  await story.talkingTo(1)
+})
+afterEach(() => story.end())
+
+test('the board comes once a day by itself, and whenever it is asked for', async () => {
+  const { checkinVM } = story.home
+  const comeBack = async () => {
+    await story.emit('APP_STATE_CHANGE', 'background')
+    await story.emit('APP_STATE_CHANGE', 'active')
+    return checkinVM.visible
+  }
+  expect(checkinVM.visible).toBe(true)
+  checkinVM.close()
+  expect(await comeBack()).toBe(false)
+  today = 'tuesday'
+  expect(await comeBack()).toBe(true)
+  checkinVM.close()
+  await checkinVM.openFromEntry()
+  expect(checkinVM.visible).toBe(true)
+})
+
+test('a reward is claimed once; its answer says how things stand', async () => {
+  const { checkinVM } = story.home
+  story.server.answers.claim = () => ({
+    success: true,
+    diamondAmount: 20,
+    status: { available: true, canClaimToday: false, today },
+  })
+  void checkinVM.claimToday()
+  await Promise.all([checkinVM.claimToday(), story.settle()])
+  expect(story.server.asked('claim')).toHaveLength(1)
+  expect([checkinVM.canClaimToday, checkinVM.visible, checkinVM.claiming]).toEqual([false, true, false])
+})
+
+test('an answer for who has left fills nobody else’s board', async () => {
+  const { checkinVM } = story.home
+  checkinVM.close()
+  const late = Promise.withResolvers<unknown>()
+  story.server.answers.status = () => late.promise
+  void checkinVM.openFromEntry()
+  UserCenter.logout()
+  await story.settle()
+  late.resolve({ available: true, today: 'wednesday' })
+  await story.settle()
+  expect([checkinVM.status, checkinVM.visible, checkinVM.showEntry]).toEqual([null, false, false])
+})

@@ -1,0 +1,129 @@
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { MarketConfig } from '../../config/MarketConfig'
+import { Latest } from '../../core/Latest'
+import { createLog } from '../../core/log'
+import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { UserCenter } from '../../services/account/UserCenter'
+import { Wallet } from '../../services/diamonds/Wallet'
+import { toast, toastError } from '../../services/Toast'
+import {
+  type CheckinStatus,
+  claimCheckinReward,
+  fetchCheckinStatus,
+  hasShownAutoPopup,
+  markAutoPopupShown,
+} from './checkinService'
+
+const log = createLog('CheckinVM')
+
+const REFUSALS: Record<string, TextKey> = {
+  ALREADY_CLAIMED: 'chat.text.today_s_reward_is_already',
+  EXPIRED: 'chat.text.this_day_has_expired_and',
+  ENDED: 'chat.text.the_event_has_ended_so',
+  NOT_AVAILABLE: 'chat.text.check_in_isn_t_available',
+}
+
+/** Diamonds for seven days in a row, abroad: the board comes by itself once a day. */
+export class CheckinVM {
+  readonly #asking = new Latest()
+  readonly #claiming = new Latest()
+  status: CheckinStatus | null = null
+  visible = false
+  claiming = false
+
+  constructor() {
+    makeAutoObservable(this, { status: observableRef }, { autoBind: true })
+  }
+
+  /** There is something to be had. */
+  get showEntry() {
+    return this.status?.available === true && !this.ended
+  }
+
+  get ended() {
+    return this.status?.ended === true
+  }
+
+  get canClaimToday() {
+    return this.status?.canClaimToday === true && !this.ended
+  }
+
+  get todayReward() {
+    return this.status?.todayReward ?? 0
+  }
+
+  /** The user has come to the home screen, or back to the app. */
+  async homeEntered(): Promise<void> {
+    if (!isEligible()) return this.reset()
+    if (this.visible) return
+    await this.#refresh().catch(error => log.warn('no word of the check-in', { error }))
+    const today = this.status?.today
+    const userId = UserCenter.userId()
+    if (!this.showEntry || !today || !userId || (await hasShownAutoPopup(userId, today))) return
+    // Somebody else may be here by now.
+    if (UserCenter.userId() === userId) await this.#open()
+  }
+
+  /** What was known stays good enough when nothing newer can be had. */
+  async openFromEntry(): Promise<void> {
+    if (!isEligible()) return
+    await this.#refresh().catch(toastError)
+    if (this.showEntry) await this.#open()
+  }
+
+  async #open() {
+    runInAction(() => {
+      this.visible = true
+    })
+    if (this.status?.today) await markAutoPopupShown(UserCenter.userId(), this.status.today)
+  }
+
+  #refresh() {
+    return this.#asking.run(fetchCheckinStatus, status => {
+      this.status = status
+    })
+  }
+
+  async claimToday(): Promise<void> {
+    if (this.claiming || !this.canClaimToday) return
+    this.claiming = true
+    // An answer from before the claim would offer it again.
+    this.#asking.cancel()
+    const claimed = this.#claiming.run(
+      claimCheckinReward,
+      ({ success, status, diamondAmount, reason = '' }) => {
+        this.claiming = false
+        if (status) this.status = status
+        if (!success) return toast(t(REFUSALS[reason] ?? 'chat.text.couldn_t_claim_the_reward'))
+        const amount = diamondAmount ?? this.todayReward
+        toast(t('chat.toast.check_in_successful_you_got', { values: { amount } }))
+        Wallet.refresh()
+      },
+    )
+    await claimed.catch(error => {
+      runInAction(() => {
+        this.claiming = false
+      })
+      toastError(error)
+    })
+  }
+
+  close() {
+    this.visible = false
+  }
+
+  /** Whoever comes next has days of their own. */
+  reset() {
+    this.#asking.cancel()
+    this.#claiming.cancel()
+    this.status = null
+    this.visible = false
+    this.claiming = false
+  }
+
+  end() {
+    this.reset()
+  }
+}
+
+const isEligible = () => MarketConfig.isGlobal && UserCenter.isLogin()

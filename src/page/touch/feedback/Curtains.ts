@@ -1,0 +1,83 @@
+import { makeAutoObservable, observableRef } from 'mobx'
+import { Scope } from '../../../core/Scope'
+import type { Rect } from '../gestures/picture'
+import type { ReportStage } from '../reportOutfitInteraction'
+import { curtainDelay, durationForMotion } from './curtain'
+import type { Point } from './place'
+
+const REMEMBERED = 64
+
+/** The stars of one reaction, with the room that they are placed in. */
+export interface CurtainShow {
+  token: number
+  touch: Point
+  stage: Rect
+  controls: Rect[]
+  isReduced: boolean
+  /** The role reacts with something rare. */
+  alternate: boolean
+}
+
+export interface CurtainsHost {
+  report: ReportStage
+  /** The stars begin to fall. */
+  celebrate(token: number, duration: number): void
+}
+
+/** Stars fall when the role reacts, once for each reaction and one after the other. */
+export class Curtains {
+  readonly #host: CurtainsHost
+  shown: CurtainShow | null = null
+  #tokens: number[] = []
+  #started?: number
+  readonly #missing = new Set<string>()
+  readonly #time = new Scope()
+
+  constructor(host: CurtainsHost) {
+    this.#host = host
+    makeAutoObservable(this, { shown: observableRef, has: false }, { autoBind: true })
+  }
+
+  has = (token: number) => this.#tokens.includes(token)
+
+  show(show: CurtainShow) {
+    this.#tokens = [...this.#tokens, show.token].slice(-REMEMBERED)
+    if (this.shown) this.tell('superseded')
+    this.#started = undefined
+    this.shown = show
+    this.tell('scheduled')
+    this.#endAfter(curtainDelay + durationForMotion(show.isReduced))
+  }
+
+  started(token: number, duration: number) {
+    if (this.shown?.token !== token || this.#started === token) return
+    this.#started = token
+    this.#endAfter(duration)
+    this.tell('started')
+    this.#host.celebrate(token, duration)
+  }
+
+  tell(reason: string) {
+    if (!this.shown) return
+    const { token, alternate } = this.shown
+    this.#host.report('reaction_effect', { reaction_token: token, alternate, reason })
+  }
+
+  /** A picture can't be read; that is reported once. */
+  missing(reason: string) {
+    if (this.#missing.has(reason)) return
+    this.#missing.add(reason)
+    this.#host.report('reaction_effect_asset', { reason })
+  }
+
+  #endAfter(duration: number) {
+    this.#time.clear()
+    this.#time.after(duration, this.end)
+  }
+
+  end() {
+    this.#time.clear()
+    this.#started = undefined
+    this.shown = null
+  }
+}

@@ -1,0 +1,250 @@
+import { Scope } from '../../../core/Scope'
+import type { InteractionHost, RawTouch } from './InteractionHost'
+import { Measurement } from './Measurement'
+import type { OutfitInteraction } from './OutfitInteraction'
+import { type CalmFrame, isSamePicture, type Measured, Placement, type WindowPoint } from './picture'
+import { TouchSteps } from './TouchSteps'
+
+/** The second tap of a double tap waits so long for the next calm clip. */
+const LONGEST_GAP = 300
+
+export interface Sample extends WindowPoint {
+  kind: 'down' | 'move' | 'up'
+  time: number
+  /** The playback that was on screen; none between two clips. */
+  cycle?: number
+}
+
+/** One finger from its coming to its leaving, until all of it is understood. */
+export interface Contact {
+  readonly touchId: number
+  readonly picture: CalmFrame
+  readonly startedInGap: boolean
+  samples: Sample[]
+  hasEnded: boolean
+  /** Where the picture is, once that is measured: anew for each playback. */
+  box: Measured | null
+  measuring?: number
+  measured?: number
+  /** So often the picture was still as large as before the last zoom, and how wide that is. */
+  unsettled: { retries: number; width: number }
+  /** It came down beside everything: it may still slide onto something that can be stroked. */
+  canAcquireRub: boolean
+}
+
+export type ContactsHost = Pick<
+  OutfitInteraction,
+  | 'host'
+  | 'finger'
+  | 'gesture'
+  | 'attempts'
+  | 'haptics'
+  | 'warp'
+  | 'reactions'
+  | 'hotspots'
+  | 'hasEnded'
+  | 'isEnabled'
+  | 'isCalmInputAvailable'
+  | 'isReactionPlaying'
+  | 'isInGap'
+  | 'inputBlock'
+  | 'isUnlocked'
+  | 'slotsAt'
+  | 'cancel'
+  | 'cancelTouch'
+>
+
+/** Touches wait here until it is known where the picture lies, and are then understood in the order in which they came. */
+export class Contacts {
+  readonly #owner: ContactsHost
+  readonly #measurement: Measurement
+  readonly #steps: TouchSteps
+  #queue: Contact[] = []
+  /** The clip that was touched last. */
+  #picture: CalmFrame | null = null
+  /** For a contact between two clips. */
+  readonly #gap = new Scope()
+  #isDeferred = false
+
+  constructor(owner: ContactsHost) {
+    this.#owner = owner
+    this.#measurement = new Measurement(owner, this)
+    this.#steps = new TouchSteps(owner)
+  }
+
+  get #host(): InteractionHost {
+    return this.#owner.host
+  }
+
+  /** Where the picture was at the last tap, while more are awaited. */
+  get tapBox() {
+    return this.#steps.tapBox
+  }
+
+  // From the screen
+
+  /** True when the touch is taken. */
+  down(touch: RawTouch): boolean {
+    const { finger, haptics, attempts, reactions, isReactionPlaying, isCalmInputAvailable } = this.#owner
+    const isAlone = touch.fingers === 1
+    if (isAlone && isReactionPlaying) {
+      finger.land(touch, true)
+      haptics.land(touch)
+      return true
+    }
+    const continuesTaps = isAlone && this.#continuesTaps()
+    if (!isAlone || !(isCalmInputAvailable || continuesTaps)) {
+      attempts.blocked(isAlone ? this.#owner.inputBlock : 'multiple_fingers')
+      if (this.#host.isSceneAvailable) this.#owner.cancelTouch()
+      else this.#owner.cancel()
+      return false
+    }
+    const picture = continuesTaps ? this.#picture! : this.#host.frame!
+    if (this.#picture && !isSamePicture(this.#picture, picture)) this.#owner.cancel()
+    this.#picture = picture
+    finger.land(touch, false)
+    haptics.land(touch)
+    if (continuesTaps) this.#defer(picture)
+    else if (!this.#owner.isEnabled || !this.#host.picture) {
+      haptics.feelPicture()
+      attempts.blocked(
+        reactions.isReady
+          ? reactions.pending
+            ? 'reaction_pending'
+            : 'surface_unavailable'
+          : 'media_not_ready',
+      )
+      return true
+    }
+    this.#queue.push({
+      touchId: finger.touchId,
+      picture,
+      startedInGap: continuesTaps,
+      samples: [],
+      hasEnded: false,
+      box: null,
+      unsettled: { retries: 0, width: 0 },
+      canAcquireRub: false,
+    })
+    this.#record('down', touch)
+    return true
+  }
+
+  move(touch: RawTouch) {
+    const { finger, haptics, reactions, isInGap, isCalmInputAvailable } = this.#owner
+    haptics.move(touch)
+    if (touch.fingers > 1) return this.#owner.cancelTouch()
+    const { isTouchable, isSceneAvailable, frame } = this.#host
+    const isFollowing = finger.isFollowing && finger.point !== null && isTouchable && isSceneAvailable
+    if (!isInGap && !isFollowing && !isCalmInputAvailable)
+      return this.#owner.cancel(this.#owner.inputBlock, reactions.pending?.isAccepted)
+    if (!isInGap && !isFollowing && finger.point && !this.#isSeen(frame)) return this.#owner.cancel()
+    finger.moveTo(touch)
+    if (isFollowing) return
+    if (isInGap ? this.#isDeferred : this.#owner.isEnabled) this.#record('move', touch)
+  }
+
+  up(touch: RawTouch) {
+    const { finger, haptics, reactions, attempts, warp, isInGap, isEnabled } = this.#owner
+    haptics.lift()
+    finger.lift(touch)
+    if (reactions.pending || !this.#queue.length) return
+    if (isEnabled || (this.#isDeferred && isInGap && !this.#host.messageBlock))
+      return this.#record('up', touch)
+    if (!isInGap) return this.#owner.cancel()
+    attempts.stop('gesture_incomplete', 'frame_changed')
+    this.reset()
+    warp.release()
+  }
+
+  /** The screen shows another clip, or none that can be touched. */
+  pictureChanged(isNewPlayback: boolean) {
+    const { frame, canCarryGesture, isTouchable, isSceneAvailable } = this.#host
+    const { finger, reactions, warp } = this.#owner
+    if (frame || canCarryGesture) {
+      if (!isNewPlayback) return
+      if (!finger.point || finger.isFollowing || !frame || this.#isSeen(frame)) this.process()
+      else this.#owner.cancel()
+    } else if (finger.isFollowing && finger.point && isTouchable && isSceneAvailable) {
+      finger.lose()
+      this.reset()
+      warp.clear()
+    } else this.#owner.cancel('interrupted', reactions.pending?.isAccepted)
+  }
+
+  /** What was begun counts no more, earlier taps neither. */
+  reset() {
+    this.#gap.clear()
+    this.#isDeferred = false
+    this.#queue = []
+    this.#owner.gesture.reset()
+    this.#steps.tapBox = null
+  }
+
+  isWaiting = (contact: Contact) => this.#queue.includes(contact)
+
+  #isSeen = (frame: CalmFrame | null) =>
+    frame !== null && this.#picture !== null && isSamePicture(frame, this.#picture)
+
+  // Between two clips
+
+  #continuesTaps() {
+    const { isInGap, reactions, gesture } = this.#owner
+    return (
+      isInGap &&
+      reactions.isReady &&
+      !reactions.pending &&
+      !this.#host.messageBlock &&
+      gesture.taps !== null &&
+      this.#picture !== null &&
+      this.tapBox !== null
+    )
+  }
+
+  #defer(picture: CalmFrame) {
+    this.#owner.haptics.feelContact(new Placement(this.tapBox!, picture))
+    this.#isDeferred = true
+    this.#gap.after(LONGEST_GAP, () => this.#owner.cancel('frame_gap_timeout'))
+  }
+
+  // Understanding
+
+  #record(kind: Sample['kind'], { pageX, pageY, timestamp: time }: RawTouch) {
+    const contact = this.#queue.at(-1)
+    if (!contact || contact.hasEnded) return
+    contact.hasEnded = kind === 'up'
+    contact.samples.push({ kind, pageX, pageY, time, cycle: this.#host.frame?.cycle })
+    this.process()
+  }
+
+  /** Goes through what has come, as far as it can be understood yet. */
+  process = () => {
+    for (let contact = this.#queue[0]; contact; contact = this.#queue[0]) {
+      const { frame, canCarryGesture } = this.#host
+      if (!frame && canCarryGesture) return
+      if (!frame || !this.#owner.isEnabled || !isSamePicture(contact.picture, frame))
+        return this.#owner.cancel('frame_changed')
+      this.#gap.clear()
+      this.#isDeferred = false
+      if (contact.measured !== frame.cycle) return this.#measurement.begin(contact, frame)
+      for (const sample of contact.samples.splice(0)) {
+        const isLate = sample.cycle !== frame.cycle && !(contact.startedInGap && sample.cycle === undefined)
+        if (isLate && sample.kind !== 'move') return this.#owner.cancel('cycle_changed')
+        if (!isLate) this.#understand(contact, sample, frame)
+        // It was recognised, or given up.
+        if (this.#queue[0] !== contact) return
+      }
+      if (!contact.hasEnded) return
+      this.#queue.shift()
+    }
+  }
+
+  #understand(contact: Contact, sample: Sample, frame: CalmFrame) {
+    const place = new Placement(contact.box!, frame)
+    const isOfFinger = contact.touchId === this.#owner.finger.touchId
+    if (isOfFinger && sample.kind !== 'up')
+      this.#owner.finger.look(place, sample.kind === 'down' ? sample : undefined)
+    const slot = this.#steps[sample.kind]({ contact, sample, place, frame, point: place.at(sample) })
+    if (slot) this.#owner.reactions.begin(slot, sample, contact.touchId)
+  }
+}

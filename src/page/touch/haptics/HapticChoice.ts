@@ -1,0 +1,44 @@
+import { makeAutoObservable } from 'mobx'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { storage } from '../../../native/files/storage'
+import { type HapticMode, INTERACTION_HAPTIC_MODES, INTERACTION_HAPTIC_STORAGE_KEY } from './hapticsProfile'
+
+const log = createLog('HapticChoice')
+
+/** How strongly the user wants to feel a touch; kept on this phone. */
+export class HapticChoice {
+  /** null until it is known. */
+  mode: HapticMode | null = null
+  readonly #loading = new Latest()
+  #saved = Promise.resolve()
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Who can't be asked isn't surprised: nothing is felt then. */
+  load() {
+    const loaded = this.#loading.run(
+      () => storage.getItem(INTERACTION_HAPTIC_STORAGE_KEY).catch(() => 'off'),
+      stored => {
+        this.mode = INTERACTION_HAPTIC_MODES.find(mode => mode === stored) ?? 'gentle'
+      },
+    )
+    background(loaded, 'load how touches feel')
+  }
+
+  choose(mode: HapticMode) {
+    this.#loading.cancel()
+    this.mode = mode
+    this.#saved = this.#saved
+      .then(() => storage.setItem(INTERACTION_HAPTIC_STORAGE_KEY, mode))
+      .catch(error => log.warn('the choice could not be stored', { error }))
+  }
+
+  /** Who feels touches also feels that the phone listens. */
+  get confirmsPressTalk() {
+    return this.mode === 'gentle' || this.mode === 'less'
+  }
+}

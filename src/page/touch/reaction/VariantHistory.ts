@@ -1,0 +1,48 @@
+import { createLog } from '../../../core/log'
+import { type KeyValueStorage, storage } from '../../../native/files/storage'
+
+const log = createLog('VariantHistory')
+
+/** User, role, character number, outfit. */
+export type ReactionScope = readonly [user: unknown, role: unknown, characterNo: unknown, cloth: unknown]
+
+export interface VariantEntry {
+  readonly key: string
+  /** Usual reactions since the last variant. */
+  misses: number
+  saved: Promise<void>
+}
+
+/** How often each slot has reacted as usual: the longer, the likelier something else comes. It survives restarts. */
+export class VariantMemory {
+  readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
+  readonly #entries = new Map<string, Promise<VariantEntry>>()
+
+  constructor(storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>) {
+    this.#storage = storage
+  }
+
+  load(scope: ReactionScope, slotId: string): Promise<VariantEntry> {
+    const key = `@sorvik/outfit/reactions/v1/${JSON.stringify([...scope, slotId])}`
+    const entry = this.#entries.get(key) ?? this.#read(key)
+    this.#entries.set(key, entry)
+    return entry
+  }
+
+  /** A reaction was seen; `steps` are the chances that the slot knows. */
+  shown(entry: VariantEntry, alternate: boolean, steps: number) {
+    entry.misses = alternate ? 0 : Math.min(entry.misses + 1, steps - 1)
+    const value = String(entry.misses)
+    entry.saved = entry.saved
+      .then(() => this.#storage.setItem(entry.key, value))
+      .catch(error => log.warn('the reactions could not be kept', { error }))
+  }
+
+  async #read(key: string): Promise<VariantEntry> {
+    const stored = Number(await this.#storage.getItem(key).catch(() => null))
+    const misses = Number.isSafeInteger(stored) && stored >= 0 ? stored : 0
+    return { key, misses, saved: Promise.resolve() }
+  }
+}
+
+export const VariantHistory = new VariantMemory(storage)
