@@ -44,6 +44,8 @@ export class Control {
       ),
     lose: ({ path }) => this.#sandbox.trouble.loseAnswer(String(path)),
     garble: ({ path }) => this.#sandbox.trouble.garble(String(path)),
+    miss: ({ path }) => this.#sandbox.trouble.loseRequest(String(path)),
+    dawdle: ({ path }) => this.#sandbox.trouble.dawdle(String(path)),
     portal: ({ on }) => this.#sandbox.trouble.portal(on === true),
     busy: ({ on }) => this.#sandbox.trouble.busy(on === true),
     // Others unlock all roles that people made; or the next conversion of what they earned comes to nothing.

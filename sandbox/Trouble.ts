@@ -29,6 +29,8 @@ export class Trouble {
   #refusals = new Map<string, { code: number; message?: string }>()
   readonly #lost = new Set<string>()
   readonly #garbled = new Set<string>()
+  readonly #unsent = new Set<string>()
+  readonly #late = new Set<string>()
   #isBusy = false
 
   #forbidsPicture = false
@@ -84,6 +86,20 @@ export class Trouble {
   }
 
   garblesAnswer = (path: string): boolean => this.#garbled.delete(path)
+
+  /** The next request for a path never arrives. */
+  loseRequest = (path: string): void => {
+    this.#unsent.add(path)
+  }
+
+  losesRequest = (path: string): boolean => this.#unsent.delete(path)
+
+  /** Does what the next request for a path asks for so late that the phone has given up. */
+  dawdle = (path: string): void => {
+    this.#late.add(path)
+  }
+
+  dawdles = (path: string): boolean => this.#late.delete(path)
 
   /** Answers with a sign-in page, as a hotel's Wi-Fi does, until told otherwise. Nothing reaches the API or the chat. */
   portal = (on: boolean): void => {

@@ -1,6 +1,7 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
+import { SECOND } from '../../src/core/time'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
@@ -32,6 +33,9 @@ const log = createLog('Sandbox')
 
 /** What real servers answer to a bad signature. */
 const WRONG_SIGNATURE = 4501011
+
+/** By then no phone waits for the answer any more. */
+const GIVES_UP = 35 * SECOND
 
 const routes: Record<string, Handler> = {
   ...account,
@@ -99,7 +103,10 @@ export class Api {
 
   answer = async (request: Request): Promise<Response> => {
     const { pathname } = new URL(request.url)
-    if (this.#sandbox.trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
+    const { trouble } = this.#sandbox
+    if (trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
+    if (trouble.losesRequest(pathname)) return brokenOff()
+    if (trouble.dawdles(pathname)) await new Scope().pause(GIVES_UP)
     const isChinese = request.headers.get('lang')?.startsWith('zh')
     /** The key of an encrypted question; its answer is encrypted too. */
     let key: string | undefined
@@ -112,12 +119,12 @@ export class Api {
       if (!handler) throw new Refusal(404, { en: 'Not found.', zh: '接口不存在' }, 'no such path')
       const body = this.#read(request, text)
       key = body.key
-      const planned = this.#sandbox.trouble.refusalOf(pathname)
+      const planned = trouble.refusalOf(pathname)
       if (planned) throw planned
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
-      if (this.#sandbox.trouble.losesAnswer(pathname)) return brokenOff()
-      if (this.#sandbox.trouble.garblesAnswer(pathname)) return page('502 Bad Gateway', 502)
+      if (trouble.losesAnswer(pathname)) return brokenOff()
+      if (trouble.garblesAnswer(pathname)) return page('502 Bad Gateway', 502)
       envelope = { code: 0, data: data ?? null, message: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) {
