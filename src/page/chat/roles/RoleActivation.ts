@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { type Id, numericId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { activateForGuest, activateRole, bindRole } from '../../../services/roles/activateRole'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
@@ -30,13 +30,8 @@ export class RoleActivation {
     const { connection } = this.#chat
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     if (UserCenter.isLogin()) return this.activateRole(device, roleId, signal)
-    await this.#post('/api/user/userToyDevice/activateForGuest', signal, {
-      userId: connection.getUserId(),
-      userToyId: device.userToyId,
-      activateRoleId: roleId,
-      guest: true,
-      params_encrypt: true,
-    })
+    const { userToyId } = device
+    await activateForGuest({ userId: connection.getUserId(), userToyId, activateRoleId: roleId }, signal)
     return !signal?.aborted
   }
 
@@ -52,14 +47,9 @@ export class RoleActivation {
     }
     const { model } = this.#chat
     const roleBefore = model.currentRoleId
-    await this.#post('/api/user/bindRole', signal, { toySn, roleId })
+    await bindRole(toySn, roleId, signal)
     if (signal?.aborted) return false
-    await this.#post('/api/user/userToyDevice/activate', signal, {
-      userToyId,
-      activateRoleId: roleId,
-      guest: false,
-      params_encrypt: true,
-    })
+    await activateRole({ userToyId, activateRoleId: roleId, guest: false }, signal)
     if (signal?.aborted) return false
     // The server may have named another one since: that is newer word.
     if (model.currentRoleId === roleBefore)
@@ -67,9 +57,5 @@ export class RoleActivation {
         model.currentRoleId = numericId(roleId)
       })
     return true
-  }
-
-  #post(path: string, signal: AbortSignal | undefined, params: Record<string, unknown>) {
-    return ApiClient.doPostRequest(path, params, undefined, signal)
   }
 }

@@ -2,13 +2,10 @@ import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { activateOnPhone, bindRole } from '../../../services/roles/activateRole'
 import { RoleOwnership } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
-
-/** What the server says of a role that was put on the phone: it is there now, or was before. */
-const BOUND = [1, 2]
 
 /** Takes an unlocked role to the home screen. */
 export class ChatStart {
@@ -46,29 +43,16 @@ export class ChatStart {
   }
 
   async #bind(): Promise<boolean> {
-    const { roleId } = this.#page
     const toySn = DeviceListService.getVirtualToySn()
     if (!toySn) return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
-    const { data } = await ApiClient.doPostRequest<{ result?: number }>('/api/user/bindRole', {
-      toySn,
-      roleId,
-    })
-    if (!BOUND.includes(Number(data?.result))) return this.#refuse('出错了，请稍后重试~')
+    if (!(await bindRole(toySn, this.#page.roleId))) return this.#refuse('出错了，请稍后重试~')
     return !this.#isOver
   }
 
   async #activate(): Promise<boolean> {
-    const { roleId } = this.#page
-    const userToyId = DeviceListService.getVirtualUserToyId()
-    if (!userToyId) return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
-    const answer = await ApiClient.commonPost('/api/user/userToyDevice/activate', {
-      userToyId,
-      activateRoleId: roleId,
-      params_encrypt: true,
-    })
-    if (!answer) return false
-    appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
-    return true
+    if (!DeviceListService.getVirtualUserToyId())
+      return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
+    return (await activateOnPhone(this.#page.roleId)) === 'active'
   }
 
   #refuse(reason: string): false {

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { t } from '../../../i18n/KeyedI18n'
 import { nativeToast } from '../../../native/toast'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { IdsVM } from './IdsVM'
 
 afterEach(() => vi.restoreAllMocks())
@@ -27,6 +27,20 @@ test('who saves before the card is there keeps what the role knew', async () => 
     gender: 2,
   })
   stop()
+})
+
+test.each([
+  ['sleeps: nothing can be done here', '设备开机且联网后再激活角色', 1],
+  ['is busy: pressed again it may work', 'busy', 0],
+])('after an unlock the device %s', async (_case, message, left) => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path === '/api/user/userToyDevice/activate') throw new Refusal({ code: 1001, message })
+    return { code: 0 }
+  })
+  const leave = vi.fn()
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, leave)
+  await page.onSave()
+  expect([leave.mock.calls.length, page.isSaving]).toEqual([left, false])
 })
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {

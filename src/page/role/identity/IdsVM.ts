@@ -1,26 +1,18 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
-import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { activateOnPhone } from '../../../services/roles/activateRole'
 import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { getErrorMsg, toast, toastError } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
 import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH, queryIdentityCard } from './IdentityCardForm'
-
-const log = createLog('IdsVM')
-
-/** The server's words for a phone whose device sleeps: nothing can be done here before it wakes. */
-const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
 
 /** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
 export class IdsVM {
@@ -128,10 +120,13 @@ export class IdsVM {
     this.isWriting = isWriting
   }
 
+  get isWritten() {
+    return Boolean(this.form.idName || this.form.whoAmI)
+  }
+
   /** Asks before what was written is lost. */
   onActionBarBack() {
-    const { idName, whoAmI } = this.form
-    if (!idName && !whoAmI) return this.#leave()
+    if (!this.isWritten) return this.#leave()
     this.alert.showAlert({
       title: t('common.title.reminder'),
       message: t('ids.alert.back_message'),
@@ -173,22 +168,10 @@ export class IdsVM {
 
   /** Pressed again after a failure it does no harm: the role is there once. */
   async #activate(): Promise<boolean> {
-    const { roleId } = this.form
-    const order = {
-      userToyId: DeviceListService.getVirtualUserToyId(),
-      activateRoleId: roleId,
-      params_encrypt: true,
-    }
-    try {
-      await ApiClient.doPostRequest('/api/user/userToyDevice/activate', order)
-      appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
-      return true
-    } catch (error) {
-      log.warn('role not activated', { error })
-      toastError(error)
-      if (getErrorMsg(error) === DEVICE_ASLEEP && !this.#life.isEnded) this.#leave()
-      return false
-    }
+    const outcome = await activateOnPhone(this.form.roleId)
+    // Nothing can be done here before the device wakes.
+    if (outcome === 'asleep' && !this.#life.isEnded) this.#leave()
+    return outcome === 'active'
   }
 
   #saved() {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { activateRole, bindRole } from '../../../services/roles/activateRole'
 import { type DeviceModel, HomeDevices } from '../../badge/placing/HomeDevices'
 
 type Device = Pick<UserToyDevice, 'toySn' | 'userToyId'>
@@ -49,12 +49,8 @@ export class RolePlacing {
 
   async #activate({ toySn, userToyId }: Device): Promise<boolean> {
     if (!toySn || !userToyId) throw new Error(t('roleSettingNew.toast.device_info_invalid'))
-    await ApiClient.doPostRequest('/api/user/bindRole', { toySn, roleId: this.#roleId })
-    await ApiClient.doPostRequest('/api/user/userToyDevice/activate', {
-      userToyId,
-      activateRoleId: this.#roleId,
-      params_encrypt: true,
-    })
+    await bindRole(toySn, this.#roleId)
+    await activateRole({ userToyId, activateRoleId: this.#roleId })
     return true
   }
 }
