@@ -11,7 +11,7 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { ApiClient } from '../../services/requests/ApiClient'
+import { askForContact } from '../../services/account/askForUser'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 class Contact {
@@ -22,8 +22,7 @@ class Contact {
   }
 
   async fetchUserInfo(): Promise<void> {
-    const path = MarketConfig.isGlobal ? '/api/user/getUserInfo' : '/api/toy/user/info'
-    const user = await ApiClient.commonPost<UserInfo>(path)
+    const user = await askForContact()
     runInAction(() => {
       this.userInfo = user ?? {}
     })

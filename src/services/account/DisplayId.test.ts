@@ -16,8 +16,7 @@ function signedIn() {
       appEvents.emit('USER_INFO_UPDATED')
     },
   }
-  const commonPost = () => new Promise(resolve => answers.push(resolve as never))
-  const id = new DisplayId(session as never, { commonPost } as never)
+  const id = new DisplayId(session as never, () => new Promise(resolve => answers.push(resolve)))
   const stop = id.start()
   const answer = async (displayId: string) => {
     answers.shift()!({ displayId })

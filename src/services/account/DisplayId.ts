@@ -2,19 +2,19 @@ import { makeAutoObservable } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
-import { ApiClient } from '../requests/ApiClient'
+import { askForUser } from './askForUser'
 import { UserCenter } from './UserCenter'
 
 /** The signed-in user's public id; asked for when the login didn't bring it. */
 export class DisplayId {
   text = ''
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
-  readonly #api: Pick<typeof ApiClient, 'commonPost'>
+  readonly #ask: typeof askForUser
   readonly #answer = new Latest()
 
-  constructor(session = UserCenter, api: Pick<typeof ApiClient, 'commonPost'> = ApiClient) {
+  constructor(session = UserCenter, ask = askForUser) {
     this.#session = session
-    this.#api = api
+    this.#ask = ask
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -36,7 +36,7 @@ export class DisplayId {
     if (this.text || !session.isLogin()) return
     // Its failure has been told; the next return to the app asks again.
     this.#answer.run(
-      () => this.#api.commonPost<{ displayId?: string }>('/api/user/getUserInfo', { params_encrypt: true }),
+      () => this.#ask(),
       user => {
         if (user?.displayId) session.updateUserInfo({ ...session.userInfo(), displayId: user.displayId })
       },

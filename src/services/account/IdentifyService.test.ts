@@ -3,7 +3,7 @@ import { appEvents } from '../../core/AppEvents'
 import { RealNameGate } from './IdentifyService'
 
 const gateFor = (answers: unknown[], requiresRealNameAuth = true) =>
-  new RealNameGate({ api: { commonPost: async () => answers.shift() as never }, requiresRealNameAuth })
+  new RealNameGate({ askForUser: async () => answers.shift() as never, requiresRealNameAuth })
 
 test.each([
   ['an adult', { isCertified: true, age: 30 }, true],

@@ -1,7 +1,6 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
-import { ApiClient } from '../requests/ApiClient'
-import type { UserInfo } from '../saved/LocalCacheStore'
+import { askForUser } from './askForUser'
 import { IdCardUtil } from './IdCardUtil'
 
 interface RealNameStatus {
@@ -13,7 +12,7 @@ interface RealNameStatus {
 
 /** What the gates stand on; tests build their own. */
 interface RealNameWorld {
-  api: Pick<typeof ApiClient, 'commonPost'>
+  askForUser: typeof askForUser
   requiresRealNameAuth: boolean
 }
 
@@ -38,7 +37,7 @@ export class RealNameGate {
     if (!this.#world.requiresRealNameAuth) return { isCertified: true }
     // Who signs out meanwhile takes the answer along.
     const answer = this.identify
-    const user = await this.#world.api.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true })
+    const user = await this.#world.askForUser()
     if (!user || !Object.keys(user).length) return
     answer.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age) || undefined
     answer.age = user.age
@@ -47,7 +46,7 @@ export class RealNameGate {
 }
 
 export const IdentifyService = new RealNameGate({
-  api: ApiClient,
+  askForUser,
   requiresRealNameAuth: MarketConfig.requiresRealNameAuth,
 })
 IdentifyService.registerLoginEvent()

@@ -1,6 +1,13 @@
+import { MarketConfig } from '../../config/MarketConfig'
 import { ApiClient } from '../requests/ApiClient'
 import type { UserInfo } from '../saved/LocalCacheStore'
 
+const PATH = '/api/user/getUserInfo'
+
 /** What the server knows of the user now. Nothing when it doesn't say, of which the user hears unless `isSilent`. */
 export const askForUser = (isSilent = false): Promise<UserInfo | undefined> =>
-  ApiClient.commonPost<UserInfo>('/api/user/getUserInfo', { params_encrypt: true }, isSilent)
+  ApiClient.commonPost<UserInfo>(PATH, { params_encrypt: true }, isSilent)
+
+/** The same for the address or number with which the user signs in. */
+export const askForContact = (): Promise<UserInfo | undefined> =>
+  ApiClient.commonPost<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info')

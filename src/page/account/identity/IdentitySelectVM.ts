@@ -6,10 +6,10 @@ import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
+import { askForUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import type { UserInfo } from '../../../services/saved/LocalCacheStore'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const
 export type Identity = (typeof IDENTITIES)[number]
@@ -39,18 +39,13 @@ export class IdentitySelectVM {
   }
 
   async query(): Promise<void> {
-    try {
-      const { data: user = {} } = await ApiClient.doPostRequest<UserInfo>('/api/user/getUserInfo', {
-        params_encrypt: true,
-      })
-      runInAction(() => {
-        if (MarketConfig.requiresRealNameAuth)
-          this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
-        if (!this.#isTouched && isIdentity(user.audienceGender)) this.selected = user.audienceGender
-      })
-    } catch (error) {
-      toastError(error)
-    }
+    const user = await askForUser()
+    if (!user) return
+    runInAction(() => {
+      if (MarketConfig.requiresRealNameAuth)
+        this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
+      if (!this.#isTouched && isIdentity(user.audienceGender)) this.selected = user.audienceGender
+    })
   }
 
   select(identity: Identity) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
+import { askForUser } from '../../../services/account/askForUser'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -85,10 +86,7 @@ export class ShortDramaVoices {
   async #likelyGender(): Promise<Gender | undefined> {
     const known = genderOf(UserCenter.userInfo().audienceGender)
     if (known) return known
-    const asked = await this.#ask<{ audienceGender?: unknown }>('/api/user/getUserInfo', {
-      params_encrypt: true,
-    })
-    const told = genderOf(asked?.audienceGender)
+    const told = genderOf((await askForUser(true))?.audienceGender)
     if (told) return told
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))

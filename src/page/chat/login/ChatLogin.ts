@@ -5,13 +5,12 @@ import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Router } from '../../../navigation/Router'
+import { askForUser } from '../../../services/account/askForUser'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastError } from '../../../services/Toast'
 import type { HomeDevices } from '../../badge/placing/HomeDevices'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
@@ -130,14 +129,8 @@ export class ChatLogin {
   async checkNewCustomerGift(): Promise<void> {
     if (UserCenter.isNotLogin()) return
     const token = UserCenter.authToken()
-    try {
-      const { data } = await ApiClient.doPostRequest<{ newCustomer?: boolean }>('/api/user/getUserInfo', {
-        params_encrypt: true,
-      })
-      if (data?.newCustomer && UserCenter.authToken() === token) this.pushNewCustomerGiftPage()
-    } catch (error) {
-      toastError(error)
-    }
+    const user = await askForUser()
+    if (user?.newCustomer && UserCenter.authToken() === token) this.pushNewCustomerGiftPage()
   }
 
   pushNewCustomerGiftPage() {
