@@ -3,8 +3,8 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
+import { checkCode, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
-import { ApiClient } from '../../services/requests/ApiClient'
 import { EmailCaptcha, isCaptchaCancelled } from '../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../services/signIn/emailAddress'
 import {
@@ -174,12 +174,12 @@ export class GlobalLoginFlowVM {
     const failed = t('loginModal.toast.send_code_failed')
     return this.#run(link ? this.authProvider : 'email', failed, async wait => {
       const turnstileToken = await wait(this.emailCaptcha.verify())
-      const { success } = await wait(
+      const isSent = await wait(
         link
           ? accountApi.sendCode({ linkSession: link.linkSession, email, turnstileToken })
-          : post<{ success?: boolean }>('/api/user/sendCode', { ...byEmail(email), turnstileToken }),
+          : sendCode({ ...byEmail(email), turnstileToken }),
       )
-      if (!success) throw new Error(failed)
+      if (!isSent) throw new Error(failed)
       return () => {
         this.email = email
         this.sentEmail = email
@@ -202,7 +202,7 @@ export class GlobalLoginFlowVM {
     return this.#run(link ? this.authProvider : 'email', wrong, async wait => {
       if (!link) {
         const fields = { ...byEmail(sentEmail), ...phoneOf(this.props), code, inviteCode }
-        const login = await wait(post<LoginResult | PendingLink>('/api/user/checkCode', fields))
+        const login = await wait(checkCode<LoginResult | PendingLink>(fields))
         if (isLogin(login)) return this.#finishLogin(login)
         throw new Error(t('globalLoginFlow.error.login_failed'))
       }
@@ -346,14 +346,9 @@ export class GlobalLoginFlowVM {
 
 const byEmail = (emailOrMobile: string) => ({
   emailOrMobile,
-  authType: 'email',
+  authType: 'email' as const,
   sendType: SendType.regOrLogin,
 })
-
-async function post<Data extends object>(url: string, fields: object): Promise<Data> {
-  const { data } = await ApiClient.doPostRequest<Data>(url, { ...fields, params_encrypt: true })
-  return data ?? ({} as Data)
-}
 
 const report = (
   event: 'auth_method_selected' | 'auth_started' | 'auth_result',

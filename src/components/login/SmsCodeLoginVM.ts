@@ -3,8 +3,8 @@ import { SendType } from '../../config/Constants'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
+import { checkCode, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
-import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { toast, toastError } from '../../services/Toast'
@@ -20,6 +20,12 @@ interface SmsCodeLoginProps extends LoginHost {
   /** "+86": stands before the number. */
   countryCode: string
 }
+
+const bySms = (emailOrMobile: string) => ({
+  emailOrMobile,
+  authType: 'mobile' as const,
+  sendType: SendType.regOrLogin,
+})
 
 /** Signing in with a phone number: a code by text message, and the number has an account. */
 export class SmsCodeLoginVM {
@@ -77,17 +83,21 @@ export class SmsCodeLoginVM {
   /** True when there is a code to be typed: a new one, or the last one that is still good. */
   async requestVerifyCode(): Promise<boolean> {
     const mobile = this.props.countryCode + this.account
-    const sending = this.#ask('/api/user/sendCode', mobile, {}, ({ error }) => {
-      const isStillValid = isRefusal(error, ResponseCode.SMS_HIGH_QUANTITY)
-      if (isStillValid) toast(t('loginModal.toast.sms_still_valid'))
-      else if (error) {
-        toastError(error, t('loginModal.toast.send_code_failed'))
-        return false
-      }
-      this.#verifiedMobile = mobile
-      this.isCodeSent = true
-      return true
-    })
+    const order = bySms(mobile)
+    const sending = this.#ask(
+      signal => sendCode(order, signal),
+      ({ error }) => {
+        const isStillValid = isRefusal(error, ResponseCode.SMS_HIGH_QUANTITY)
+        if (isStillValid) toast(t('loginModal.toast.sms_still_valid'))
+        else if (error) {
+          toastError(error, t('loginModal.toast.send_code_failed'))
+          return false
+        }
+        this.#verifiedMobile = mobile
+        this.isCodeSent = true
+        return true
+      },
+    )
     this.#sending = Promise.allSettled([this.#sending, sending])
     return (await sending) === true
   }
@@ -98,13 +108,12 @@ export class SmsCodeLoginVM {
     // The one before may have come after all, while another was asked for.
     await this.#sending
     if (!this.isCodeSent) return false
-    const fields = { code, ...phoneOf(this.props), inviteCode: this.inviteCode || undefined }
-    const login = await this.#ask<LoginResult, LoginResult | undefined>(
-      '/api/user/checkCode',
-      this.#verifiedMobile,
-      fields,
-      ({ data, error }) => {
-        if (data?.token) return data
+    const inviteCode = this.inviteCode || undefined
+    const fields = { ...bySms(this.#verifiedMobile), code, ...phoneOf(this.props), inviteCode }
+    const login = await this.#ask(
+      signal => checkCode<LoginResult>(fields, signal),
+      ({ answer, error }) => {
+        if (answer?.token) return answer
         if (error) toastError(error, '未知异常，请稍后重试')
         else toast('登录失败，请重试')
       },
@@ -128,20 +137,11 @@ export class SmsCodeLoginVM {
    * One request at a time, under an overlay that takes every touch. Resolves with what `settle` makes of the answer, or
    * with nothing when nobody waits for it any more.
    */
-  async #ask<Data, Result>(
-    url: string,
-    emailOrMobile: string,
-    fields: object,
-    settle: (answer: { data?: Data; error?: unknown }) => Result,
+  async #ask<Answer, Result>(
+    question: (signal: AbortSignal) => Promise<Answer>,
+    settle: (outcome: { answer?: Answer; error?: unknown }) => Result,
   ): Promise<Result | undefined> {
     if (this.#request.isRunning) return
-    const body = {
-      emailOrMobile,
-      authType: 'mobile',
-      sendType: SendType.regOrLogin,
-      ...fields,
-      params_encrypt: true,
-    }
     const loading = new LoadingManager()
     const begun = performance.now()
     let result: Result | undefined
@@ -149,9 +149,13 @@ export class SmsCodeLoginVM {
     try {
       await this.#request.run(
         async (signal, wait) => {
-          const asked = ApiClient.doPostRequest<Data>(url, body, undefined, signal)
-          const answer = await wait(asked.catch((error: unknown) => ({ data: undefined, error })))
-          const settled = runInAction(() => settle(answer))
+          const outcome = await wait(
+            question(signal).then(
+              answer => ({ answer }),
+              (error: unknown) => ({ error }),
+            ),
+          )
+          const settled = runInAction(() => settle(outcome))
           if (performance.now() - begun < FLASH) await wait(new Scope().pause(LINGER))
           return settled
         },

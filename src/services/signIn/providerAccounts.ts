@@ -58,8 +58,9 @@ export class ProviderAccounts {
   exchange = (credential: ProviderCredential & ProviderChallenge): Promise<LoginResult | PendingLink> =>
     this.#post('exchange', this.#proof(credential))
 
-  sendCode = (fields: { linkSession: string; email: string; turnstileToken?: string }) =>
-    this.#post<{ success?: boolean }>('sendCode', fields)
+  /** Resolves with whether a code is on its way. */
+  sendCode = async (fields: { linkSession: string; email: string; turnstileToken?: string }) =>
+    Boolean((await this.#post<{ success?: boolean }>('sendCode', fields)).success)
 
   checkCode = (fields: {
     linkSession: string

@@ -5,10 +5,10 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { checkCode, sendCode } from '../../../services/account/codes'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
-import { errorWords, toast } from '../../../services/Toast'
+import { errorWords, toast, toastError } from '../../../services/Toast'
 
 /** What the page does when a code was right. */
 interface EmailAccountWays {
@@ -105,13 +105,8 @@ export class EmailAccountVM {
       return await this.#work.run(
         async (_signal, wait) => {
           const turnstileToken = await wait(this.emailCaptcha.verify())
-          const { data } = await wait(
-            ApiClient.doPostRequest<{ success?: boolean }>('/api/user/sendCode', {
-              ...this.#fields,
-              turnstileToken,
-            }),
-          )
-          if (!data?.success) throw new Error(t('loginModal.toast.send_code_failed'))
+          const isSent = await wait(sendCode({ ...this.#order, turnstileToken }))
+          if (!isSent) throw new Error(t('loginModal.toast.send_code_failed'))
         },
         () => {
           this.codeSent = true
@@ -134,11 +129,7 @@ export class EmailAccountVM {
     this.error = ''
     let isRight = false
     await this.#work.run(
-      () =>
-        ApiClient.commonPost<{ verificationToken?: string }>('/api/user/checkCode', {
-          ...this.#fields,
-          code,
-        }),
+      () => checkCode<{ verificationToken?: string }>({ ...this.#order, code }).catch(toastError),
       answer => {
         this.busy = false
         isRight = answer !== undefined && this.#goOn(answer.verificationToken)
@@ -179,13 +170,12 @@ export class EmailAccountVM {
     return false
   }
 
-  get #fields() {
+  get #order() {
     return {
       emailOrMobile: this.email,
-      authType: 'email',
+      authType: 'email' as const,
       sendType: this.purpose,
       verificationToken: this.verificationToken || undefined,
-      params_encrypt: true,
     }
   }
 

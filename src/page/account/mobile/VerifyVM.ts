@@ -6,9 +6,8 @@ import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { checkCode, sendCode } from '../../../services/account/codes'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
-import { toastError } from '../../../services/Toast'
 
 /** In China: proves a phone number by a code, to change to it or before the account is deleted. */
 export class VerifyVM {
@@ -71,10 +70,8 @@ export class VerifyVM {
   /** True when a code is on its way. */
   async requestVerifyCode(): Promise<boolean> {
     if (!this.account) return false
-    const answer = await this.#covered(() =>
-      ApiClient.commonPost<{ success?: boolean }>('/api/user/sendCode', this.#fields),
-    )
-    if (!answer?.success) return false
+    const isSent = await this.#covered(() => sendCode(this.#order))
+    if (!isSent) return false
     runInAction(() => {
       this.isCodeSent = true
     })
@@ -83,37 +80,25 @@ export class VerifyVM {
 
   /** The digits stay when they were wrong. */
   async check(code: string): Promise<void> {
-    try {
-      const answer = await this.#covered(() =>
-        ApiClient.doPostRequest('/api/user/checkCode', { ...this.#fields, code }),
-      )
-      if (answer) this.#proven()
-    } catch (error) {
-      toastError(error)
-    }
+    if (await this.#covered(() => checkCode({ ...this.#order, code }))) this.#proven()
   }
 
-  get #fields() {
+  get #order() {
     return {
       emailOrMobile: this.countryCode + this.account,
-      authType: 'mobile',
+      authType: 'mobile' as const,
       sendType: this.#sendType,
-      params_encrypt: true,
     }
   }
 
-  /** Nothing once the screen has gone. */
+  /** Nothing when it failed, of which people are told, or once the screen has gone. */
   async #covered<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
-    const overlay = new LoadingManager()
-    overlay.show(true)
     let result: Result | undefined
-    try {
-      await this.#work.run(work, value => {
+    await new LoadingManager().attempt(() =>
+      this.#work.run(work, value => {
         result = value
-      })
-    } finally {
-      overlay.hide()
-    }
+      }),
+    )
     return result
   }
 }
