@@ -47,11 +47,14 @@ export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back'
   return end
 }
 
-/** Lets a finger pull the top screen away from its left edge. Returns the function that ends it. */
+/**
+ * Lets a finger pull the top screen away from its left edge. Where `refused` is given the screen always comes back, and
+ * that is called in place of `done`. Returns the function that ends it.
+ */
 export function SwipeBack(
   edge: HTMLElement,
   { over, under }: { over: HTMLElement; under: HTMLElement },
-  on: { begin(): void; cancel(): void; done(): void },
+  on: { begin(): void; cancel(): void; done(): void; refused?(): void },
 ) {
   const place = (share: number, duration = 0) => {
     const transition = duration ? `transform ${duration}ms ${EASING}` : 'none'
@@ -63,6 +66,8 @@ export function SwipeBack(
     for (const { style } of [over, under]) style.transform = style.transition = ''
   }
   edge.onpointerdown = down => {
+    // No finger catches a screen that still moves.
+    if (over.getAnimations().length) return
     edge.setPointerCapture(down.pointerId)
     const width = over.clientWidth
     const shareOf = (event: PointerEvent) => Math.min(1, Math.max(0, (event.clientX - down.clientX) / width))
@@ -73,19 +78,21 @@ export function SwipeBack(
       edge.onpointermove = edge.onpointerup = edge.onpointercancel = null
       const share = shareOf(event)
       const speed = (event.clientX - down.clientX) / (event.timeStamp - down.timeStamp)
-      const isAway = event.type === 'pointerup' && (share > 0.5 || (share > 0.05 && speed > 0.5))
-      const rest = isAway ? 1 - share : share
-      if (!rest) {
+      const isFar = event.type === 'pointerup' && (share > 0.5 || (share > 0.05 && speed > 0.5))
+      const isAway = isFar && !on.refused
+      const end = () => {
+        if (isAway) on.done()
+        else on.cancel()
         clear()
-        return isAway ? on.done() : on.cancel()
+        if (isFar) on.refused?.()
       }
+      const rest = isAway ? 1 - share : share
+      if (!rest) return end()
       place(isAway ? 1 : 0, 80 + 160 * rest)
       over.ontransitionend = ({ target }) => {
         if (target !== over) return
         over.ontransitionend = null
-        if (isAway) on.done()
-        else on.cancel()
-        clear()
+        end()
       }
     }
   }

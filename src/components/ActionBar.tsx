@@ -9,7 +9,6 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { isAndroid } from '../native/platform'
 import { safeArea as phone } from '../native/safeArea'
-import { Router } from '../navigation/Router'
 import { ScreenContext } from '../navigation/toolkit/Layers'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
@@ -27,7 +26,7 @@ interface ActionBarProps {
   hideBackNav?: boolean
   borderBackBtn?: boolean
   backIconColor?: string
-  /** Takes the place of leaving the screen. */
+  /** For a way back inside the screen; who asks or saves before it is left does so in the screen's `leave`. */
   backPress?: () => void
   /** Follows the back button. */
   leftCustomNode?: ReactNode
@@ -81,7 +80,7 @@ export function ActionBar({
             testID="back"
             accessibilityLabel={t('common.btn.return')}
             hitSlop={borderBackBtn ? styles.borderedReach : styles.reach}
-            onPress={backPress ?? (() => screen && Router.closeScreen(screen.id))}
+            onPress={backPress ?? (() => screen?.instance?.leave?.())}
           >
             {borderBackBtn ? (
               <Image source={borderedBack} style={styles.borderedBack} />

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { pressBack } from '../../simulator/react-native/BackHandler'
 import { LoadingManager } from './LoadingManager'
 
 /** The host's overlays: each is answered when the test says so. */
@@ -50,6 +51,22 @@ test('an overlay that could not be shown is in nobody’s way', async () => {
   loading.hide()
   await settle()
   expect(host.shown).toEqual(new Set())
+})
+
+test('what covers the screen takes the back key, and only as long as it does', async () => {
+  const loading = new LoadingManager()
+  expect(pressBack()).toBe(false)
+  loading.show()
+  expect(pressBack()).toBe(true)
+  loading.hide()
+  expect(pressBack()).toBe(false)
+  loading.show()
+  host.answers.at(-1)!.reject(new Error('no window'))
+  await settle()
+  expect(pressBack()).toBe(false)
+  loading.hide()
+  loading.show(false)
+  expect(pressBack()).toBe(false)
 })
 
 test('while one overlay shows, a second is not asked for', () => {

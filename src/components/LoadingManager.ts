@@ -12,14 +12,16 @@ const log = createLog('LODING')
 export class LoadingManager {
   /** The name of the overlay on screen, once the host has answered; nothing if it couldn't show one. */
   #overlay?: Promise<string | undefined>
-  #releaseBackKey?: () => void
+  #backKey?: { remove(): void }
 
   isLoading = () => this.#overlay !== undefined
 
   /** A modal overlay takes every touch, and the back key with them. */
   show = (modal = true, title = '') => {
     if (this.#overlay) return log.info('loading already showing... ')
-    if (modal) this.#takeBackKey()
+    // The host's overlay lies over the app, which hears of the key all the same.
+    const backKey = modal ? BackHandler.addEventListener('hardwareBackPress', () => true) : undefined
+    this.#backKey = backKey
     this.#overlay = loadingOverlay
       .showLoading({
         modal: modal ? '1' : '0',
@@ -31,23 +33,17 @@ export class LoadingManager {
         title: FitStr(title),
       })
       .catch(error => {
-        this.#releaseBackKey?.()
+        backKey?.remove()
         log.warn('the host showed no overlay', { error })
         return undefined
       })
-  }
-
-  /** The host's overlay lies over the app, which hears of the key all the same. */
-  #takeBackKey() {
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => true)
-    this.#releaseBackKey = () => subscription.remove()
   }
 
   /** May overtake the host's answer to `show`: the overlay then goes as soon as it is known. */
   hide = (): void => {
     const overlay = this.#overlay
     this.#overlay = undefined
-    this.#releaseBackKey?.()
+    this.#backKey?.remove()
     overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
   }
 

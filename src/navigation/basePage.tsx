@@ -47,14 +47,32 @@ export abstract class basePage<Props = object>
   /** The screen has left the view: another one lies over it, or it closes. */
   componentDidDisappear() {}
 
-  /** The phone's back key, while the screen is in view; true keeps it from closing the screen. */
+  /**
+   * The one way out: the title bar, the back key and the swipe all lead here. Who asks or saves first, or leads elsewhere
+   * than back, does so here and closes the screen by `handlerBack`.
+   */
+  leave(): void {
+    this.handlerBack()
+  }
+
+  /**
+   * False while nothing is lost by simply closing the screen: an iPhone's finger may then pull it away. Who has a way of
+   * its own is always asked, unless it knows better. What this reads has to be observable.
+   */
+  get isGuarded(): boolean {
+    return this.leave !== basePage.prototype.leave
+  }
+
+  /** For a back key that does something else than the title bar; true keeps it from closing the screen. */
   hardwareBackPress(): boolean {
-    return false
+    if (!this.isGuarded) return false
+    this.leave()
+    return true
   }
 
   /** A button of the top bar. */
   navigationButtonPressed({ buttonId }: { buttonId: string }) {
-    if (buttonId === 'back') this.handlerBack()
+    if (buttonId === 'back') this.leave()
   }
 
   /** Closes the screen. */

@@ -17,7 +17,7 @@ function setCovered(node: HTMLElement | undefined, covering: 'none' | 'modal' | 
 }
 
 /** Draws the stack with plain views; what moves are the two topmost screens. */
-export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: ScreenStackProps) {
+export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipeRefused }: ScreenStackProps) {
   const ids = idsOf(screens)
   const [state, setState] = useState({ ids, screens, leaving: undefined as ScreenView | undefined })
   const top = screens.at(-1)
@@ -67,6 +67,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
   const swipe = useRef<HTMLElement>(null)
   const below = screens.at(-2)
   const canSwipe = !isAndroid && top?.kind === 'screen' && top.isSwipeable && below !== undefined
+  const isGuarded = top?.isGuarded
   // biome-ignore lint/correctness/useExhaustiveDependencies: the edge belongs to the two topmost screens
   useEffect(() => {
     if (!canSwipe || !swipe.current) return
@@ -75,8 +76,9 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
       begin: () => setCovered(pair.under, 'none'),
       cancel: cover,
       done: () => onSwipedAway(top!.id),
+      refused: isGuarded ? () => onSwipeRefused(top!.id) : undefined,
     })
-  }, [canSwipe, ids])
+  }, [canSwipe, isGuarded, ids])
 
   const drawn = state.leaving ? [...screens, state.leaving] : screens
   return (

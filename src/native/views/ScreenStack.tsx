@@ -9,7 +9,10 @@ export interface ScreenView {
   content: ReactNode
   /** How it lies over what is below it. */
   kind: 'screen' | 'modal' | 'transparentModal'
+  /** A finger can pull it away from the left edge, and from nowhere else. */
   isSwipeable: boolean
+  /** It comes back from such a pull: it decides itself how it is left. */
+  isGuarded: boolean
   /** "both" is upright and on either side; "all" also upside down. */
   orientation: 'portrait' | 'landscape' | 'both' | 'all'
 }
@@ -23,6 +26,8 @@ export interface ScreenStackProps {
   onRest(top: string | undefined): void
   /** A finger has already moved this screen away. */
   onSwipedAway(id: string): void
+  /** A finger tried to, but the screen is guarded and in its place again. */
+  onSwipeRefused(id: string): void
 }
 
 /** Longer than any transition: a system that doesn't report its end must not keep the app waiting. */
@@ -35,7 +40,7 @@ const sameScreens = (one: ScreenView[], other: ScreenView[]) =>
   one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
 
 /** The phone's own screens, with its transitions and its gesture for going back. */
-export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: ScreenStackProps) {
+export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipeRefused }: ScreenStackProps) {
   const [drawn, setDrawn] = useState(screens)
   const isChanging = !sameScreens(screens, drawn)
   // A screen leaves in the way it was last drawn: before it goes without moving, it must have been told so.
@@ -56,7 +61,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
 
   return (
     <NativeStack style={styles.fill} onFinishTransitioning={rest}>
-      {shown.map(({ id, content, kind, isSwipeable, orientation }) => (
+      {shown.map(({ id, content, kind, isSwipeable, isGuarded, orientation }) => (
         <ScreenStackItem
           key={id}
           screenId={id}
@@ -64,9 +69,13 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway }: Scree
           stackPresentation={kind === 'screen' ? 'push' : kind === 'modal' ? 'fullScreenModal' : kind}
           stackAnimation={isAnimated ? 'default' : 'none'}
           gestureEnabled={isSwipeable}
+          // From iOS 26 on it would take every drag to the right, on sliders and pictures, too.
+          fullScreenSwipeEnabled={false}
+          preventNativeDismiss={isGuarded}
           screenOrientation={WAYS_UP[orientation]}
           headerConfig={{ hidden: true }}
           onDismissed={() => onSwipedAway(id)}
+          onNativeDismissCancelled={() => onSwipeRefused(id)}
         >
           {content}
         </ScreenStackItem>

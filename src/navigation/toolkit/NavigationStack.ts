@@ -165,6 +165,9 @@ export class NavigationStack {
   /** A finger has moved the screen away already. */
   swipedAway = (id: string) => background(this.pop(id, false), 'going back')
 
+  /** A finger has tried that with a guarded screen. */
+  swipeRefused = (id: string) => this.screen(id)?.instance?.leave?.()
+
   /** The view has drawn a change with this screen on top, and nothing moves any more. */
   atRest = (drawn: string | undefined) => {
     const top = this.screens.at(-1)

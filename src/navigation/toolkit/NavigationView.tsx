@@ -21,6 +21,7 @@ function viewOf(screen: StackedScreen, isModal: boolean) {
     kind: isModal ? (screen.isTransparent ? 'transparentModal' : 'modal') : 'screen',
     // A dialog would be swiped away together with its screen.
     isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
+    isGuarded: screen.isGuarded,
     orientation: waysUp(layout?.orientation),
   } as const
 }
@@ -46,6 +47,7 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
         isAnimated={stack.isAnimated}
         onRest={stack.atRest}
         onSwipedAway={stack.swipedAway}
+        onSwipeRefused={stack.swipeRefused}
       />
     </View>
   )

@@ -17,6 +17,10 @@ export interface ScreenInstance {
   navigationButtonPressed?(event: { buttonId: string }): void
   /** True keeps the back key from the stack. */
   hardwareBackPress?(): boolean
+  /** The way out by the title bar, and by a swipe that was held back. */
+  leave?(): void
+  /** No finger may pull it away: it asks or saves first. */
+  readonly isGuarded?: boolean
 }
 
 /** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
@@ -65,7 +69,7 @@ export class StackedScreen {
       {
         component: false,
         passProps: false,
-        instance: false,
+        instance: observableRef,
         options: observableRef,
         layers: observableShallow,
       },
@@ -76,6 +80,10 @@ export class StackedScreen {
   /** The screen below shows through. */
   get isTransparent(): boolean {
     return this.options.modalPresentationStyle === 'overCurrentContext'
+  }
+
+  get isGuarded(): boolean {
+    return this.instance?.isGuarded === true
   }
 
   /** A dialog that is on its way out has nothing left to show; its screen only waits for it. */

@@ -29,12 +29,19 @@ export class IdentifyPage extends basePage {
     background(this.#vm.query(), 'asking who the user is')
   }
 
+  override leave() {
+    this.#vm.onActionBarBack()
+  }
+
+  override get isGuarded() {
+    return this.#vm.isWritten
+  }
+
   _render() {
     const vm = this.#vm
     return (
       <TitledPage
         title={t('identitySelect.alert.realname_title')}
-        bar={{ backPress: vm.onActionBarBack }}
         over={<ScreenAlertView alert={vm.alert} />}
       >
         {({ insets }) => (

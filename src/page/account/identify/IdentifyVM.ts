@@ -75,8 +75,13 @@ export class IdentifyVM {
     }
   }
 
+  /** What isn't proven yet would have to be written again. */
+  get isWritten() {
+    return !this.isCertified && Boolean(this.idName || this.idNumber)
+  }
+
   onActionBarBack() {
-    if (this.isCertified || (!this.idName && !this.idNumber)) return this.#close()
+    if (!this.isWritten) return this.#close()
     this.alert.showAlert({
       title: t('common.title.reminder'),
       message: t('ids.alert.back_message'),

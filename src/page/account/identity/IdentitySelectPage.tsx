@@ -52,19 +52,14 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
     return this.#vm.start()
   }
 
-  get #isFromSquare() {
-    return this.props.fromPage === 'SquarePage'
-  }
-
   /** The square can't be seen without an answer: back leads past it. */
-  #back = () => {
-    if (this.#isFromSquare) Router.runPopToAction('ChatPage')
+  override leave() {
+    if (this.isGuarded) Router.runPopToAction('ChatPage')
     else this.handlerBack()
   }
 
-  override hardwareBackPress() {
-    this.#back()
-    return true
+  override get isGuarded() {
+    return this.props.fromPage === 'SquarePage'
   }
 
   #save = async () => {
@@ -77,7 +72,6 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
       <TitledPage
         title=""
         ground={{ showMeteor: true }}
-        bar={{ backPress: this.#back }}
         over={
           <>
             <ScreenAlertView alert={alert} />
@@ -96,9 +90,7 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
                   isDisabled={!selected}
                   onPress={() => background(this.#save(), 'save the identity')}
                 />
-                {this.#isFromSquare && (
-                  <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>
-                )}
+                {this.isGuarded && <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>}
               </>
             }
           >

@@ -19,14 +19,12 @@ export const DAY = {
   layout: { componentBackgroundColor: '#F3F1FA' },
 }
 
-type DayPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'children' | 'over'> & {
-  backPress?: () => void
-}
+type DayPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'children' | 'over'>
 
-export const DayPage = ({ backPress, ...page }: DayPageProps) => (
+export const DayPage = (page: DayPageProps) => (
   <TitledPage
     {...page}
-    bar={{ titleColor: INK, backIconColor: INK, backPress }}
+    bar={{ titleColor: INK, backIconColor: INK }}
     ground={{ style: { backgroundColor: '#F3F1FA' } }}
   />
 )

@@ -38,24 +38,19 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
   }
 
   /** The search that led here has done its work. */
-  #leave = () => {
-    if (this.props.isBluetooth) Router.runPopToRootAction()
+  override leave() {
+    if (this.isGuarded) Router.runPopToRootAction()
     else this.handlerBack()
   }
 
-  override hardwareBackPress() {
-    if (this.props.isBluetooth) this.#leave()
+  override get isGuarded() {
     return this.props.isBluetooth === true
   }
 
   _render() {
     const vm = this.#vm
     return (
-      <DayPage
-        title={t('networkSetting.title.network_configuration')}
-        backPress={this.#leave}
-        over={this.#over()}
-      >
+      <DayPage title={t('networkSetting.title.network_configuration')} over={this.#over()}>
         {({ insets }) => {
           if (vm.isKnown === undefined) return <LateSpinner color="#7D60FF" />
           if (!vm.isKnown)

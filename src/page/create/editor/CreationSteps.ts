@@ -165,21 +165,28 @@ export class CreationSteps {
     ]
   }
 
-  /** Back, by the button or by the phone's key: nobody loses what they wrote to one tap. */
-  onActionBarBack() {
-    const { model, alert, drafts, close } = this.#editor
+  /** What simply closing the editor would cost: words that can't be saved yet, or what a draft would keep. */
+  get loss(): 'words' | 'draft' | undefined {
+    const { model, drafts } = this.#editor
     const unsaved = this.#unsaved
-    const savable = unsaved.filter(drafts.canSave)
-    const isLost = unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))
-    if (isLost)
+    if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
+    if (unsaved.some(drafts.canSave)) return 'draft'
+    return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
+  }
+
+  /** Every way out: nobody loses what they wrote to one tap. */
+  onActionBarBack() {
+    const { alert, drafts, close } = this.#editor
+    const { loss } = this
+    const savable = this.#unsaved.filter(drafts.canSave)
+    if (!loss) return close()
+    if (loss === 'words')
       return alert.showAlert({
         title: FitStr('离开创作？'),
         message: FitStr('还没有上传图片，填写的内容无法保存。'),
         confirmText: t('globalLoginFlow.exit.btn_leave'),
         onConfirm: () => (savable.length ? this.saveAndClose(savable) : close()),
       })
-    if (!savable.length && !(model.hasSwitchedCreationMode && drafts.canSave(model.creationMode)))
-      return close()
     alert.showAlert({
       title: t('roleCreate.alert.save_back_title'),
       message: t('roleCreate.alert.save_back_message'),

@@ -18,7 +18,6 @@ import { W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
-import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 import { OperatorSource } from '../../../services/roles/RoleCreateEnums'
@@ -48,7 +47,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   override state: State = { room: 0 }
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   readonly #editor = new RoleCreateVM(this.props, {
-    close: () => Router.closeScreen(this.props.componentId),
+    close: this.handlerBack,
     scrollToTop: () => this.#scroll.current?.scrollTo({ y: 0, animated: true }),
   })
 
@@ -61,18 +60,20 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     this.#editor.appear()
   }
 
-  override hardwareBackPress() {
+  override leave() {
     this.#editor.steps.onActionBarBack()
-    return true
+  }
+
+  override get isGuarded() {
+    return this.#editor.steps.loss !== undefined
   }
 
   _render() {
-    const { model, steps } = this.#editor
+    const { model } = this.#editor
     return (
       <PageBackground showMeteor={model.isQuickMode}>
         <ActionBar
           borderBackBtn
-          backPress={steps.onActionBarBack}
           leftCustomNode={this.#guide()}
           menuNodes={model.status === 'ready' && this.#mode()}
         />

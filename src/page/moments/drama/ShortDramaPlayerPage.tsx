@@ -37,11 +37,10 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
   readonly #player = createRef<FilmPlayerHandle>()
   readonly #vm = new ShortDramaPlayerVM(this.props, {
     seek: time => this.#player.current?.seek(time),
-    leave: () => this.#leave(),
+    leave: () => this.#close(),
   })
   /** An older host can't turn the picture by itself: it then follows the hand. */
   readonly #followsHand = isAndroid && !orientation.supportsLandscapeRight()
-  #isLying = false
 
   override start() {
     const { componentId } = this.props
@@ -63,17 +62,21 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
     this.#vm.pause()
   }
 
-  override hardwareBackPress() {
-    if (!this.#isLying || this.#followsHand) return false
-    this.#turn('portrait')
-    return true
+  /** A film that lies across the phone is set upright first. */
+  override leave() {
+    if (this.isGuarded) this.#turn('portrait')
+    else this.#close()
+  }
+
+  override get isGuarded() {
+    return this.#vm.isLying && !this.#followsHand
   }
 
   #turn(way: 'portrait' | 'right') {
     OrientationPolicy.requestOrientation(this.props.componentId, this.#followsHand ? 'auto' : way)
   }
 
-  #leave() {
+  #close() {
     this.#turn('portrait')
     this.handlerBack()
   }
@@ -81,22 +84,21 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
   _render() {
     const vm = this.#vm
     return (
-      <View style={styles.page}>
+      <View
+        style={styles.page}
+        onLayout={({ nativeEvent: { layout } }) => vm.turned(layout.width > layout.height)}
+      >
         <SafeAreaLayout>
-          {({ width, height }) => {
-            this.#isLying = width > height
-            const canTurn = !this.#isLying && !this.#followsHand
-            return (
-              <FilmStage
-                ref={this.#player}
-                vm={vm}
-                cover={this.props.coverUri}
-                width={width}
-                height={height}
-                onTurn={canTurn ? () => this.#turn('right') : undefined}
-              />
-            )
-          }}
+          {({ width, height }) => (
+            <FilmStage
+              ref={this.#player}
+              vm={vm}
+              cover={this.props.coverUri}
+              width={width}
+              height={height}
+              onTurn={vm.isLying || this.#followsHand ? undefined : () => this.#turn('right')}
+            />
+          )}
         </SafeAreaLayout>
         {vm.areControlsShown && this.#controls()}
         {vm.isSheetOpen && (
@@ -115,7 +117,6 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
         <SafeAreaHeader style={styles.bar}>
           <ActionBar
             title={t('shortDramaPlayer.title.drama_player')}
-            backPress={() => this.hardwareBackPress() || this.#leave()}
             menuNodes={
               <DebounceButton
                 testID="more"

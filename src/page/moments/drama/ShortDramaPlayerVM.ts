@@ -41,6 +41,8 @@ export class ShortDramaPlayerVM {
   /** A finger is on the bar. */
   isSeeking = false
   areControlsShown = true
+  /** The phone lies, or what shows the film is wider than high for another reason. */
+  isLying = false
   isSheetOpen = false
   /** Each attempt has a player of its own. */
   attempt = 0
@@ -69,6 +71,10 @@ export class ShortDramaPlayerVM {
     this.#life.own(this.#loading.hide)
     this.#life.own(this.#sharing.end)
     return this.#life.end
+  }
+
+  turned(isLying: boolean) {
+    this.isLying = isLying
   }
 
   loaded(film: VideoFacts) {

@@ -48,9 +48,12 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
     this.#vm.setVisible(false)
   }
 
-  override hardwareBackPress() {
+  override leave() {
     background(this.#vm.leave(), 'leave')
-    return true
+  }
+
+  override get isGuarded() {
+    return this.#vm.isSaving
   }
 
   _render() {
@@ -60,7 +63,6 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
         title={t('momentSetting.title')}
         ground={{ useHomePageBg: true }}
         bar={{
-          backPress: () => background(vm.leave(), 'leave'),
           menuNodes: vm.isSaving && (
             <Text aria-live="polite" style={styles.saving}>
               {t('momentSetting.saving')}

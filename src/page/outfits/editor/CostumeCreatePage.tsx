@@ -25,8 +25,6 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override options: PageOptions = {
     topBar: { visible: false },
     statusBar: { style: 'light' },
-    // Every way out asks first.
-    popGesture: false,
   }
 
   readonly #vm = new CostumeCreateVM(this.props, this.handlerBack)
@@ -40,9 +38,12 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
     this.#vm.appear()
   }
 
-  override hardwareBackPress() {
+  override leave() {
     this.#vm.onBack()
-    return true
+  }
+
+  override get isGuarded() {
+    return this.#vm.isWritten
   }
 
   _render() {
@@ -51,7 +52,7 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
     return (
       <TitledPage
         title={t(`costumeCreate.title.${isEditMode ? 'edit_clothing' : 'create_an_outfit'}`)}
-        bar={{ backPress: vm.onBack, menuNodes: isEditMode && <More onPress={vm.onMorePress} /> }}
+        bar={{ menuNodes: isEditMode && <More onPress={vm.onMorePress} /> }}
         over={<EditorSheets vm={vm} />}
       >
         {({ insets }) => (

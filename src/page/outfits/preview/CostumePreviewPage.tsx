@@ -25,7 +25,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
   static override options: PageOptions = {
     topBar: { visible: false },
     statusBar: { style: 'light' },
-    // Fingers move the figure, and every way out ends the preview.
+    // Fingers move the figure.
     popGesture: false,
   }
 
@@ -45,9 +45,8 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     this.#vm.tryOn.pause()
   }
 
-  override hardwareBackPress() {
+  override leave() {
     this.#vm.requestBack()
-    return true
   }
 
   _render() {
@@ -68,7 +67,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
         {isReady && <LinearGradient colors={UP} style={[styles.haze, styles.lower]} />}
         {!isReady && this.#waiting()}
         <SafeAreaHeader style={styles.bar}>
-          <ActionBar backPress={vm.requestBack} />
+          <ActionBar />
         </SafeAreaHeader>
         {isReady && this.#choices()}
         {this.#enhancement()}

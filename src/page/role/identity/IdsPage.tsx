@@ -33,9 +33,12 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
     return this.#vm.start()
   }
 
-  override hardwareBackPress() {
+  override leave() {
     this.#vm.onActionBarBack()
-    return true
+  }
+
+  override get isGuarded() {
+    return this.#vm.isWritten
   }
 
   _render() {
@@ -44,7 +47,6 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
     return (
       <TitledPage
         title={t(isUnlock ? 'ids.title.unlock' : 'ids.title.default')}
-        bar={{ backPress: vm.onActionBarBack }}
         ground={{ userTopRightLightStyle: true }}
         over={this.#overlays()}
       >

@@ -24,8 +24,6 @@ export class VoiceCreatePage extends basePage {
   static override options: PageOptions = {
     topBar: { visible: false },
     statusBar: { style: 'light' },
-    // Every way out asks first.
-    popGesture: false,
     eventName: 'VoiceCreatePage',
     eventTitle: '新建音色',
   }
@@ -42,19 +40,18 @@ export class VoiceCreatePage extends basePage {
   /** What is to be read aloud and the recorder below it are in sight together. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 
-  override hardwareBackPress() {
+  override leave() {
     this.#vm.onActionBarBack()
-    return true
+  }
+
+  override get isGuarded() {
+    return this.#vm.isBegun
   }
 
   _render() {
     const vm = this.#vm
     return (
-      <TitledPage
-        title={t('common.empty.create_new_sound')}
-        bar={{ backPress: vm.onActionBarBack }}
-        over={this.#overlays()}
-      >
+      <TitledPage title={t('common.empty.create_new_sound')} over={this.#overlays()}>
         {({ insets }) => (
           <>
             <Docked

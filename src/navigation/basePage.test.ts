@@ -1,0 +1,52 @@
+import { action, autorun, observable } from 'mobx'
+import { expect, test } from 'vitest'
+import { basePage } from './basePage'
+import { NavigationStack } from './toolkit/NavigationStack'
+
+class Letter extends basePage {
+  readonly words = observable.box('')
+  asked = 0
+  override leave() {
+    this.asked++
+  }
+  _render = () => null
+}
+/** Knows when it may be closed without a word. */
+class Draft extends Letter {
+  override get isGuarded() {
+    return this.words.get() !== ''
+  }
+}
+
+function open(Page: typeof Letter) {
+  const stack = new NavigationStack(() => Page)
+  void stack.setRoot('root', { name: 'Home' })
+  void stack.push('root', { id: 'letter', name: 'Letter' })
+  const page = new Page({ componentId: 'letter' })
+  const screen = stack.screen('letter')!
+  const guarded: boolean[] = []
+  autorun(() => guarded.push(screen.isGuarded))
+  screen.bind(page)
+  return { stack, page, guarded, isOpen: () => stack.screen('letter') !== undefined }
+}
+
+test('a page with a way out of its own is asked, whichever way people leave', () => {
+  const { stack, page, guarded, isOpen } = open(Letter)
+  expect(guarded).toEqual([false, true])
+  page.navigationButtonPressed({ buttonId: 'back' })
+  stack.back()
+  stack.swipeRefused('letter')
+  expect([page.asked, isOpen()]).toEqual([3, true])
+})
+
+test('a page that has nothing to lose is simply closed', () => {
+  const { stack, page, guarded, isOpen } = open(Draft)
+  const write = action((words: string) => page.words.set(words))
+  write('Dear')
+  stack.back()
+  expect([page.asked, isOpen()]).toEqual([1, true])
+  write('')
+  expect(guarded).toEqual([false, true, false])
+  stack.back()
+  expect([page.asked, isOpen()]).toEqual([1, false])
+})
