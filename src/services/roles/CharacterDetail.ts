@@ -1,3 +1,4 @@
+import type { Id } from '../../core/ids'
 import { parseJson } from '../../core/parseJson'
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
@@ -85,21 +86,49 @@ interface PictureSizes {
 
 const PATH = '/api/character/appCharacterDetail'
 
-const question = (characterNo: string, { app = 400, outfits = 150 }: PictureSizes) => ({
-  characterNo,
-  deviceSn: DeviceListService.getVirtualToySn() || undefined,
+const sizes = ({ app = 400, outfits = 150 }: PictureSizes) => ({
   appUrlSize: ImageUrlUtil.getCompressParams(app),
   expressionSize: ImageUrlUtil.getCompressParams(144),
   expressionShowSize: ImageUrlUtil.getCompressParams(outfits),
   shareImageSize: ImageUrlUtil.getCompressParams(80),
 })
 
+const question = (characterNo: string, pictures: PictureSizes) => ({
+  characterNo,
+  deviceSn: DeviceListService.getVirtualToySn() || undefined,
+  ...sizes(pictures),
+})
+
 /** Undefined when the server refuses; the request layer has said why. */
-export const fetchCharacterDetail = (characterNo: string, sizes: PictureSizes = {}) =>
-  ApiClient.commonPost<CharacterDetail>(PATH, question(characterNo, sizes))
+export const fetchCharacterDetail = (characterNo: string, pictures: PictureSizes = {}) =>
+  ApiClient.commonPost<CharacterDetail>(PATH, question(characterNo, pictures))
 
 /** The same for who says by themselves what is wrong. */
-export async function requireCharacterDetail(characterNo: string, sizes: PictureSizes = {}) {
-  const { data } = await ApiClient.doPostRequest<CharacterDetail>(PATH, question(characterNo, sizes))
+export async function requireCharacterDetail(characterNo: string, pictures: PictureSizes = {}) {
+  const { data } = await ApiClient.doPostRequest<CharacterDetail>(PATH, question(characterNo, pictures))
   return data ?? {}
 }
+
+/** The longer record, for who talks with the role. */
+async function askForRole(characterNo: string, fields: object): Promise<CharacterDetail> {
+  const { data } = await ApiClient.doPostRequest<CharacterDetail>('/api/character/getCharacterInfo', {
+    characterNo,
+    deviceSn: DeviceListService.getVirtualToySn() || undefined,
+    ...fields,
+  })
+  return data ?? {}
+}
+
+/** All that a role can wear. */
+export async function fetchOutfits(
+  characterNo: string,
+  userId: Id | null,
+  { app = 326, outfits = 326 }: PictureSizes = {},
+): Promise<CharacterOutfitImage[]> {
+  const { imageList } = await askForRole(characterNo, { userId, ...sizes({ app, outfits }) })
+  return imageList ?? []
+}
+
+/** The role as its user has set it. */
+export const fetchRoleSettings = (characterNo: string, fields: object = {}): Promise<CharacterDetail> =>
+  askForRole(characterNo, { settingMode: true, ...fields })

@@ -4,19 +4,18 @@ import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Wallet } from '../../../services/diamonds/Wallet'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { fetchOutfits } from '../../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import { characterQuestion } from '../connection/characterQuestion'
 import type { Studio } from './Studio'
 
 const log = createLog('PictureOrders')
 
 interface PictureOrdersHost {
   readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
+  readonly connection: Pick<Connection, 'getUserId'>
 }
 
 /** The sheets in which a selfie of the role, or a picture of the two together, is priced and ordered. */
@@ -98,13 +97,9 @@ export class PictureOrders {
     creations.roleSelfieClothingUrl = this.#cutouts.get(outfit) ?? ''
     if (!outfit || !characterNo) return
     const loaded = this.#dressing.run(
-      () =>
-        ApiClient.doPostRequest<{ imageList?: { clothId?: unknown; transparentImageUrl?: string }[] }>(
-          '/api/character/getCharacterInfo',
-          characterQuestion(connection, characterNo),
-        ),
-      ({ data }) => {
-        const worn = data?.imageList?.find(({ clothId }) => String(clothId) === outfit)
+      () => fetchOutfits(characterNo, connection.getUserId()),
+      outfits => {
+        const worn = outfits.find(({ clothId }) => String(clothId) === outfit)
         creations.roleSelfieClothingUrl = worn?.transparentImageUrl ?? ''
         this.#cutouts.set(outfit, creations.roleSelfieClothingUrl)
       },

@@ -3,8 +3,8 @@ import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { askForUser } from '../../../services/account/askForUser'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { fetchRoleSettings } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -91,21 +91,11 @@ export class ShortDramaVoices {
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))
     if (opposite || !characterNo) return opposite
-    const detail = await this.#ask<{ gender?: unknown }>('/api/character/getCharacterInfo', {
-      characterNo,
-      userId: UserCenter.userId(),
-      settingMode: true,
-      deviceSn: DeviceListService.getVirtualToySn() || undefined,
-    })
-    return other(genderOf(detail?.gender))
-  }
-
-  /** A guess may fail. */
-  async #ask<Data>(path: string, params: Record<string, unknown>): Promise<Data | undefined> {
-    return ApiClient.doPostRequest<Data>(path, params).then(
-      ({ data }) => data,
+    // A guess may fail.
+    const detail = await fetchRoleSettings(characterNo, { userId: UserCenter.userId() }).catch(
       () => undefined,
     )
+    return other(genderOf(detail?.gender))
   }
 
   cancel() {

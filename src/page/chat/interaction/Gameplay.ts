@@ -5,13 +5,12 @@ import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { fetchOutfits } from '../../../services/roles/CharacterDetail'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
-import { characterQuestion } from '../connection/characterQuestion'
 import type { Layout } from '../screen/Layout'
 import type { PressTalk } from '../talk/PressTalk'
 
@@ -20,16 +19,10 @@ const log = createLog('Gameplay')
 /** What this part may ask of the home store. */
 interface GameplayHost {
   readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
+  readonly connection: Pick<Connection, 'getUserId'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
   readonly layout: Pick<Layout, 'setTopControlsVisible' | 'setBottomControlsVisible'>
   readonly talk: Pick<PressTalk, 'cancelInteractionRecording'>
-}
-
-/** As the server describes an outfit. */
-interface OutfitRecord {
-  clothId?: Id
-  interaction?: { enabled?: unknown }
 }
 
 /** The home as it was before the role was touched, and whose it was. */
@@ -109,17 +102,14 @@ export class Gameplay {
     )
   }
 
-  async #ask(characterNo: string | undefined, cloth: string) {
+  async #ask(characterNo = '', cloth: string) {
     try {
-      const { data } = await ApiClient.doPostRequest<{ imageList?: OutfitRecord[] }>(
-        '/api/character/getCharacterInfo',
-        characterQuestion(this.#chat.connection, characterNo),
-      )
-      const outfit = data?.imageList?.find(({ clothId }) => sameId(clothId, cloth))
+      const outfits = await fetchOutfits(characterNo, this.#chat.connection.getUserId())
+      const outfit = outfits.find(({ clothId }) => sameId(clothId, cloth))
       const pack = characterPack(outfit?.interaction)
       if (pack) return { pack, reason: 'configured' }
       if (!outfit) return { pack, reason: 'outfit_absent' }
-      return { pack, reason: outfit.interaction?.enabled === true ? 'invalid_config' : 'disabled' }
+      return { pack, reason: Object(outfit.interaction).enabled === true ? 'invalid_config' : 'disabled' }
     } catch (error) {
       log.warn('nobody knows what can be touched', { error })
       return { pack: null, reason: 'unavailable' }

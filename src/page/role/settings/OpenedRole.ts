@@ -1,9 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { createLog } from '../../../core/log'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
-import { ApiClient } from '../../../services/requests/ApiClient'
-import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
+import { type CharacterDetail, fetchRoleSettings } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
@@ -55,14 +53,11 @@ export class OpenedRole {
   }
 
   async #ask(): Promise<CharacterDetail> {
-    const { data } = await ApiClient.doPostRequest<CharacterDetail>('/api/character/getCharacterInfo', {
-      characterNo: this.#characterNo,
-      settingMode: true,
+    const detail = await fetchRoleSettings(this.#characterNo, {
       expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
       shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
-      deviceSn: DeviceListService.getVirtualToySn() || undefined,
     })
-    return { ...data, imageList: data?.imageList ?? [] }
+    return { ...detail, imageList: detail.imageList ?? [] }
   }
 
   #show(detail: CharacterDetail) {

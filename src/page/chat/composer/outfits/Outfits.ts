@@ -2,10 +2,10 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../../../core/Latest'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
-import { ApiClient } from '../../../../services/requests/ApiClient'
+import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
+import { toastError } from '../../../../services/Toast'
 import type { ChatScreenModel } from '../../ChatScreenModel'
 import type { Connection } from '../../connection/Connection'
-import { characterQuestion } from '../../connection/characterQuestion'
 
 const STAYS_GOOD = 5 * MINUTE
 
@@ -14,17 +14,10 @@ export interface Outfit {
   clothName: string
 }
 
-/** As the server describes one. */
-interface OutfitRecord {
-  imageUrl?: string
-  showImageUrl?: string
-  clothName?: string
-}
-
 /** What this part may ask of the home store. */
 interface OutfitsHost {
   readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
+  readonly connection: Pick<Connection, 'getUserId'>
 }
 
 /** What the current role can wear. */
@@ -73,19 +66,14 @@ export class Outfits {
   /** Nothing when no answer came; people have been told. */
   async #ask(): Promise<Outfit[] | undefined> {
     const { model, connection } = this.#chat
-    const reply = await ApiClient.commonPost<{ imageList?: OutfitRecord[] }>(
-      '/api/character/getCharacterInfo',
-      characterQuestion(connection, model.currentRole?.characterNo, { whole: 400, shown: 240 }),
-    )
-    return (
-      reply &&
-      (reply.imageList ?? [])
-        .map(({ showImageUrl, imageUrl, clothName = '' }) => ({
-          uri: showImageUrl || imageUrl || '',
-          clothName,
-        }))
-        .filter(({ uri }) => uri)
-    )
+    const { characterNo = '' } = model.currentRole ?? {}
+    const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
+    return (await worn.catch(toastError))
+      ?.map(({ showImageUrl, imageUrl, clothName = '' }) => ({
+        uri: showImageUrl || imageUrl || '',
+        clothName,
+      }))
+      .filter(({ uri }) => uri)
   }
 
   #show(items: Outfit[]) {
