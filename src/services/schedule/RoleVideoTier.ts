@@ -1,16 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
-import { appEvents } from '../../core/AppEvents'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
-import { t } from '../../i18n/KeyedI18n'
-import { toast } from '../Toast'
-import { DebouncedSaver } from './DebouncedSaver'
-import {
-  queryScheduleConfig,
-  type ScheduleChange,
-  type ScheduleConfig,
-  updateScheduleConfig,
-} from './ScheduleConfig'
+import { MomentChoice } from './MomentChoice'
+import { queryScheduleConfig, type ScheduleConfig, updateScheduleConfig } from './ScheduleConfig'
 import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSeconds } from './videoSeconds'
 
 const log = createLog('RoleVideoTier')
@@ -21,39 +13,19 @@ const log = createLog('RoleVideoTier')
  */
 export class RoleVideoTier {
   roleId = ''
-  seconds: VideoSeconds = DEFAULT_VIDEO_SECONDS
   /** The server has told of the role: the length may be changed. */
   ready = false
-  /** A change isn't saved yet. */
-  saving = false
-  #savedSeconds: VideoSeconds = DEFAULT_VIDEO_SECONDS
-  #config: Required<Pick<ScheduleConfig, 'id' | 'type'>> | undefined
+  /** Of the role that was loaded last. */
+  choice?: MomentChoice<VideoSeconds> = undefined
   readonly #loading = new Latest()
   #isDisposed = false
-  readonly #saver = new DebouncedSaver<Required<ScheduleChange>>({
-    isValid: () => !this.#isDisposed,
-    save: updateScheduleConfig,
-    onBusy: isBusy =>
-      runInAction(() => {
-        this.saving = isBusy
-      }),
-    onSuccess: ({ roleId, videoSeconds }) => {
-      if (roleId === this.roleId) this.#savedSeconds = videoSeconds
-    },
-    onFailure: (_error, { roleId }) => {
-      if (roleId === this.roleId)
-        runInAction(() => {
-          this.seconds = this.#savedSeconds
-        })
-      toast(t('roleVideoTier.toast.failed_to_save_video_duration'))
-    },
-    onSettled: ({ changed }) => {
-      if (changed) appEvents.emit('MOMENT_SETTING_CHANGED')
-    },
-  })
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { choice: observableRef }, { autoBind: true })
+  }
+
+  get seconds(): VideoSeconds {
+    return this.choice?.value ?? DEFAULT_VIDEO_SECONDS
   }
 
   /** A failure is silent: the tier then isn't ready, and films cost what the server says. */
@@ -61,10 +33,9 @@ export class RoleVideoTier {
     const roleId = role ? String(role) : ''
     this.#loading.cancel()
     // What the user chose for this role is on its way to the server.
-    if (roleId === this.roleId && this.#saver.busy) return
+    if (roleId === this.roleId && this.choice?.isSaving) return
     this.roleId = roleId
     this.ready = false
-    this.#config = undefined
     if (!roleId) return
     const loaded = this.#loading.run(
       async () => (await queryScheduleConfig(roleId)).data,
@@ -74,26 +45,29 @@ export class RoleVideoTier {
   }
 
   select(seconds: number): void {
-    if (!this.ready || !this.#config || !isVideoSeconds(seconds) || seconds === this.seconds) return
-    this.seconds = seconds
-    void this.#saver.enqueue({ roleId: this.roleId, ...this.#config, videoSeconds: seconds })
+    if (!this.ready || !isVideoSeconds(seconds) || seconds === this.seconds) return
+    void this.choice?.choose(seconds)
   }
 
   /** Resolves with whether the server knows the length that is shown: only then may a film be ordered. */
-  flush(): Promise<boolean> {
-    return this.#saver.flush()
+  async flush(): Promise<boolean> {
+    return this.choice?.flush() ?? !this.#isDisposed
   }
 
   dispose(): void {
     this.#isDisposed = true
     this.#loading.cancel()
-    this.#saver.cancel()
+    this.choice?.cancel()
   }
 
   #apply({ id, type, videoSeconds }: ScheduleConfig) {
     if (id === undefined || type === undefined) return
-    this.#config = { id, type }
-    this.#savedSeconds = this.seconds = validVideoSeconds(videoSeconds)
+    const { roleId } = this
+    this.choice = new MomentChoice(validVideoSeconds(videoSeconds), {
+      save: seconds => updateScheduleConfig({ id, type, roleId, videoSeconds: seconds }),
+      isValid: () => !this.#isDisposed,
+      failed: 'roleVideoTier.toast.failed_to_save_video_duration',
+    })
     this.ready = true
   }
 }

@@ -1,11 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { isRecord } from '../../../core/isRecord'
-import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { DebouncedSaver } from '../../../services/schedule/DebouncedSaver'
-import { toast, toastError } from '../../../services/Toast'
+import { MomentChoice } from '../../../services/schedule/MomentChoice'
+import { toastError } from '../../../services/Toast'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
 
@@ -23,37 +21,27 @@ const DEFAULTS = {
 /** How often a role posts: after each talk only, or every day by itself. A choice counts at once. */
 export class Frequency {
   readonly #roleId: string
-  readonly #saver: DebouncedSaver<boolean>
-  #savedDynamic = false
-  isDynamic = false
+  readonly #choice: MomentChoice<boolean>
   isLoaded = false
-  isSaving = false
   config = DEFAULTS
 
   constructor(roleId: string, isValid: () => boolean) {
     this.#roleId = roleId
-    this.#saver = new DebouncedSaver({
+    this.#choice = new MomentChoice(false, {
       isValid,
       save: isDynamic =>
         ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
-      onBusy: isBusy =>
-        runInAction(() => {
-          this.isSaving = isBusy
-        }),
-      onSuccess: isDynamic => {
-        this.#savedDynamic = isDynamic
-      },
-      onFailure: () => {
-        runInAction(() => {
-          this.isDynamic = this.#savedDynamic
-        })
-        toast(t('momentSetting.toast.frequency_save_failed'))
-      },
-      onSettled: ({ changed }) => {
-        if (changed) appEvents.emit('MOMENT_SETTING_CHANGED')
-      },
+      failed: 'momentSetting.toast.frequency_save_failed',
     })
     makeAutoObservable(this, { config: observableRef }, { autoBind: true })
+  }
+
+  get isDynamic() {
+    return this.#choice.value
+  }
+
+  get isSaving() {
+    return this.#choice.isSaving
   }
 
   async loadTexts(): Promise<void> {
@@ -79,7 +67,7 @@ export class Frequency {
     const isOn = await asked.then(({ data }) => data?.enabled === 1, toastError)
     const isDynamic = isOn === true && (await isOwned)
     runInAction(() => {
-      this.isDynamic = this.#savedDynamic = isDynamic
+      this.#choice.load(isDynamic)
       this.isLoaded = true
     })
   }
@@ -87,9 +75,8 @@ export class Frequency {
   /** Resolves when it is saved, or given up. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded || isDynamic === this.isDynamic) return
-    this.isDynamic = isDynamic
-    await this.#saver.enqueue(isDynamic)
+    await this.#choice.choose(isDynamic)
   }
 
-  flush = () => this.#saver.flush()
+  flush = () => this.#choice.flush()
 }

@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { DebouncedSaver, SCHEDULE_BUSY } from '../../../services/schedule/DebouncedSaver'
+import { MomentChoice } from '../../../services/schedule/MomentChoice'
 import {
   isScheduleType,
   queryScheduleConfig,
@@ -38,64 +38,54 @@ interface Choice {
 export class Presentation {
   readonly #roleId: string
   readonly #owner: string
-  readonly #saver: DebouncedSaver<Choice>
+  readonly #choice: MomentChoice<Choice>
   readonly #refresher: DebouncedSaver<{ warns: boolean }>
   #config: ScheduleConfig = {}
-  #saved: Choice = { seconds: DEFAULT_VIDEO_SECONDS }
-  /** Nothing is chosen as long as the server hasn't told: then any choice is one. */
-  choice: Choice = this.#saved
   lengths: readonly VideoSecondsOption[] = []
   prompts: Partial<Record<ScheduleType, string>> = {}
   /** It may be changed. */
   isLoaded = false
-  isSaving = false
   /** The free seconds that are left don't last for the next film. */
   isShort = false
 
   constructor(roleId: string, owner: string, isValid: () => boolean) {
     this.#roleId = roleId
     this.#owner = owner
-    this.#saver = new DebouncedSaver({
-      isValid,
-      save: choice => updateScheduleConfig(this.#change(choice)),
-      onBusy: isBusy =>
-        runInAction(() => {
-          this.isSaving = isBusy
-        }),
-      onSuccess: choice => {
-        this.#saved = choice
-        this.#remember()
+    this.#choice = new MomentChoice(
+      { seconds: DEFAULT_VIDEO_SECONDS },
+      {
+        isValid,
+        save: choice => updateScheduleConfig(this.#change(choice)),
+        failed: 'momentSetting.toast.save_failed',
+        saved: this.#remember,
+        settled: ({ type }) => {
+          if (type === ScheduleType.VIDEO) this.refresh(true)
+        },
       },
-      onFailure: () => {
-        runInAction(() => {
-          this.choice = this.#saved
-        })
-        toast(t('momentSetting.toast.save_failed'))
-      },
-      onSettled: ({ changed }) => {
-        if (!changed) return
-        appEvents.emit('MOMENT_SETTING_CHANGED')
-        if (this.#saved.type === ScheduleType.VIDEO) this.refresh(true)
-      },
-    })
+    )
     this.#refresher = new DebouncedSaver({
       isValid,
       save: ({ warns }) => this.#reread(warns),
       onFailure: (_error, { warns }) =>
         toast(t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`)),
     })
-    makeAutoObservable(
-      this,
-      { choice: observableRef, lengths: observableRef, prompts: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { lengths: observableRef, prompts: observableRef }, { autoBind: true })
+  }
+
+  /** Nothing is chosen as long as the server hasn't told: then any choice is one. */
+  get choice(): Choice {
+    return this.#choice.value
+  }
+
+  get isSaving() {
+    return this.#choice.isSaving
   }
 
   async load(): Promise<void> {
     background(this.#recall(), 'recall the presentation')
     try {
       const { data = {} } = await queryScheduleConfig(this.#roleId)
-      this.#apply(data)
+      runInAction(() => this.#apply(data))
     } catch (error) {
       if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
       else toastError(error)
@@ -108,9 +98,8 @@ export class Presentation {
   /** Without a length the present one stays. */
   choose(type: ScheduleType, seconds = this.choice.seconds) {
     if (!this.isLoaded || (type === this.choice.type && seconds === this.choice.seconds)) return
-    this.choice = { type, seconds }
     this.isShort = false
-    void this.#saver.enqueue(this.choice)
+    void this.#choice.choose({ type, seconds })
   }
 
   closeNotice() {
@@ -122,12 +111,12 @@ export class Presentation {
     void this.#refresher.enqueue({ warns })
   }
 
-  flush = () => this.#saver.flush()
+  flush = () => this.#choice.flush()
 
   /** What was chosen last is still saved. */
   end() {
     this.#refresher.cancel()
-    void this.#saver.flush()
+    void this.#choice.flush()
   }
 
   #change = ({ type = ScheduleType.TEXT, seconds }: Choice): ScheduleChange => ({
@@ -139,9 +128,9 @@ export class Presentation {
 
   async #reread(warns: boolean) {
     // A newer choice is followed by a question of its own.
-    if (this.#saver.busy) return
+    if (this.isSaving) return
     const { data = {} } = await queryScheduleConfig(this.#roleId)
-    if (this.#saver.busy) return
+    if (this.isSaving) return
     runInAction(() => {
       this.#describe(data)
       const { type, seconds } = this.choice
@@ -154,15 +143,14 @@ export class Presentation {
     const [type, types] = await Promise.all([storedJson(chosenType(this.#owner)), storedJson(TYPES)])
     if (this.isLoaded) return
     runInAction(() => {
-      if (isScheduleType(type)) this.choice = this.#saved = { ...this.#saved, type }
+      if (isScheduleType(type)) this.#choice.load({ ...this.choice, type })
       if (Array.isArray(types))
         this.prompts = Object.fromEntries(types.map(({ type, subtitle }) => [type, subtitle]))
     })
   }
 
-  #remember() {
+  #remember = ({ type }: Choice) => {
     const types = Object.entries(this.prompts).map(([type, subtitle]) => ({ type: Number(type), subtitle }))
-    const { type } = this.#saved
     const kept = storage.multiSet([
       [chosenType(this.#owner), String(type)],
       [TYPES, JSON.stringify(types)],
@@ -173,13 +161,13 @@ export class Presentation {
   #apply(config: ScheduleConfig) {
     this.#config = config
     const { type, videoSeconds } = config
-    this.#saved = {
+    const choice = {
       type: isScheduleType(type) ? type : ScheduleType.TEXT,
       seconds: validVideoSeconds(videoSeconds),
     }
-    this.choice = this.#saved
+    this.#choice.load(choice)
     this.#describe(config)
-    this.#remember()
+    this.#remember(choice)
   }
 
   #describe({ typeConfig, videoSecondsOptions }: ScheduleConfig) {
