@@ -3,7 +3,6 @@ import type { SegmentPlayStrategy, VideoSegment } from '../../components/segment
 import { type Id, sameId } from '../../core/ids'
 import type { PresentedEvent } from '../../native/media/SideMaskVideoView'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
-import type { UserToyDevice } from '../../services/devices/DeviceListService'
 import type { OutfitPack } from '../touch/OutfitPack'
 import { type ChatInputBarMode, type ChatStatus, WsButtonType } from './ChatConstants'
 import { CreationsModel } from './creations/CreationsModel'
@@ -186,11 +185,6 @@ export class ChatScreenModel {
   activeChatPhotoModal: ChatPhoto | null = null
 
   // Picture pop-ups
-  showImageAlert = false
-  imageAlertUrl = ''
-  /** In points. */
-  imageAlertWidth: number | null = null
-  imageAlertHeight: number | null = null
 
   // Selfie, short drama and group photo
   readonly creations = new CreationsModel()
@@ -200,32 +194,10 @@ export class ChatScreenModel {
   loginCountryCode = '+86'
 
   // Badges beside the phone
-  showDeviceSelector = false
-  deviceList: UserToyDevice[] = []
-  selectedDevice: UserToyDevice | null = null
-  deviceSelectorSubmitting = false
-  showScanModal = false
-  showEditNameModal = false
-  /** The badge that was bound last, until it has a name. */
-  scannedDevice: Partial<UserToyDevice> | null = null
 
   // Moments, badges and prompts
-  /** Moments of the current role that the user has not seen. */
-  momentBadgeCount = 0
-  showPushPermissionModal = false
-  showPushRejectAlert = false
-  showPushAcceptAlert = false
-  /** The role's own words for it; empty without any. */
-  pushAskTitle = ''
-  pushAskContent = ''
-  /** The device tells what the role is doing. */
-  scheduleOverviewEnabled = false
 
   // Fan group
-  fanGroupNotification: { title: string; imageUrl: string } = { title: '', imageUrl: '' }
-  /** True until it is known. */
-  fanGroupGuideDismissed = true
-  showFanGroupModal = false
 
   constructor() {
     makeAutoObservable(this, {
@@ -300,16 +272,6 @@ export class ChatScreenModel {
     return this.isUserRound || this.messageFromCache
   }
 
-  /**
-   * The scene is told in calm stretches and while there is nothing else to read, but never over what the user waits for
-   * or may take: a retry, a photo.
-   */
-  get isSceneTold() {
-    const isOccupied = this.isAiThinking || this.sendFailed || this.pendingChatPhoto !== null
-    const isQuiet = this.isCalmMode || this.messageText === ''
-    return isQuiet && !isOccupied && (!this.isLoggedIn || this.scheduleOverviewEnabled)
-  }
-
   /** The role says something right now. */
   get roleSpeaking() {
     return this.senderName !== '' && !this.isUserRound && !this.messageFromCache && !this.ttsReplyEnded
@@ -327,11 +289,6 @@ export class ChatScreenModel {
   /** Which of a badge's buttons the next message stands for. */
   get buttonType(): WsButtonType {
     return this.isNarrationMode ? WsButtonType.Function : WsButtonType.Conversation
-  }
-
-  get momentBadgeText() {
-    if (this.momentBadgeCount <= 0) return ''
-    return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
   }
 
   /** The cut-scene covers the role: in calm, or while typing if the user wants it so; never while she is touched. */

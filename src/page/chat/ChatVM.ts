@@ -30,7 +30,6 @@ import { Roles } from './roles/Roles'
 import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
 import { RoleShareVM } from './share/RoleShareVM'
-import { ImageAlert } from './sheets/ImageAlert'
 import { ChatSocket } from './socket/ChatSocket'
 import { DeviceCommands } from './socket/DeviceCommands'
 import { Reception } from './socket/Reception'
@@ -100,7 +99,6 @@ export class ChatVM {
   // The screen
   readonly layout = new Layout(this)
   readonly sharedAlert = new ScreenAlert('ChatPage')
-  readonly imageAlert = new ImageAlert(this)
 
   // All around
   readonly login = new ChatLogin(this)
@@ -327,6 +325,17 @@ export class ChatVM {
     ]
     for (const part of parts) part.end()
   })
+
+  /**
+   * The scene is told in calm stretches and while there is nothing else to read, but never over what the user waits for
+   * or may take: a retry, a photo.
+   */
+  get isSceneTold() {
+    const { model } = this
+    const isOccupied = model.isAiThinking || model.sendFailed || model.pendingChatPhoto !== null
+    const isQuiet = model.isCalmMode || model.messageText === ''
+    return isQuiet && !isOccupied && (!model.isLoggedIn || this.prompts.scheduleOverviewEnabled)
+  }
 
   // The socket
 

@@ -2,49 +2,54 @@ import { observer } from 'mobx-react-lite'
 import { DeviceSelectActionSheet } from '../../../components/devices/DeviceSelectActionSheet'
 import { ScanModal } from '../../../components/devices/ScanModal'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
+import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { t } from '../../../i18n/KeyedI18n'
-import type { DeviceModel, HomeDevices } from './HomeDevices'
+import type { HomeDevices } from './HomeDevices'
 
 interface DeviceSheetsProps {
-  model: DeviceModel
   devices: HomeDevices
   title: string
   confirmBtnText: string
 }
 
 /** Puts the role on a badge, which may be a new one that gets its name here. */
-export const DeviceSheets = observer(function DeviceSheets({ model, devices, ...words }: DeviceSheetsProps) {
+export const DeviceSheets = observer(function DeviceSheets({ devices, ...words }: DeviceSheetsProps) {
   return (
     <>
-      {model.showDeviceSelector && (
+      {devices.showDeviceSelector && (
         <DeviceSelectActionSheet
           ref={sheet => {
             devices.sheet = sheet
           }}
           {...words}
-          deviceList={model.deviceList}
-          selectedToySn={model.selectedDevice?.toySn}
-          authSubmitting={model.deviceSelectorSubmitting}
+          deviceList={devices.deviceList}
+          selectedToySn={devices.selectedDevice?.toySn}
+          authSubmitting={devices.deviceSelectorSubmitting}
           onSelect={devices.onDeviceSelected}
           onConfirm={devices.onDeviceConfirm}
           onClose={devices.closeDeviceSelector}
           onAddDevice={devices.onAddDevice}
         />
       )}
-      {model.showScanModal && (
+      {devices.showScanModal && (
         <ScanModal onSuccess={devices.onScanSuccess} onClose={devices.closeScanModal} />
       )}
-      {model.showEditNameModal && (
+      {devices.showEditNameModal && (
         <EditNameModal
           title={t('chat.device_rename.title')}
           tips={t('chat.device_rename.tips')}
           placeholder={t('chat.device_rename.input.placeholder')}
-          name={model.scannedDevice?.name}
+          name={devices.scannedDevice?.name}
           length={10}
           onConfirm={devices.onConfirmEditName}
           onClose={devices.onCloseEditNameModal}
         />
       )}
+      <ImageAlertModal
+        visible={devices.greeting !== ''}
+        imageSource={{ uri: devices.greeting }}
+        onClose={devices.greeted}
+      />
     </>
   )
 })

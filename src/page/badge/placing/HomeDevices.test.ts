@@ -24,47 +24,47 @@ beforeEach(async () => {
 afterEach(() => story.end())
 
 test('the role goes to the chosen badge; a refusal leaves the choice open', async () => {
-  const { devices, model } = story.home
+  const { devices } = story.home
   devices.openDeviceSelector()
-  expect(model.selectedDevice).toEqual(badge)
+  expect(devices.selectedDevice).toEqual(badge)
   story.server.answers.bindRole = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
   await devices.onDeviceConfirm()
-  expect(model).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
+  expect(devices).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
   delete story.server.answers.bindRole
   await devices.onDeviceConfirm()
   expect(story.server.asked('activate')).toMatchObject([{ userToyId: 11, activateRoleId: 1 }])
-  expect(model).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
+  expect(devices).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
 })
 
 test('a new badge is named, and greets with its picture', async () => {
-  const { devices, model } = story.home
+  const { devices } = story.home
   story.server.answers.queryToyFirstBindConfig = () => ({
     popUpPrompt: true,
     popUpPromptUrl: 'https://media/hello',
   })
   await devices.onScanSuccess({ serialNumber: 'B1', isBind: true })
-  expect(model).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
+  expect(devices).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
   await devices.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
-  expect(model).toMatchObject({ showImageAlert: true, imageAlertUrl: 'https://media/hello' })
+  expect(devices.greeting).toBe('https://media/hello')
 })
 
 test('a computer that has signed in is not named', async () => {
   await story.home.devices.onScanSuccess({ serialNumber: 'VPC1', isBind: false })
-  expect(story.home.model.showEditNameModal).toBe(false)
+  expect(story.home.devices.showEditNameModal).toBe(false)
 })
 
 test('badges leave with their owner, and what was asked for them comes to nothing', async () => {
-  const { devices, model } = story.home
+  const { devices, connection } = story.home
   const told = vi.spyOn(Toast, 'toastError')
   story.server.answers[LIST] = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
-  const asked = devices.syncDeviceManager()
+  const asked = connection.virtualDevice.syncDeviceManager()
   UserCenter.logout()
   await asked
-  expect(model.deviceList).toEqual([])
+  expect(devices.deviceList).toEqual([])
   expect(told).not.toHaveBeenCalled()
 })

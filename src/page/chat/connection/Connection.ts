@@ -35,7 +35,6 @@ interface ConnectionHost {
       resumeInitialization(): boolean
     }
   }
-  readonly devices: { syncDeviceManager(): Promise<void> }
 }
 
 /** Gets the phone's virtual device and connects it; retries a cold start. */
@@ -151,7 +150,7 @@ export class Connection {
     } catch (error) {
       log.error('the device is not bound', { error })
     }
-    if (UserCenter.isLogin()) await this.#chat.devices.syncDeviceManager()
+    if (UserCenter.isLogin()) await this.virtualDevice.syncDeviceManager()
   }
 
   async #bind() {
@@ -169,6 +168,7 @@ export class Connection {
   end() {
     this.#hasEnded = true
     this.#life.end()
+    this.virtualDevice.end()
     this.binding.end()
     this.coldStart.end()
   }

@@ -1,9 +1,12 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
+import { Latest } from '../../../core/Latest'
 import { createLog, shortId } from '../../../core/log'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { DeviceStore } from '../../../services/devices/DeviceStore'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { toastError } from '../../../services/Toast'
 import { getOrCreateClientId } from './clientId'
 
 const log = createLog('VirtualDeviceVM')
@@ -30,6 +33,7 @@ export class VirtualDeviceVM {
   /** The role that the server proposes. */
   defaultRoleId: Id | null = null
   #updating?: Promise<boolean>
+  readonly #naming = new Latest()
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -98,5 +102,27 @@ export class VirtualDeviceVM {
       if (!isSameUser || (this.bound && this.isReadyFor(userId))) return
       await this.updateVirtualDevice()
     }
+  }
+
+  /** The phone becomes the device that the rest of the app works with. */
+  async syncDeviceManager(): Promise<void> {
+    const synchronised = this.#naming.run(
+      () => DeviceListService.getDevices(),
+      devices => {
+        const phone = devices.find(({ toySn }) => toySn === this.toySn)
+        if (!phone) throw new Error('The phone is not among the devices')
+        DeviceStore.setDevicesList([phone], { targetToySn: this.toySn })
+      },
+      UserCenter.isLogin,
+    )
+    await synchronised.catch(error => {
+      log.warn('devices not synchronised', { error })
+      toastError('同步设备信息失败')
+    })
+  }
+
+  /** For good. */
+  end() {
+    this.#naming.cancel()
   }
 }

@@ -70,10 +70,10 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         label={t('chat.sidebar.btn.moment')}
         onPress={() => withRole(chat.prompts.onPressRoleMoment)}
       >
-        {model.momentBadgeText !== '' && (
+        {chat.prompts.momentBadgeText !== '' && (
           <View style={styles.badge}>
             <Image source={badge} style={styles.badgeGround} />
-            <Text style={styles.badgeText}>{model.momentBadgeText}</Text>
+            <Text style={styles.badgeText}>{chat.prompts.momentBadgeText}</Text>
           </View>
         )}
       </Action>

@@ -21,6 +21,10 @@ export class FanGroupGuideVM {
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
   #wasDismissed = false
+  fanGroupNotification: { title: string; imageUrl: string } = { title: '', imageUrl: '' }
+  /** True until it is known. */
+  fanGroupGuideDismissed = true
+  showFanGroupModal = false
 
   constructor(chat: FanGroupGuideHost) {
     this.#model = chat.model
@@ -28,16 +32,16 @@ export class FanGroupGuideVM {
   }
 
   get isAvailable() {
-    return this.#model.fanGroupNotification.imageUrl !== ''
+    return this.fanGroupNotification.imageUrl !== ''
   }
 
   /** A signed-in user is told by a banner; a guest has a button. */
   get isBannerShown() {
-    return this.#model.isLoggedIn && this.isAvailable && !this.#model.fanGroupGuideDismissed
+    return this.#model.isLoggedIn && this.isAvailable && !this.fanGroupGuideDismissed
   }
 
   get title() {
-    const fallback = this.#model.fanGroupNotification.title || t('chat.fan_group.notification_fallback')
+    const fallback = this.fanGroupNotification.title || t('chat.fan_group.notification_fallback')
     return tOr('apollo.home_notification.title', fallback)
   }
 
@@ -53,22 +57,22 @@ export class FanGroupGuideVM {
       }
     }
     await this.#loading.run(ask, ({ notification, isDismissed }) => {
-      this.#model.fanGroupNotification = notification
-      this.#model.fanGroupGuideDismissed = this.#wasDismissed || isDismissed
+      this.fanGroupNotification = notification
+      this.fanGroupGuideDismissed = this.#wasDismissed || isDismissed
     })
   }
 
   open() {
-    if (this.isAvailable) this.#model.showFanGroupModal = true
+    if (this.isAvailable) this.showFanGroupModal = true
   }
 
   close() {
-    this.#model.showFanGroupModal = false
+    this.showFanGroupModal = false
   }
 
   async dismiss() {
     this.#wasDismissed = true
-    this.#model.fanGroupGuideDismissed = true
+    this.fanGroupGuideDismissed = true
     try {
       await storage.setItem(FAN_GROUP_GUIDE_DISMISSED_KEY, '1')
     } catch (error) {

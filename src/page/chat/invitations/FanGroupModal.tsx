@@ -20,7 +20,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   const [sharing] = useState(() => new MediaSharing())
   useEffect(() => sharing.end, [sharing])
   const { width, height } = useWindowDimensions()
-  const { showFanGroupModal, fanGroupNotification } = chat.model
+  const { showFanGroupModal, fanGroupNotification } = chat.fanGroupGuideVM
   const uri = fanGroupNotification.imageUrl
   if (!showFanGroupModal || !uri) return null
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)

@@ -16,26 +16,21 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import type { Roles } from '../roles/Roles'
-import type { ImageAlert } from '../sheets/ImageAlert'
 import type { Funnel } from '../turn/Funnel'
 import { LoginFlowVM } from './LoginFlowVM'
 import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
 
-/** Of the gift's picture, in design units. */
-const GIFT = { width: 750, height: 950 }
-
 /** What this part may ask of the home store. */
 interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
-  readonly devices: Pick<HomeDevices, 'syncDeviceManager' | 'fetchDeviceList'>
+  readonly devices: Pick<HomeDevices, 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
     Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
-  readonly imageAlert: Pick<ImageAlert, 'show'>
 }
 
 /** What a sign-in or sign-out means for the home screen. */
@@ -43,6 +38,8 @@ export class ChatLogin {
   readonly #chat: ChatLoginHost
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
+  /** A picture of what the new customer got, until they have seen it. */
+  gift = ''
 
   constructor(chat: ChatLoginHost) {
     this.#chat = chat
@@ -109,11 +106,12 @@ export class ChatLogin {
 
   /** The phone's device belongs to the user now. */
   async onLoginReady(login: LoginResult): Promise<void> {
-    const { connection, devices, funnel } = this.#chat
+    const { devices, funnel } = this.#chat
+    const { virtualDevice } = this.#chat.connection
     const token = UserCenter.authToken()
-    await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
+    await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (UserCenter.authToken() !== token) return
-    await Promise.all([devices.syncDeviceManager(), devices.fetchDeviceList(), this.#findRole(login)])
+    await Promise.all([virtualDevice.syncDeviceManager(), devices.fetchDeviceList(), this.#findRole(login)])
     if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
   }
 
@@ -151,7 +149,13 @@ export class ChatLogin {
     if (MarketConfig.isGlobal) return
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
-      this.#chat.imageAlert.show(newCustomerGiftImage, GIFT)
+      runInAction(() => {
+        this.gift = newCustomerGiftImage
+      })
+  }
+
+  giftSeen() {
+    this.gift = ''
   }
 
   /** What the guest's button promises. */

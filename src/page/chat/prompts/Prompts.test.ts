@@ -13,19 +13,19 @@ beforeEach(async () => {
 afterEach(() => story.end())
 
 test('the badge counts the moments of the role on screen: without an answer it stays, for another role it goes', async () => {
-  const { model, prompts } = story.home
-  expect(model.momentBadgeText).toBe('99+')
+  const { prompts } = story.home
+  expect(prompts.momentBadgeText).toBe('99+')
   story.server.answers.timelineUnreadCount = () => {
     throw new Error('offline')
   }
   await prompts.fetchMomentUnreadCount()
-  expect(model.momentBadgeText).toBe('99+')
+  expect(prompts.momentBadgeText).toBe('99+')
   await story.bind(2)
-  expect(model.momentBadgeText).toBe('')
+  expect(prompts.momentBadgeText).toBe('')
 })
 
 test('who opens the moments has seen them, whatever a count says that was on its way', async () => {
-  const { model, prompts } = story.home
+  const { prompts } = story.home
   const counted = Promise.withResolvers<object>()
   story.server.answers.timelineUnreadCount = () => counted.promise
   void prompts.fetchMomentUnreadCount()
@@ -34,5 +34,5 @@ test('who opens the moments has seen them, whatever a count says that was on its
   prompts.onPressRoleMoment()
   counted.resolve({ unreadCount: 150 })
   await story.settle()
-  expect(model.momentBadgeText).toBe('')
+  expect(prompts.momentBadgeText).toBe('')
 })

@@ -26,6 +26,14 @@ export class Prompts {
   readonly push: PushPrompt
   readonly #counting = new Latest()
   readonly #schedule = new Latest()
+  /** Moments of the current role that the user has not seen. */
+  momentBadgeCount = 0
+  /** The device tells what the role is doing. */
+  scheduleOverviewEnabled = false
+  get momentBadgeText() {
+    if (this.momentBadgeCount <= 0) return ''
+    return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
+  }
 
   constructor(chat: PromptsHost) {
     this.#chat = chat
@@ -41,7 +49,7 @@ export class Prompts {
 
   /** The badge counts the moments of the role before. */
   roleChanged() {
-    this.#chat.model.momentBadgeCount = 0
+    this.momentBadgeCount = 0
     background(this.fetchMomentUnreadCount(), 'count the moments')
   }
 
@@ -51,7 +59,7 @@ export class Prompts {
     const roleId = model.currentRoleId
     if (!roleId) return
     if (UserCenter.isNotLogin()) {
-      model.momentBadgeCount = 0
+      this.momentBadgeCount = 0
       return
     }
     const userId = UserCenter.userId()
@@ -65,7 +73,7 @@ export class Prompts {
         return Number(data?.unreadCount) || 0
       },
       count => {
-        model.momentBadgeCount = count
+        this.momentBadgeCount = count
       },
       () => sameId(model.currentRoleId, roleId) && UserCenter.userId() === userId,
     )
@@ -90,13 +98,13 @@ export class Prompts {
   /** The server's word; an answer that is still on its way is older. */
   setScheduleOverview(value: unknown) {
     this.#schedule.cancel()
-    this.#chat.model.scheduleOverviewEnabled = value === 'open'
+    this.scheduleOverviewEnabled = value === 'open'
   }
 
   onPressRoleMoment() {
     const { model, connection } = this.#chat
     this.#counting.cancel()
-    model.momentBadgeCount = 0
+    this.momentBadgeCount = 0
     Router.gotoPage('RoleMomentPage', {
       toySn: connection.getToySn(),
       roleId: model.currentRoleId,

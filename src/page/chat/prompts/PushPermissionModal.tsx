@@ -26,12 +26,13 @@ const LONG_TITLE = 22
 
 /** The role asks for notifications, in its own words if it has any. */
 export const PushPermissionModal = observer(function PushPermissionModal({ chat }: { chat: ChatVM }) {
-  const { showPushPermissionModal, showImageAlert, pushAskTitle, pushAskContent, currentRole } = chat.model
+  const { showPushPermissionModal, pushAskTitle, pushAskContent } = chat.prompts.push
+  const { currentRole } = chat.model
   const { onClosePushPermissionModal, onConfirmPushPermissionModal } = chat.prompts.push
   const window = useWindowDimensions()
   const { modal, hideThen } = useDialog()
-  // A gift is looked at first.
-  if (!showPushPermissionModal || showImageAlert) return null
+  // Pictures are looked at first.
+  if (!showPushPermissionModal || chat.login.gift || chat.devices.greeting) return null
 
   const isLying = window.width > window.height
   const { left, right, top } = safeArea.getInsets()

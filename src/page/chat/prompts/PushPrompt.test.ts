@@ -38,15 +38,15 @@ function meet(status: string) {
 }
 
 test('a role asks in its own words, and once a day', async () => {
-  const { model, prompt } = meet('denied')
+  const { prompt } = meet('denied')
   await prompt.checkAndShowPushPermissionOnStoryboard()
-  expect(model).toMatchObject({ showPushPermissionModal: true, pushAskTitle: 'May I write?' })
+  expect(prompt).toMatchObject({ showPushPermissionModal: true, pushAskTitle: 'May I write?' })
   prompt.onClosePushPermissionModal()
   await prompt.checkAndShowPushPermissionOnStoryboard()
-  expect(model.showPushPermissionModal).toBe(false)
+  expect(prompt.showPushPermissionModal).toBe(false)
   vi.advanceTimersByTime(DAY)
   await prompt.checkAndShowPushPermissionOnStoryboard()
-  expect(model.showPushPermissionModal).toBe(true)
+  expect(prompt.showPushPermissionModal).toBe(true)
 })
 
 test('a question leaves with the role that asked', async () => {
@@ -54,7 +54,7 @@ test('a question leaves with the role that asked', async () => {
   await prompt.checkAndShowPushPermissionOnStoryboard()
   model.currentRoleId = 8
   await prompt.checkAndShowPushPermissionOnStoryboard()
-  expect(model.showPushPermissionModal).toBe(false)
+  expect(prompt.showPushPermissionModal).toBe(false)
 })
 
 test('a role asks once it has been talked with, and nobody writes or touches it any more', async () => {
@@ -64,7 +64,7 @@ test('a role asks once it has been talked with, and nobody writes or touches it 
   const isAskedWith = async (change: Partial<ChatScreenModel>) => {
     Object.assign(model, change)
     await vi.advanceTimersByTimeAsync(0)
-    return model.showPushPermissionModal
+    return prompt.showPushPermissionModal
   }
   expect(await isAskedWith({ showInputBar: true, messageText: 'Hello' })).toBe(false)
   expect(await isAskedWith({ ttsReplyEnded: true })).toBe(false)
@@ -75,7 +75,7 @@ test('a role asks once it has been talked with, and nobody writes or touches it 
 })
 
 test('two scenes that come together make the role ask once', async () => {
-  const { model, prompt } = meet('denied')
+  const { prompt } = meet('denied')
   const answers: (() => void)[] = []
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
     () => new Promise(resolve => void answers.push(() => resolve({ code: 200 }))),
@@ -86,16 +86,16 @@ test('two scenes that come together make the role ask once', async () => {
   for (const [at, scene] of scenes.entries()) {
     answers[at]!()
     await scene
-    if (model.showPushPermissionModal) shown += 1
+    if (prompt.showPushPermissionModal) shown += 1
     prompt.onClosePushPermissionModal()
   }
   expect(shown).toBe(1)
 })
 
 test('who allows notifications already is not asked', async () => {
-  const { model, told, prompt } = meet('granted')
+  const { told, prompt } = meet('granted')
   await prompt.checkAndShowPushPermissionOnStoryboard()
-  expect(model.showPushPermissionModal).toBe(false)
+  expect(prompt.showPushPermissionModal).toBe(false)
   expect(told).toHaveBeenCalledWith(true)
 })
 
@@ -106,7 +106,7 @@ test.each<[string, Partial<PushPermissionResult>, 'showPushAcceptAlert' | 'showP
     ['the system no longer asks', { shouldPromptSettings: true, status: null }, 'showPushRejectAlert'],
   ],
 )('an answer is taken up: %s', async (_case, answer, alert) => {
-  const { model, prompt } = meet('denied')
+  const { prompt } = meet('denied')
   vi.spyOn(PushService, 'requestPushPermissionDetailed').mockResolvedValue({
     granted: false,
     shouldOpenSettings: false,
@@ -115,15 +115,15 @@ test.each<[string, Partial<PushPermissionResult>, 'showPushAcceptAlert' | 'showP
     ...answer,
   })
   await prompt.onConfirmPushPermissionModal()
-  const shown = (['showPushAcceptAlert', 'showPushRejectAlert'] as const).filter(name => model[name])
+  const shown = (['showPushAcceptAlert', 'showPushRejectAlert'] as const).filter(name => prompt[name])
   expect(shown).toEqual(alert ? [alert] : [])
 })
 
 test('permission given in the settings is noticed on the way back, once', async () => {
-  const { model, prompt } = meet('granted')
+  const { prompt } = meet('granted')
   await prompt.foreground()
-  expect(model.showPushAcceptAlert).toBe(false)
+  expect(prompt.showPushAcceptAlert).toBe(false)
   prompt.onPushRejectAlertConfirm()
   await prompt.foreground()
-  expect(model.showPushAcceptAlert).toBe(true)
+  expect(prompt.showPushAcceptAlert).toBe(true)
 })

@@ -6,8 +6,7 @@ import { storage } from '../../../native/files/storage'
 import { isIOS } from '../../../native/platform'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PushService } from '../../../services/PushService'
-import { ApiClient } from '../../../services/requests/ApiClient'
-import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 
@@ -31,6 +30,12 @@ export class PushPrompt {
   #awaitsSettings = false
   /** The role whose words the question shows. */
   #asker: number | string | undefined
+  showPushPermissionModal = false
+  showPushRejectAlert = false
+  showPushAcceptAlert = false
+  /** The role's own words for it; empty without any. */
+  pushAskTitle = ''
+  pushAskContent = ''
 
   constructor(chat: PushPromptHost) {
     this.#chat = chat
@@ -66,9 +71,9 @@ export class PushPrompt {
         },
         ({ title, content }) => {
           this.#asker = roleId
-          model.pushAskTitle = title
-          model.pushAskContent = content
-          model.showPushPermissionModal = true
+          this.pushAskTitle = title
+          this.pushAskContent = content
+          this.showPushPermissionModal = true
         },
         // The words are this role's.
         () => model.isLoggedIn && sameId(model.currentRoleId, roleId),
@@ -80,20 +85,9 @@ export class PushPrompt {
   }
 
   async #ownWords(characterNo: string) {
-    const deviceSn = this.#chat.connection.getToySn()
-    if (!deviceSn) return { title: '', content: '' }
-    const { data } = await ApiClient.doPostRequest<{ pushAskTitle?: string; pushAskContent?: string }>(
-      '/api/character/appCharacterDetail',
-      {
-        deviceSn,
-        characterNo,
-        appUrlSize: ImageUrlUtil.getCompressParams(750),
-        expressionSize: ImageUrlUtil.getCompressParams(144),
-        expressionShowSize: ImageUrlUtil.getCompressParams(150),
-        shareImageSize: ImageUrlUtil.getCompressParams(80),
-      },
-    )
-    return { title: data?.pushAskTitle ?? '', content: data?.pushAskContent ?? '' }
+    if (!this.#chat.connection.getToySn()) return { title: '', content: '' }
+    const { pushAskTitle, pushAskContent } = await requireCharacterDetail(characterNo, { app: 750 })
+    return { title: pushAskTitle ?? '', content: pushAskContent ?? '' }
   }
 
   end() {
@@ -101,7 +95,7 @@ export class PushPrompt {
   }
 
   onClosePushPermissionModal() {
-    this.#chat.model.showPushPermissionModal = false
+    this.showPushPermissionModal = false
   }
 
   async onConfirmPushPermissionModal(): Promise<void> {
@@ -112,12 +106,12 @@ export class PushPrompt {
     if (granted) await this.#accepted()
     else if (shouldPromptSettings || isRefused)
       runInAction(() => {
-        this.#chat.model.showPushRejectAlert = true
+        this.showPushRejectAlert = true
       })
   }
 
   onPushRejectAlertClose() {
-    this.#chat.model.showPushRejectAlert = false
+    this.showPushRejectAlert = false
   }
 
   onPushRejectAlertConfirm() {
@@ -127,13 +121,13 @@ export class PushPrompt {
   }
 
   onPushAcceptAlertClose() {
-    this.#chat.model.showPushAcceptAlert = false
+    this.showPushAcceptAlert = false
   }
 
   async #accepted() {
     this.#awaitsSettings = false
     runInAction(() => {
-      this.#chat.model.showPushAcceptAlert = true
+      this.showPushAcceptAlert = true
     })
     await this.registerPushAndUpdateToken()
   }

@@ -9,6 +9,7 @@ import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSucces
 import { ChatPhotoUnlockModal } from '../../../components/photos/ChatPhotoUnlockModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
 import { DeviceSheets } from '../../badge/placing/DeviceSheets'
 import { CheckinBoard } from '../../checkIn/CheckinBoard'
 import { CreationSheets } from '../creations/sheets/CreationSheets'
@@ -35,14 +36,13 @@ export function Sheets({ home }: SheetProps) {
       <OfferedPhoto home={home} />
       <CreationSheets chat={home.chat} />
       <DeviceSheets
-        model={home.model}
         devices={home.chat.devices}
         title={t('chat.put_tolvi.title')}
         confirmBtnText={t('chat.put_tolvi.btn.confirm')}
       />
       <SidePanel home={home} />
       <StoreAlert home={home} />
-      <Picture home={home} />
+      <Gift home={home} />
       <PushPermissionModal chat={home.chat} />
       <PushAnswers home={home} />
       <TouchSheets home={home} />
@@ -82,9 +82,9 @@ const StoreAlert = observer(function StoreAlert({ home: { model, chat } }: Sheet
 })
 
 /** What came of the role's wish for notifications. */
-const PushAnswers = observer(function PushAnswers({ home: { model, chat } }: SheetProps) {
+const PushAnswers = observer(function PushAnswers({ home: { chat } }: SheetProps) {
   const { push } = chat.prompts
-  if (model.showPushRejectAlert)
+  if (push.showPushRejectAlert)
     return (
       <AlertDialog
         title={t('chat.notification_permission.title')}
@@ -95,7 +95,7 @@ const PushAnswers = observer(function PushAnswers({ home: { model, chat } }: She
         onClose={push.onPushRejectAlertClose}
       />
     )
-  if (!model.showPushAcceptAlert) return null
+  if (!push.showPushAcceptAlert) return null
   return (
     <NoticeAlert
       title={t('common.title.reminder')}
@@ -125,15 +125,15 @@ const TouchSheets = observer(function TouchSheets({ home: { model, interaction }
   )
 })
 
-const Picture = observer(function Picture({ home: { model, chat } }: SheetProps) {
-  if (!model.showImageAlert) return null
+/** What a new customer got. */
+const Gift = observer(function Gift({ home: { chat } }: SheetProps) {
   return (
     <ImageAlertModal
-      visible
-      imageSource={{ uri: model.imageAlertUrl }}
-      imageWidth={model.imageAlertWidth}
-      imageHeight={model.imageAlertHeight}
-      onClose={chat.imageAlert.onCloseImageAlert}
+      visible={chat.login.gift !== ''}
+      imageSource={{ uri: chat.login.gift }}
+      imageWidth={W(750)}
+      imageHeight={W(950)}
+      onClose={chat.login.giftSeen}
     />
   )
 })

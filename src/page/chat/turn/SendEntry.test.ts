@@ -40,10 +40,11 @@ test('while a text is checked it is sent once, and what is typed meanwhile stays
 
 test('a text that fails in calm stretches stands there with its retry, not under the caption of the scene', async () => {
   const { chat, server, say } = await openChat()
-  expect(chat.model.isSceneTold).toBe(true)
+  expect(chat.isSceneTold).toBe(true)
   server.drop()
   await say('hello')
-  expect(chat.model).toMatchObject({ isCalmMode: true, sendFailed: true, isSceneTold: false })
+  expect(chat.model).toMatchObject({ isCalmMode: true, sendFailed: true })
+  expect(chat.isSceneTold).toBe(false)
 })
 
 test('a suggested answer leaves the draft alone', async () => {

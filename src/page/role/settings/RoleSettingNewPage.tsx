@@ -18,8 +18,8 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
+import { DeviceSheets } from '../../badge/placing/DeviceSheets'
 import { formNotice } from '../identity/IdentityFields'
-import { PlacingSheets } from './PlacingSheets'
 import { RoleHead } from './RoleHead'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
 import { IdentityCards, LanguageCard, ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
@@ -89,7 +89,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
         title={t('roleSettingNew.btn.put_into_tolvi')}
         leftIcon={badgeIcon}
         buttonStyle={styles.place}
-        onPress={() => background(this.#vm.placing.openDeviceSelector(), 'choose a device')}
+        onPress={() => background(this.#vm.chooseDevice(), 'choose a device')}
       />
     )
   }
@@ -105,13 +105,17 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 
   #overlays() {
-    const { identity, words, languages, alert, placing } = this.#vm
+    const { identity, words, languages, alert, devices } = this.#vm
     const { form } = identity
     const isWriting = identity.isWriting || words.isWriting
     const notice = formNotice(form)
     return (
       <>
-        <PlacingSheets placing={placing} />
+        <DeviceSheets
+          devices={devices}
+          title={t('roleSettingNew.device.select_title')}
+          confirmBtnText={t('roleSettingNew.btn.put_into_tolvi')}
+        />
         {languages.choosing && (
           <ActionSheetList
             data={languages.options.map(option => ({ ...option, title: option.label }))}

@@ -10,12 +10,13 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
+import type { HomeDevices } from '../../badge/placing/HomeDevices'
 import { CARD_CONFIGS } from '../identity/IdentityCardForm'
+import { badgesFor } from './badgesFor'
 import { DialogueLanguages } from './DialogueLanguages'
 import { IdentitySettings } from './IdentitySettings'
 import { OpenedRole } from './OpenedRole'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
-import { RolePlacing } from './RolePlacing'
 import { type KnownSettings, type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 import { askToReset } from './resetRole'
 import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
@@ -40,7 +41,7 @@ export class RoleSettingNewVM {
   readonly words: VoiceCorrection
   readonly reply: ReplySettings
   readonly languages: DialogueLanguages
-  readonly placing: RolePlacing
+  readonly devices: HomeDevices
   readonly #leave: () => void
   readonly #userId = UserCenter.userId()
   likingDegree: LikingDegree
@@ -58,7 +59,7 @@ export class RoleSettingNewVM {
       givesReasons: true,
     })
     this.languages = new DialogueLanguages(roleId, keep)
-    this.placing = new RolePlacing(roleId)
+    this.devices = badgesFor(roleId)
     this.likingDegree = this.role.detail.likingDegree ?? {}
     makeAutoObservable(
       this,
@@ -71,7 +72,7 @@ export class RoleSettingNewVM {
         words: false,
         reply: false,
         languages: false,
-        placing: false,
+        devices: false,
         likingDegree: observableRef,
       },
       { autoBind: true },
@@ -80,12 +81,17 @@ export class RoleSettingNewVM {
 
   start(): () => void {
     const scope = new Scope()
-    scope.own(this.placing.devices.end)
+    scope.own(this.devices.end)
     this.#showKnown()
     background(this.role.load(), 'load the role')
     background(this.#loadSettings(), 'load the settings')
-    background(this.placing.devices.fetchDeviceList(), 'load the devices')
+    background(this.devices.fetchDeviceList(), 'load the devices')
     return scope.end
+  }
+
+  async chooseDevice() {
+    await this.devices.fetchDeviceList()
+    this.devices.openDeviceSelector()
   }
 
   get isIdentityPending() {
