@@ -36,7 +36,6 @@ type Opening<Name extends ScreenName> =
 
 /** How every dialog lies over the current screen. */
 export const OVERLAY: PageOptions = {
-  topBar: { visible: false },
   modalPresentationStyle: 'overCurrentContext',
   animations: { showModal: { enabled: false }, dismissModal: { enabled: false } },
   layout: { componentBackgroundColor: 'transparent' },

@@ -8,6 +8,10 @@ import { Router } from './Router'
 import type { PageOptions } from './toolkit/PageOptions'
 import type { ScreenInstance } from './toolkit/StackedScreen'
 
+interface Store {
+  start(): () => void
+}
+
 /**
  * What every screen derives from. A screen draws in `_render`, which runs again whenever something changes that it read;
  * who overrides another method calls this one's too.
@@ -22,20 +26,27 @@ export abstract class basePage<Props = object>
     topBar: { leftButtons: [{ id: 'back', icon: Res.icon.back }] },
   }
 
-  #end?: () => void
+  readonly #stores: Store[] = []
+  #ends: ((() => void) | undefined)[] = []
   #hasAppeared = false
 
   /** The screen's content. */
   abstract _render(): ReactNode
 
-  /** Begins what the screen does while it is open, and returns what ends that. */
+  /** Starts a store as soon as the screen is there, and ends it with the screen. */
+  protected runs<Own extends Store>(store: Own): Own {
+    this.#stores.push(store)
+    return store
+  }
+
+  /** Begins what else the screen does while it is open, and returns what ends that. */
   start?(): () => void
 
   override componentDidMount() {
-    this.#end = this.start?.()
+    this.#ends = [...this.#stores.map(store => store.start()), this.start?.()]
   }
   override componentWillUnmount() {
-    this.#end?.()
+    for (const end of this.#ends.splice(0).reverse()) end?.()
   }
   /** The screen has come into view, for the first time or again. */
   componentDidAppear() {

@@ -14,6 +14,7 @@ export interface BarButton {
 /** How a screen wants to be shown. Whatever it leaves out comes from the defaults. */
 export interface PageOptions {
   topBar?: {
+    /** Pages draw their own, unless they say true. */
     visible?: boolean
     title?: { text?: string; color?: string }
     leftButtons?: BarButton[]
@@ -32,7 +33,7 @@ export interface PageOptions {
   /** False: iOS can't swipe the screen away. */
   popGesture?: boolean
 
-  /** The name and title under which analytics know the screen. */
+  /** The name under which analytics know the screen, if it isn't its own, and its title there. */
   eventName?: string
   eventTitle?: string
   /** The name under which its stay is timed. */

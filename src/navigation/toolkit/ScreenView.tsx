@@ -25,7 +25,7 @@ export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
   return (
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
-        {topBar?.visible !== false && <TopBar screen={screen} />}
+        {topBar?.visible && <TopBar screen={screen} />}
         <Boundary screen={screen.name} failure={failure}>
           <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
         </Boundary>

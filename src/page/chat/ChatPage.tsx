@@ -23,18 +23,14 @@ import { RoleStage } from './stage/RoleStage'
 export class ChatPage extends basePage {
   static override pageName = 'ChatPage'
   static override options = {
-    topBar: { visible: false },
     statusBar: { visible: false },
     layout: { componentBackgroundColor: '#0D0917' },
-    eventName: 'ChatPage',
     eventTitle: '对话页',
   }
 
-  readonly #home: HomeScreen = new HomeScreen(new ChatVM(() => this.#home.isVisible), this.props.componentId)
-
-  override start() {
-    return this.#home.start()
-  }
+  readonly #home: HomeScreen = this.runs(
+    new HomeScreen(new ChatVM(() => this.#home.isVisible), this.props.componentId),
+  )
 
   override componentDidAppear() {
     super.componentDidAppear()
@@ -145,7 +141,7 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   return (
     <>
       {/* Under the surface no finger finds it, but screen readers and keyboards do. */}
-      {!isPassing && !model.showInputBar && (
+      {!isPassing && !home.composer.showInputBar && (
         <TouchableOpacity
           accessibilityLabel={t('chat.first_home_guide.copy')}
           style={StyleSheet.absoluteFill}

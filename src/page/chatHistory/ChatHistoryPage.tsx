@@ -26,18 +26,9 @@ import { Round } from './Round'
 /** What the user and a role have said to each other: the newest below, the older above it. */
 export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']>> {
   static override pageName = 'ChatHistoryPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { visible: true, style: 'light' as const },
-    eventName: 'ChatHistoryPage',
-    eventTitle: '聊天历史',
-  }
+  static override options = { eventTitle: '聊天历史' }
 
-  readonly #vm = new ChatHistoryVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new ChatHistoryVM(this.props))
 
   _render() {
     const { backgroundImage, roleName = '', avatarUrl } = this.props

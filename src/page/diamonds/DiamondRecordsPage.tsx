@@ -14,17 +14,9 @@ import { recordTitle } from './recordTitle'
 /** Where the diamonds came from and went to. */
 export class DiamondRecordsPage extends basePage {
   static override pageName = 'DiamondRecordsPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'DiamondRecordsPage',
-    eventTitle: '钻石记录',
-  }
+  static override options = { eventTitle: '钻石记录' }
 
-  readonly #vm = new DiamondRecordsVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new DiamondRecordsVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

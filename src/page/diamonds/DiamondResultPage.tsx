@@ -18,17 +18,9 @@ import { DiamondResultVM } from './DiamondResultVM'
 /** What came of a payment. */
 export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
   static override pageName = 'DiamondResultPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'DiamondResultPage',
-    eventTitle: '钻石支付',
-  }
+  static override options = { eventTitle: '钻石支付' }
 
-  readonly #vm = new DiamondResultVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new DiamondResultVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -33,17 +33,9 @@ import { formatPrice } from './priceTexts'
 /** The balance, and diamonds for money. */
 export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   static override pageName = 'MyDiamondPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'MyDiamondPage',
-    eventTitle: '我的钻石',
-  }
+  static override options = { eventTitle: '我的钻石' }
 
-  readonly #vm = new MyDiamondVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MyDiamondVM(this.props))
 
   override componentDidAppear() {
     super.componentDidAppear()

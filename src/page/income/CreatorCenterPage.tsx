@@ -24,18 +24,9 @@ import { centsOf, yuanText } from './ingotAccount'
 /** What the user made, and what it brings in. */
 export class CreatorCenterPage extends basePage {
   static override pageName = 'CreatorCenterPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'CreatorCenterPage',
-    eventTitle: '创作者中心',
-  }
+  static override options = { eventTitle: '创作者中心' }
 
-  readonly #vm = new CreatorCenterVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new CreatorCenterVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

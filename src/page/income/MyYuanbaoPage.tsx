@@ -21,18 +21,9 @@ import { type IngotRecord, MyYuanbaoVM } from './MyYuanbaoVM'
 /** The ingots that the user's roles earned, and what became of them. */
 export class MyYuanbaoPage extends basePage {
   static override pageName = 'MyYuanbaoPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'MyYuanbaoPage',
-    eventTitle: '我的元宝',
-  }
+  static override options = { eventTitle: '我的元宝' }
 
-  readonly #vm = new MyYuanbaoVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MyYuanbaoVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

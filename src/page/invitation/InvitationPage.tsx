@@ -20,13 +20,8 @@ import { InviterDialog } from './InviterDialog'
 /** Friends bring diamonds, to both sides. */
 export class InvitationPage extends basePage {
   static override pageName = 'InvitationPage'
-  static override options = { topBar: { visible: false } }
 
-  readonly #vm = new InvitationVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new InvitationVM())
 
   _render() {
     const { summary, busy, error, load, isInviterAsked, showInviterDialog } = this.#vm

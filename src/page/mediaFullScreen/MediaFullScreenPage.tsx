@@ -19,17 +19,9 @@ import { MediaFullScreenVM } from './MediaFullScreenVM'
 /** A moment's picture or video on the whole screen. A tap takes away all that isn't the picture, or brings it back. */
 export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']> {
   static override pageName = 'MediaFullScreenPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { visible: true, style: 'light' as const },
-    layout: { componentBackgroundColor: '#000' },
-  }
+  static override options = { layout: { componentBackgroundColor: '#000' } }
 
-  readonly #vm = new MediaFullScreenVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MediaFullScreenVM(this.props))
 
   #tapped = () => {
     this.#vm.toggleClose()

@@ -24,19 +24,9 @@ import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 /** Who has just signed in for the first time chooses a role, and keeps it. Only a choice leads on. */
 export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']> {
   static override pageName = 'NewCustomerGiftPage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    popGesture: false,
-    eventName: 'NewCustomerGiftPage',
-    eventTitle: '新客见面礼',
-  }
+  static override options: PageOptions = { popGesture: false, eventTitle: '新客见面礼' }
 
-  readonly #vm = new NewCustomerGiftVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new NewCustomerGiftVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -21,17 +21,9 @@ import { MyPropsVM } from './MyPropsVM'
 /** The user's props, and what was used. */
 export class MyPropsPage extends basePage {
   static override pageName = 'MyPropsPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'MyPropsPage',
-    eventTitle: '我的道具',
-  }
+  static override options = { eventTitle: '我的道具' }
 
-  readonly #vm = new MyPropsVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MyPropsVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

@@ -20,17 +20,9 @@ import { PropStoreVM } from './PropStoreVM'
 /** What diamonds buy: passes, conversations, and packs for moments. */
 export class PropStorePage extends basePage {
   static override pageName = 'PropStorePage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'PropStorePage',
-    eventTitle: '道具商城',
-  }
+  static override options = { eventTitle: '道具商城' }
 
-  readonly #vm = new PropStoreVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new PropStoreVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

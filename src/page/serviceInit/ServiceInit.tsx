@@ -51,7 +51,7 @@ class AreaChoice {
 /** Where the user's servers stand. The start of the app goes on from here when nobody has chosen yet. */
 export class ServiceInit extends basePage {
   static override pageName = 'ServiceInit'
-  static override options = { topBar: { visible: false }, statusBar: { style: 'dark' as const } }
+  static override options = { statusBar: { style: 'dark' as const } }
 
   readonly #choice = new AreaChoice()
 

@@ -12,11 +12,7 @@ import { HomeStyleSettingVM } from './HomeStyleSettingVM'
 /** How the home screen looks. */
 export class HomeStyleSettingPage extends basePage {
   static override pageName = 'HomeStyleSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'HomeStyleSettingPage',
-    eventTitle: '首页样式设置',
-  }
+  static override options = { eventTitle: '首页样式设置' }
 
   readonly #vm = new HomeStyleSettingVM()
 

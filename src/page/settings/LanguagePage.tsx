@@ -42,11 +42,7 @@ class LanguageChoice {
 /** Every language of the app, whatever the market offers in its own menu; a link leads here. */
 export class LanguagePage extends basePage {
   static override pageName = 'LanguagePage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'LanguagePage',
-    eventTitle: '选择语言',
-  }
+  static override options = { eventTitle: '选择语言' }
 
   readonly #choice = new LanguageChoice()
 

@@ -47,12 +47,7 @@ class Recommendations {
 /** What the app may say unasked; a link leads here. */
 export class NotificationSettingPage extends basePage {
   static override pageName = 'NotificationSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'dark' as const },
-    eventName: 'NotificationSettingPage',
-    eventTitle: '消息通知',
-  }
+  static override options = { statusBar: { style: 'dark' as const }, eventTitle: '消息通知' }
 
   readonly #recommendations = new Recommendations()
 

@@ -13,17 +13,9 @@ import { PermissionSettingVM } from './PermissionSettingVM'
 /** Whether the app may notify, and whether it does so of moments. */
 export class PermissionSettingPage extends basePage {
   static override pageName = 'PermissionSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'PermissionSettingPage',
-    eventTitle: '系统权限管理',
-  }
+  static override options = { eventTitle: '系统权限管理' }
 
-  readonly #vm = new PermissionSettingVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new PermissionSettingVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -32,12 +32,7 @@ class Contact {
 /** With which address or number one signs in; a link leads here. */
 export class PrivacySettingPage extends basePage {
   static override pageName = 'PrivacySettingPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'dark' as const },
-    eventName: 'PrivacySettingPage',
-    eventTitle: '隐私设置',
-  }
+  static override options = { statusBar: { style: 'dark' as const }, eventTitle: '隐私设置' }
 
   readonly #contact = new Contact()
 

@@ -22,11 +22,7 @@ import { TapCounter } from './TapCounter'
 /** How the app is set up, and the way out of the account. */
 export class SystemSettingPage extends basePage {
   static override pageName = 'SystemSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'SystemSettingPage',
-    eventTitle: '系统设置',
-  }
+  static override options = { eventTitle: '系统设置' }
 
   readonly #vm = new SystemSettingVM()
   readonly #titleTaps = new TapCounter(5)

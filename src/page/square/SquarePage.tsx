@@ -25,16 +25,12 @@ import { isRole, type SquareCategory, SquareVM } from './SquareVM'
 /** Everybody's roles, by topic. */
 export class SquarePage extends basePage {
   static override pageName = 'SquarePage'
-  static override options = { topBar: { visible: false }, eventName: 'SquarePage', eventTitle: '广场' }
+  static override options = { eventTitle: '广场' }
 
-  readonly #vm = new SquareVM()
+  readonly #vm = this.runs(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
   /** Tabs move the pager, too: only where a finger leads, another topic is meant. */
   #isDragged = false
-
-  override start() {
-    return this.#vm.start()
-  }
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -9,25 +9,15 @@ import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
 import { basePage } from '../../navigation/basePage'
-import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { MyVoiceVM, TABS } from './MyVoiceVM'
 import { VoiceListItem } from './VoiceListItem'
 
 /** The voices that the user made: to be heard, deleted, and to make more of them. */
 export class MyVoicePage extends basePage {
   static override pageName = 'MyVoicePage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'MyVoicePage',
-    eventTitle: '我的音色',
-  }
+  static override options = { eventTitle: '我的音色' }
 
-  readonly #vm = new MyVoiceVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MyVoiceVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -32,6 +32,7 @@ export class WebPage extends basePage<Props> {
   static override pageName = 'WebPage'
   static override options = ({ title, url, showCloseButton, orderDetail }: Props): PageOptions => ({
     topBar: {
+      visible: true,
       title: { text: title || url, color: '#000' },
       background: { color: '#FFF' },
       leftButtons: buttonsOf(showCloseButton ? 'close' : 'back'),

@@ -29,13 +29,9 @@ const LOST_WITH_DEVICES = `· 账号与设备的绑定关系将解除\n${LOST}`
 /** The last page of an account: what its deletion means, and why. */
 export class AffirmPage extends basePage {
   static override pageName = 'AffirmPage'
-  static override options = { topBar: { visible: false }, eventName: 'AffirmPage', eventTitle: '注销申请' }
+  static override options = { eventTitle: '注销申请' }
 
-  readonly #vm = new AffirmVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new AffirmVM())
 
   #back = () => {
     if (this.#vm.back()) this.handlerBack()

@@ -19,19 +19,16 @@ import { EmailAccountVM } from './EmailAccountVM'
 /** Abroad: proves the address with which one signs in, and changes it or leads on to the account's deletion. */
 export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
   static override pageName = 'EmailAccountPage'
-  static override options = { topBar: { visible: false } }
 
-  readonly #vm = new EmailAccountVM(this.props, {
-    leave: () => this.handlerBack(),
-    deleteAccount: token => {
-      deletionProof.grant(token)
-      Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
-    },
-  })
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(
+    new EmailAccountVM(this.props, {
+      leave: () => this.handlerBack(),
+      deleteAccount: token => {
+        deletionProof.grant(token)
+        Router.closeScreen(this.props.componentId, false, () => Router.gotoPage('AffirmPage'))
+      },
+    }),
+  )
 
   #back = () => {
     if (this.#vm.back()) this.handlerBack()

@@ -16,11 +16,7 @@ import { IdentifyVM } from './IdentifyVM'
 /** Real name and ID number: in China some things are for adults alone. */
 export class IdentifyPage extends basePage {
   static override pageName = 'IdentifyPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'IdentifyPage',
-    eventTitle: '身份认证',
-  }
+  static override options = { eventTitle: '身份认证' }
 
   readonly #vm = new IdentifyVM(this.handlerBack)
 

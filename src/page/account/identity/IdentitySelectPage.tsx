@@ -40,17 +40,9 @@ const PALE = ['#FFF4D8', '#FFF7FF', '#E7C9FF']
 /** Who one is: it decides which roles are recommended. */
 export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> {
   static override pageName = 'IdentitySelectPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'IdentitySelectPage',
-    eventTitle: '选择您的身份',
-  }
+  static override options = { eventTitle: '选择您的身份' }
 
-  readonly #vm = new IdentitySelectVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new IdentitySelectVM())
 
   /** The square can't be seen without an answer: back leads past it. */
   override leave() {

@@ -23,11 +23,7 @@ import { AccountInfoVM } from './AccountInfoVM'
 /** Who the user is to the app, and what of it can be changed. */
 export class AccountInfoPage extends basePage {
   static override pageName = 'AccountInfoPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'AccountInfoPage',
-    eventTitle: '账号信息',
-  }
+  static override options = { eventTitle: '账号信息' }
 
   readonly #vm = new AccountInfoVM()
 

@@ -21,13 +21,8 @@ const NAMES = { google: 'Google', apple: 'Apple', facebook: 'Facebook' }
 /** Abroad: the address and the accounts of others with which one signs in. */
 export class LoginMethodsPage extends basePage {
   static override pageName = 'LoginMethodsPage'
-  static override options = { topBar: { visible: false } }
 
-  readonly #vm = new LoginMethodsVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new LoginMethodsVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

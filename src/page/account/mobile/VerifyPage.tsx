@@ -21,13 +21,9 @@ import { VerifyVM } from './VerifyVM'
 /** In China: proves a phone number. */
 export class VerifyPage extends basePage<Screens['VerifyPage']> {
   static override pageName = 'VerifyPage'
-  static override options = { topBar: { visible: false }, eventName: 'login', eventTitle: '验证码页' }
+  static override options = { eventName: 'login', eventTitle: '验证码页' }
 
-  readonly #vm = new VerifyVM(this.props, () => this.#goOn())
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new VerifyVM(this.props, () => this.#goOn()))
 
   #goOn() {
     if (this.#vm.isDeletion) {

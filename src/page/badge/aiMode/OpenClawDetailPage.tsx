@@ -18,12 +18,7 @@ import { AgentSetup, type ComputerKind } from './AgentSetup'
 /** How to connect the user's own agent to a badge. */
 export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> {
   static override pageName = 'OpenClawDetailPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'OpenClawDetailPage',
-    eventTitle: '接入OpenClaw',
-  }
+  static override options = { eventTitle: '接入OpenClaw' }
 
   readonly #vm = new AgentSetup(this.props)
 

@@ -16,19 +16,10 @@ import { DeviceNote, DeviceRow } from '../devices/DeviceRow'
 /** Who drives each badge: the product's cloud, or an agent of the user's own. */
 export class OpenClawListPage extends basePage {
   static override pageName = 'OpenClawListPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'OpenClawListPage',
-    eventTitle: '接入OpenClaw',
-  }
+  static override options = { eventTitle: '接入OpenClaw' }
 
-  readonly #vm = new DeviceListVM(({ flag }) => flag !== 'virtual_pc')
+  readonly #vm = this.runs(new DeviceListVM(({ flag }) => flag !== 'virtual_pc'))
   readonly #loading = new LoadingManager()
-
-  override start() {
-    return this.#vm.start()
-  }
 
   /** The page with the install command may have changed what the rows say. */
   override componentDidAppear() {

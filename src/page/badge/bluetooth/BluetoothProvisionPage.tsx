@@ -20,17 +20,9 @@ const VIOLET = '#7D60FF'
 /** Gives any badge nearby its Wi-Fi. */
 export class BluetoothProvisionPage extends basePage {
   static override pageName = 'BluetoothProvisionPage'
-  static override options = {
-    ...DAY,
-    eventName: 'BluetoothProvisionPage',
-    eventTitle: '蓝牙配网',
-  }
+  static override options = { ...DAY, eventTitle: '蓝牙配网' }
 
-  readonly #vm = new BadgeProvision(this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new BadgeProvision(this.handlerBack))
 
   _render() {
     const { stage, canSubmit, submit } = this.#vm

@@ -15,18 +15,9 @@ import { TypewriterText } from './TypewriterText'
 /** Looks for a badge that its servers don't reach. */
 export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']> {
   static override pageName = 'BluetoothSearchPage'
-  static override options = {
-    ...DAY,
-    eventName: 'BluetoothSearchPage',
-    eventTitle: '蓝牙搜索',
-    variablePageName: 'bluetooth_search',
-  }
+  static override options = { ...DAY, eventTitle: '蓝牙搜索', variablePageName: 'bluetooth_search' }
 
-  readonly #vm = new BadgeSearch(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new BadgeSearch(this.props))
 
   _render() {
     return (

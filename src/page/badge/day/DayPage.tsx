@@ -14,7 +14,6 @@ export const SOFT_INK = '#5F6378'
 
 /** How such a screen is shown. */
 export const DAY = {
-  topBar: { visible: false },
   statusBar: { style: 'dark' as const },
   layout: { componentBackgroundColor: '#F3F1FA' },
 }

@@ -13,12 +13,7 @@ import { isComputer } from '../../../services/devices/DeviceListService'
 /** A badge was bound, or a computer signed in. */
 export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
   static override pageName = 'DeviceConnectPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'deviceConnectPage',
-    eventTitle: '连接设备',
-  }
+  static override options = { eventName: 'deviceConnectPage', eventTitle: '连接设备' }
 
   _render() {
     const { serialNumber = '' } = this.props

@@ -11,18 +11,9 @@ import { DeviceNote, DeviceRow } from './DeviceRow'
 /** Every badge and computer of the user, and the way to the settings of each. */
 export class TolviManagerPage extends basePage {
   static override pageName = 'TolviManagerPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'TolviManagerPage',
-    eventTitle: '我的',
-  }
+  static override options = { eventTitle: '我的' }
 
-  readonly #vm = new DeviceListVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new DeviceListVM())
 
   _render() {
     const title = t('roleCreate.section.tolvi_manage')

@@ -18,13 +18,9 @@ import { WifiTipsPanel } from './WifiTipsPanel'
 /** Names the Wi-Fi that a badge is to join. */
 export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
   static override pageName = 'NetworkInputPage'
-  static override options = { ...DAY, eventName: 'NetworkInputPage', eventTitle: '网络设置' }
+  static override options = { ...DAY, eventTitle: '网络设置' }
 
-  readonly #vm = new NetworkInput(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new NetworkInput(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm

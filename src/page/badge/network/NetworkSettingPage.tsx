@@ -23,13 +23,9 @@ import { NetworkSettings } from './NetworkSettings'
 /** How a badge reaches its servers: 4G, or which Wi-Fi. */
 export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> {
   static override pageName = 'NetworkSettingPage'
-  static override options = { ...DAY, eventName: 'NetworkSettingPage', eventTitle: '网络设置页面' }
+  static override options = { ...DAY, eventTitle: '网络设置页面' }
 
-  readonly #vm = new NetworkSettings(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new NetworkSettings(this.props))
 
   /** The page on which a network was named has gone, unless this is the first time. */
   override componentDidAppear() {

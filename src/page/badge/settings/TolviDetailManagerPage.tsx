@@ -6,15 +6,13 @@ import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { InlineChoice } from '../../../components/buttons/InlineChoice'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
-import { EmptyView } from '../../../components/EmptyView'
+import { LoadFailed } from '../../../components/LoadFailed'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -27,18 +25,9 @@ import { BadgeSettings } from './BadgeSettings'
 /** What is set on a badge or a computer, and what it tells of itself. */
 export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManagerPage']> {
   static override pageName = 'TolviDetailManagerPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'TolviDetailManagerPage',
-    eventTitle: 'Tolvi管理',
-  }
+  static override options = { eventTitle: 'Tolvi管理' }
 
-  readonly #vm = new BadgeSettings({ toySn: this.props.toySn ?? '', close: this.handlerBack })
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new BadgeSettings({ toySn: this.props.toySn ?? '', close: this.handlerBack }))
 
   _render() {
     const vm = this.#vm
@@ -59,15 +48,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         }
       >
         {({ insets }) => {
-          if (vm.isKnown === false)
-            return (
-              <EmptyView
-                icon={Res.icon.empty_error}
-                tips={FitStr('加载失败，请重试')}
-                action={FitStr('重试')}
-                onPress={vm.retry}
-              />
-            )
+          if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.load} />
           return (
             <ScrollView
               showsVerticalScrollIndicator={false}
@@ -120,7 +101,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
           <InlineChoice
             testID="schedule"
             label={schedule}
-            value={vm.scheduleOverview}
+            value={vm.overview.value}
             options={[
               { title: t('tolviDetailManager.text.show'), value: true },
               { title: t('tolviDetailManager.text.don_t_show'), value: false },

@@ -17,12 +17,7 @@ const EXCESS = 5
 
 export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePage']> {
   static override pageName = 'TolviDeviceRenamePage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'TolviDeviceRenamePage',
-    eventTitle: '设备命名',
-  }
+  static override options = { eventTitle: '设备命名' }
 
   readonly #vm = new DeviceRename({ ...this.props, close: this.handlerBack })
   #input: TextInput | null = null

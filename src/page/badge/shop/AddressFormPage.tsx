@@ -16,12 +16,7 @@ import { AddressForm } from './AddressForm'
 /** Asks where a badge is to be sent. */
 export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
   static override pageName = 'AddressFormPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'AddressFormPage',
-    eventTitle: '填写收货地址',
-  }
+  static override options = { eventTitle: '填写收货地址' }
 
   readonly #vm = new AddressForm(this.props, this.handlerBack)
 

@@ -23,18 +23,9 @@ const WIDTH = 1125
 /** Presents the badge, and sells it. */
 export class TolviHardwareBuyPage extends basePage {
   static override pageName = 'TolviHardwareBuyPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' as const },
-    eventName: 'TolviHardwareBuyPage',
-    eventTitle: '购买Tolvi硬件',
-  }
+  static override options = { eventTitle: '购买Tolvi硬件' }
 
-  readonly #vm = new BadgeShop()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new BadgeShop())
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -19,18 +19,12 @@ import { BadgeOrder } from './BadgeOrder'
 export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage']> {
   static override pageName = 'TolviOrderResultPage'
   static override options = {
-    topBar: { visible: false },
     statusBar: { style: 'dark' as const },
     layout: { componentBackgroundColor: 'white' },
-    eventName: 'TolviOrderResultPage',
     eventTitle: '订单支付',
   }
 
-  readonly #vm = new BadgeOrder(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new BadgeOrder(this.props))
 
   _render() {
     return (

@@ -19,7 +19,6 @@ import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 import { OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { CreationDock } from './CreationDock'
 import { EditorOverlays } from './EditorOverlays'
@@ -37,23 +36,16 @@ interface State {
 /** Makes a role, or changes one: on one screen, or in four steps. */
 export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   static override pageName = 'RoleCreatePage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'RoleCreatePage',
-    eventTitle: '创建角色',
-  }
+  static override options = { eventTitle: '创建角色' }
 
   override state: State = { room: 0 }
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
-  readonly #editor = new RoleCreateVM(this.props, {
-    close: this.handlerBack,
-    scrollToTop: () => this.#scroll.current?.scrollTo({ y: 0, animated: true }),
-  })
-
-  override start() {
-    return this.#editor.start()
-  }
+  readonly #editor = this.runs(
+    new RoleCreateVM(this.props, {
+      close: this.handlerBack,
+      scrollToTop: () => this.#scroll.current?.scrollTo({ y: 0, animated: true }),
+    }),
+  )
 
   override componentDidAppear() {
     super.componentDidAppear()

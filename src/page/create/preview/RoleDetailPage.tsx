@@ -1,27 +1,21 @@
-import { makeAutoObservable, observableRef } from 'mobx'
 import { StyleSheet, View } from 'react-native'
 import { ActionBar } from '../../../components/ActionBar'
 import { AIContentWatermark } from '../../../components/AIContentWatermark'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { EmptyView } from '../../../components/EmptyView'
-import { LateSpinner } from '../../../components/LateSpinner'
+import { NoRecord } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { WWImage } from '../../../components/WWImage'
-import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr, mapGenderI18n } from '../../../i18n/SourceTextI18n'
+import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 interface RolePreviewDetail {
@@ -35,62 +29,24 @@ interface RolePreviewDetail {
 
 type Props = Partial<Screens['RoleDetailPage']>
 
-class RoleDetailVM {
-  readonly #loading = new Latest()
-  readonly #props: Props
-  detail?: RolePreviewDetail = undefined
-  isFailed = false
-
-  constructor(props: Props) {
-    this.#props = props
-    makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
-  }
-
-  start() {
-    background(this.reqPreviewData(), 'load the preview')
-    return this.#loading.cancel
-  }
-
-  async reqPreviewData() {
-    this.isFailed = false
-    const { characterNo, clothNo } = this.#props
-    const params = { characterNo, clothNo, sizeType: ImageUrlUtil.getCompressParams(750) }
-    try {
-      await this.#loading.run(
-        () => ApiClient.doPostRequest<RolePreviewDetail>('/api/character/queryCharacterPreViewImage', params),
-        ({ data = {} }) => {
-          this.detail = data
-        },
-      )
-    } catch (error) {
-      toastError(error)
-      this.fail()
-    }
-  }
-
-  fail() {
-    this.isFailed = true
-  }
-}
-
 /** An unfinished role as others will see it. Its button is for show. */
 export class RoleDetailPage extends basePage<Props> {
   static override pageName = 'RoleDetailPage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'RoleDetailPage',
-    eventTitle: '角色详情',
-  }
+  static override options = { eventTitle: '角色详情' }
 
-  readonly #vm = new RoleDetailVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #record = this.runs(
+    new ServerRecord(async () => {
+      const { characterNo, clothNo } = this.props
+      const { data = {} } = await ApiClient.doPostRequest<RolePreviewDetail>(
+        '/api/character/queryCharacterPreViewImage',
+        { characterNo, clothNo, sizeType: ImageUrlUtil.getCompressParams(750) },
+      )
+      return data
+    }),
+  )
 
   _render() {
-    const { detail, isFailed, reqPreviewData } = this.#vm
+    const { value: detail } = this.#record
     return (
       <PageBackground>
         {detail && <RolePreviewCard detail={detail} />}
@@ -100,16 +56,7 @@ export class RoleDetailPage extends basePage<Props> {
           <SafeAreaLayout>
             {({ insets }) => (
               <>
-                {!detail && !isFailed && <LateSpinner color="white" />}
-                {isFailed && (
-                  <EmptyView
-                    factor={0.4}
-                    icon={Res.icon.empty_error}
-                    tips={FitStr('加载失败，请重试')}
-                    action={FitStr('重试')}
-                    onPress={() => void reqPreviewData()}
-                  />
-                )}
+                <NoRecord record={this.#record} factor={0.4} />
                 {detail && (
                   <View style={[styles.button, { bottom: Math.max(insets.bottom, 20) }]}>
                     <MainButton title={t('roleDetail.btn.unlock_now')} onPress={() => {}} />

@@ -10,7 +10,6 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 
 /** Topics while they are written; there is always one to write into. */
 class TopicList {
@@ -41,12 +40,7 @@ class TopicList {
 /** A few short texts of a role, one line each. Only saving takes them over. */
 export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']>> {
   static override pageName = 'CustomTopicPage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'CustomTopicPage',
-    eventTitle: '自定义话题',
-  }
+  static override options = { eventTitle: '自定义话题' }
 
   readonly #topics = new TopicList(this.props.list)
 

@@ -11,7 +11,6 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { MyWorkItem } from './MyWorkItem'
 import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
@@ -19,18 +18,9 @@ import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
 /** The roles that the user made: drafts go on here, and new ones begin. */
 export class MyWorkPage extends basePage {
   static override pageName = 'MyWorkPage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'MyWorkPage',
-    eventTitle: '我的作品',
-  }
+  static override options = { eventTitle: '我的作品' }
 
-  readonly #vm = new MyWorkVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MyWorkVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

@@ -48,13 +48,8 @@ const STATES: Record<
 /** What came of a conversion: right after the request with the way on, later with everything that is known. */
 export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetailPage']> {
   static override pageName = 'IngotConvertDetailPage'
-  static override options = { topBar: { visible: false }, statusBar: { style: 'light' as const } }
 
-  readonly #vm = new IngotConvertDetailVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new IngotConvertDetailVM(this.props))
 
   override componentDidAppear() {
     super.componentDidAppear()

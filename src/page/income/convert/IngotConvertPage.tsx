@@ -22,7 +22,6 @@ import { IngotConvertVM } from './IngotConvertVM'
 /** Ingots into diamonds; abroad only. */
 export class IngotConvertPage extends basePage {
   static override pageName = 'IngotConvertPage'
-  static override options = { topBar: { visible: false }, statusBar: { style: 'light' as const } }
 
   readonly #vm = new IngotConvertVM()
 

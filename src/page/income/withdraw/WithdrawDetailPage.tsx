@@ -48,18 +48,9 @@ const STATUS: Record<number, { name: TextKey; look: object; endsAt?: 'payTime' |
 /** One withdrawal of cash, and how far it has come. */
 export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> {
   static override pageName = 'WithdrawDetailPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'dark' as const },
-    eventName: 'WithdrawDetailPage',
-    eventTitle: '提现详情',
-  }
+  static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现详情' }
 
-  readonly #vm = new WithdrawDetailVM(this.props)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new WithdrawDetailVM(this.props))
 
   _render() {
     const { detail, isLoading, isRefreshing, isUnknown, refresh } = this.#vm

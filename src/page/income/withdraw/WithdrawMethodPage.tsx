@@ -19,18 +19,9 @@ import { WithdrawMethodVM } from './WithdrawMethodVM'
 /** Where the cash goes. */
 export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> {
   static override pageName = 'WithdrawMethodPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'dark' as const },
-    eventName: 'WithdrawMethodPage',
-    eventTitle: '提现方式',
-  }
+  static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现方式' }
 
-  readonly #vm = new WithdrawMethodVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new WithdrawMethodVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

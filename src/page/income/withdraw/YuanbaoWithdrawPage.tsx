@@ -23,18 +23,9 @@ import { type WithdrawPreview, YuanbaoWithdrawVM } from './YuanbaoWithdrawVM'
 /** Ingots into cash; in China only. */
 export class YuanbaoWithdrawPage extends basePage {
   static override pageName = 'YuanbaoWithdrawPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { style: 'dark' as const },
-    eventName: 'YuanbaoWithdrawPage',
-    eventTitle: '元宝提现',
-  }
+  static override options = { statusBar: { style: 'dark' as const }, eventTitle: '元宝提现' }
 
-  readonly #vm = new YuanbaoWithdrawVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new YuanbaoWithdrawVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

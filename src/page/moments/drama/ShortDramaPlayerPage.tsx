@@ -26,13 +26,7 @@ import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 /** Plays a short drama on the whole screen, lying if it is wide. */
 export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage']> {
   static override pageName = 'ShortDramaPlayerPage'
-  static override options = {
-    topBar: { visible: false },
-    statusBar: { visible: true, style: 'light' as const },
-    layout: { componentBackgroundColor: '#000' },
-    eventName: 'ShortDramaPlayerPage',
-    eventTitle: '短剧播放器',
-  }
+  static override options = { layout: { componentBackgroundColor: '#000' }, eventTitle: '短剧播放器' }
 
   readonly #player = createRef<FilmPlayerHandle>()
   readonly #vm = new ShortDramaPlayerVM(this.props, {

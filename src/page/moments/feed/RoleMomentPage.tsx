@@ -34,18 +34,10 @@ const HEAVY_ROWS = { windowSize: 9, maxToRenderPerBatch: 3 }
 /** What a role posts: its moments on a time line or in an album, and its diary. */
 export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   static override pageName = 'RoleMomentPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleMomentPage',
-    eventTitle: '角色动态',
-  }
+  static override options = { eventTitle: '角色动态' }
 
-  readonly #vm = new RoleMomentVM(this.props, this.handlerBack)
+  readonly #vm = this.runs(new RoleMomentVM(this.props, this.handlerBack))
   readonly #days = new AlbumDays(this.#vm.lists.album)
-
-  override start() {
-    return this.#vm.start()
-  }
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -26,17 +26,9 @@ import { SettingBox } from './SettingBox'
 /** How a role posts its moments: how often, made of what, and whether the phone tells of them. */
 export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   static override pageName = 'MomentSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'MomentSettingPage',
-    eventTitle: '朋友圈设置',
-  }
+  static override options = { eventTitle: '朋友圈设置' }
 
-  readonly #vm = new MomentSettingVM(this.props.roleId, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new MomentSettingVM(this.props.roleId, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -13,17 +13,9 @@ import { type RoleStateMetric, RoleStateVM } from './RoleStateVM'
 /** How a role is doing, in numbers. */
 export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   static override pageName = 'RoleStatePage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleStatePage',
-    eventTitle: '角色状态',
-  }
+  static override options = { eventTitle: '角色状态' }
 
-  readonly #vm = new RoleStateVM(this.props.roleId)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new RoleStateVM(this.props.roleId))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -14,7 +14,6 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 import { CostumeCreateVM } from './CostumeCreateVM'
 import { DrawingCard } from './DrawingCard'
 import { EditorSheets } from './EditorSheets'
@@ -22,16 +21,8 @@ import { EditorSheets } from './EditorSheets'
 /** Makes one outfit of a role, or changes it. */
 export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override pageName = 'CostumeCreatePage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-  }
 
-  readonly #vm = new CostumeCreateVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new CostumeCreateVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -23,17 +23,11 @@ import { FigureInScene } from './FigureInScene'
 export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> {
   static override pageName = 'CostumePreviewPage'
   static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
     // Fingers move the figure.
     popGesture: false,
   }
 
-  readonly #vm = new CostumePreviewVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new CostumePreviewVM(this.props, this.handlerBack))
 
   override componentDidAppear() {
     super.componentDidAppear()

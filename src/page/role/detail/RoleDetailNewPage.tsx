@@ -5,14 +5,12 @@ import { AIContentWatermark } from '../../../components/AIContentWatermark'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
-import { EmptyView } from '../../../components/EmptyView'
-import { LateSpinner } from '../../../components/LateSpinner'
+import { NoRecord } from '../../../components/LoadFailed'
 import { MediaPreview } from '../../../components/media/MediaPreview'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { background } from '../../../core/background'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { Res } from '../../../look/Res'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { Portrait } from './Portrait'
@@ -26,18 +24,10 @@ import { UnlockMethodModal } from './UnlockMethodModal'
 /** Where people meet a role, unlock it and take it home. */
 export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   static override pageName = 'RoleDetailNewPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleDetailNewPage',
-    eventTitle: '角色详情',
-  }
+  static override options = { eventTitle: '角色详情' }
 
-  readonly #vm = new RoleDetailNewVM(this.props, this.handlerBack)
+  readonly #vm = this.runs(new RoleDetailNewVM(this.props, this.handlerBack))
   readonly #scrolled = new Animated.Value(0)
-
-  override start() {
-    return this.#vm.start()
-  }
 
   /** Diamonds may have been bought meanwhile. */
   override componentDidReappear() {
@@ -93,17 +83,11 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     const vm = this.#vm
     return (
       <View pointerEvents="box-none" style={styles.nothing}>
-        {vm.failure ? (
-          <EmptyView
-            factor={0.5}
-            icon={Res.icon.empty_error}
-            tips={vm.failure}
-            action={FitStr('重试')}
-            onPress={() => background(vm.reqDetail(), 'load the role')}
-          />
-        ) : (
-          <LateSpinner color="white" />
-        )}
+        <NoRecord
+          record={vm.record}
+          factor={0.5}
+          onRetry={() => background(vm.reqDetail(), 'load the role')}
+        />
       </View>
     )
   }

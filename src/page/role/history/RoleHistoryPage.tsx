@@ -11,17 +11,9 @@ import { RoleHistoryVM } from './RoleHistoryVM'
 /** The way back to roles that the user met before. */
 export class RoleHistoryPage extends basePage {
   static override pageName = 'RoleHistoryPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleHistoryPage',
-    eventTitle: '历史角色',
-  }
+  static override options = { eventTitle: '历史角色' }
 
-  readonly #vm = new RoleHistoryVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new RoleHistoryVM())
 
   _render() {
     const { list, onRoleCardPress } = this.#vm

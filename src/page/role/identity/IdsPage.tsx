@@ -25,13 +25,9 @@ import { IdsVM } from './IdsVM'
 /** People tell a role who they are. After an unlock this is the last step before they talk. */
 export class IdsPage extends basePage<Screens['IdsPage']> {
   static override pageName = 'IdsPage'
-  static override options = { topBar: { visible: false }, eventName: 'IdsPage', eventTitle: '身份卡' }
+  static override options = { eventTitle: '身份卡' }
 
-  readonly #vm = new IdsVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new IdsVM(this.props, this.handlerBack))
 
   override leave() {
     this.#vm.onActionBarBack()

@@ -18,11 +18,7 @@ import { WordsEditor } from './WordsEditor'
 /** The settings of a role for links that know no newer ones. */
 export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   static override pageName = 'RoleSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleSettingPage',
-    eventTitle: '角色设置',
-  }
+  static override options = { eventTitle: '角色设置' }
 
   readonly #vm = new RoleSettingVM(this.props.roleId)
 

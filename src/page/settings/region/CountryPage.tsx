@@ -17,7 +17,6 @@ const titleOf = (region?: Service | '') =>
 /** Whose servers the app talks to; a link leads here. */
 export class CountryPage extends basePage {
   static override pageName = 'CountryPage'
-  static override options = { topBar: { visible: false }, eventName: 'CountryPage' }
 
   readonly #vm = new CountryVM()
 

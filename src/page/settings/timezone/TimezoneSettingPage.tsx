@@ -13,11 +13,7 @@ import { TimezoneSettingVM } from './TimezoneSettingVM'
 /** In which time zone the app tells times. */
 export class TimezoneSettingPage extends basePage {
   static override pageName = 'TimezoneSettingPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'TimezoneSettingPage',
-    eventTitle: '时区设置',
-  }
+  static override options = { eventTitle: '时区设置' }
 
   readonly #vm = new TimezoneSettingVM()
 

@@ -22,17 +22,9 @@ import { CharacterSearchVM } from './CharacterSearchVM'
 /** Looks for a role among everybody's. */
 export class CharacterSearchPage extends basePage {
   static override pageName = 'CharacterSearchPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'CharacterSearchPage',
-    eventTitle: '角色搜索',
-  }
+  static override options = { eventTitle: '角色搜索' }
 
-  readonly #vm = new CharacterSearchVM()
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new CharacterSearchVM())
 
   #search = (word?: string) => background(this.#vm.search(word), 'search')
 

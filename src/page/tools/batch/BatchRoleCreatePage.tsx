@@ -16,18 +16,10 @@ const TITLE = '批量创建角色'
 /** For those who run the product: many roles out of a list, and what becomes of each. */
 export class BatchRoleCreatePage extends basePage {
   static override pageName = 'BatchRoleCreatePage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'BatchRoleCreatePage',
-    eventTitle: TITLE,
-  }
+  static override options = { eventTitle: TITLE }
 
-  readonly #vm = new BatchRoleCreateVM()
+  readonly #vm = this.runs(new BatchRoleCreateVM())
   readonly #log = createRef<ComponentRef<typeof ScrollView>>()
-
-  override start() {
-    return this.#vm.start()
-  }
 
   _render() {
     return (

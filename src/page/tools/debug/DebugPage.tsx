@@ -35,7 +35,6 @@ const SHEETS: Record<SheetName, { titles: readonly string[]; choose: (index: num
 /** For those who build and test the app: other servers, screens that lie deep, and the phone's modules one by one. */
 export class DebugPage extends basePage {
   static override pageName = 'DebugPage'
-  static override options = { topBar: { visible: false }, eventName: 'DebugPage' }
 
   readonly #sheet = makeAutoObservable({ open: undefined as SheetName | undefined })
 

@@ -13,7 +13,6 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { SoundPlayer } from '../../../native/media/SoundPlayer'
 import { basePage } from '../../../navigation/basePage'
-import type { PageOptions } from '../../../navigation/toolkit/PageOptions'
 import { CloneMethodCard } from './CloneMethodCard'
 import { VoiceCreateVM } from './VoiceCreateVM'
 import { VoiceQualityPicker } from './VoiceQualityPicker'
@@ -21,21 +20,12 @@ import { VoiceQualityPicker } from './VoiceQualityPicker'
 /** Orders a new voice: a sample, a name, and how much like the sample it is to be. */
 export class VoiceCreatePage extends basePage {
   static override pageName = 'VoiceCreatePage'
-  static override options: PageOptions = {
-    topBar: { visible: false },
-    statusBar: { style: 'light' },
-    eventName: 'VoiceCreatePage',
-    eventTitle: '新建音色',
-  }
+  static override options = { eventTitle: '新建音色' }
 
-  readonly #vm = new VoiceCreateVM(this.handlerBack)
+  readonly #vm = this.runs(new VoiceCreateVM(this.handlerBack))
 
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   #methodsAt = 0
-
-  override start() {
-    return this.#vm.start()
-  }
 
   /** What is to be read aloud and the recorder below it are in sight together. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
