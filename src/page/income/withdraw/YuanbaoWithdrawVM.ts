@@ -199,12 +199,16 @@ export class YuanbaoWithdrawVM {
   }
 
   #clear() {
-    this.preview = undefined
-    this.amount = ''
+    runInAction(() => {
+      this.preview = undefined
+      this.amount = ''
+    })
   }
 
   #setUnconfirmed(isUnconfirmed: boolean) {
-    this.isUnconfirmed = isUnconfirmed
+    runInAction(() => {
+      this.isUnconfirmed = isUnconfirmed
+    })
   }
 
   /** One request at a time: the cover may come later than a second press. */
