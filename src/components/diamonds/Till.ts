@@ -1,5 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
+import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
@@ -11,23 +13,39 @@ export interface Order {
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
-  /** How much of it there is, or is being made: one order, one more. Where nobody counts it, the diamonds tell. */
-  count?(): Promise<number>
-  /** How much there was before, where the screen knows; else it is counted first. */
-  had?: number
+  /** Where not the diamonds alone tell that the order has come through: some things are free, or paid with a card. */
+  isThere?(): Promise<boolean>
   /** Too few diamonds: leads to more. Without it people read what the server says. */
   poor?(): void
   /** Any other refusal that means more than its words. */
   refused?(refusal: unknown): void
 }
 
-/** Diamonds go down when something is paid. */
-const paid = async () => -(await Wallet.count())
+/** An order that nobody has answered. */
+interface Unclear {
+  owner: string
+  until: number
+  isThere(): Promise<boolean>
+}
 
-/** Tells later whether there is more than before. */
-async function countsMore(count: () => Promise<number>, had?: number) {
-  const before = had ?? (await count())
-  return async () => (await count()) > before
+/** Who presses later than this wants another one. */
+const MEANS_THE_SAME = 10 * MINUTE
+
+/** By what they are for. All tills share them: people leave a screen, and come back to press the button again. */
+const unclear = new Map<string, Unclear>()
+
+function forgetOld() {
+  for (const [thing, { owner, until }] of unclear)
+    if (owner !== UserCenter.userId() || until < Date.now()) unclear.delete(thing)
+}
+
+/** The next order changes the diamonds: what they tell of the others has to be known before. */
+async function settleOthers() {
+  for (const [thing, order] of unclear) {
+    const isThere = await order.isThere().catch(() => undefined)
+    if (isThere) order.isThere = async () => true
+    else if (isThere === false) unclear.delete(thing)
+  }
 }
 
 /**
@@ -36,8 +54,6 @@ async function countsMore(count: () => Promise<number>, had?: number) {
  */
 export class Till {
   readonly #loading: LoadingManager
-  /** Orders that nobody has answered, by what they are for: whether the thing is there by now. */
-  readonly #unclear = new Map<string, () => Promise<boolean>>()
   #hasEnded = false
   isBusy = false
 
@@ -53,7 +69,7 @@ export class Till {
     try {
       return await this.#loading.covering(() => this.#order(thing, order))
     } catch (error) {
-      if (!this.#hasEnded) runInAction(() => this.#tell(error, this.#unclear.has(thing), order))
+      if (!this.#hasEnded) runInAction(() => this.#tell(error, unclear.has(thing), order))
       return false
     } finally {
       runInAction(() => {
@@ -63,22 +79,30 @@ export class Till {
   }
 
   /** False when the screen has gone meanwhile. */
-  async #order(thing: string, { prepare, send, count = paid, had }: Order): Promise<boolean> {
-    const wasUnclear = this.#unclear.get(thing)
-    if (!(await wasUnclear?.())) {
+  async #order(thing: string, { prepare, send, isThere }: Order): Promise<boolean> {
+    forgetOld()
+    if (!(await unclear.get(thing)?.isThere())) {
+      unclear.delete(thing)
+      await settleOthers()
       await prepare?.()
-      const isThere = wasUnclear ?? (await countsMore(count, had))
+      await Wallet.count()
       if (this.#hasEnded) return false
+      const { spent } = Wallet
+      const look = async () => {
+        if (await isThere?.()) return true
+        await Wallet.count()
+        return Wallet.spent > spent
+      }
       try {
         await send()
       } catch (error) {
-        this.#unclear.delete(thing)
         if (!(error instanceof NoAnswer)) throw error
-        this.#unclear.set(thing, isThere)
-        if (!(await isThere().catch(() => false))) throw error
+        const [owner, until] = [UserCenter.userId(), Date.now() + MEANS_THE_SAME]
+        unclear.set(thing, { owner, until, isThere: look })
+        if (!(await look().catch(() => false))) throw error
       }
     }
-    this.#unclear.delete(thing)
+    unclear.delete(thing)
     Wallet.refresh()
     return !this.#hasEnded
   }

@@ -67,7 +67,7 @@ test.each(stories(60))(
     const page = new RoleDetailNewVM(ROLE, () => {})
     const end = page.start()
     let form: IdsVM | undefined
-    for (let step = 0; step < 80 && !isHome(); step++) {
+    for (let step = 0; step < 200 && !isHome(); step++) {
       const { unlocking, detailData } = page
       if (unlocking.isChoosing) await unlocking.onUnlockMethodConfirm(unlocking.options[0]!)
       else if (isUnlocked() && roll([true, false])) {

@@ -6,34 +6,39 @@ import { ApiClient } from '../requests/ApiClient'
 /** How many diamonds the user has: one number, wherever it stands. */
 class DiamondWallet {
   #questions = 0
+  #answered = 0
+  /** Of all that was ever seen to go. Diamonds that come in between hide nothing. */
+  spent = 0
   known = { owner: '', diamonds: 0 }
 
   constructor() {
-    makeAutoObservable(this, { known: observableRef, diamonds: false }, { autoBind: true })
+    makeAutoObservable(this, { known: observableRef, diamonds: false, spent: false }, { autoBind: true })
   }
 
   get diamonds(): number {
     return this.known.owner === UserCenter.userId() ? this.known.diamonds : 0
   }
 
-  /** Several answers tell the balance: each tells it by this, and only that of the newest question counts. */
+  /** Several answers tell the balance: each tells it by this, and none counts that was overtaken by a newer one. */
   asking() {
     const question = ++this.#questions
     const owner = UserCenter.userId()
-    return (diamonds: unknown) => {
-      if (question === this.#questions)
-        runInAction(() => {
-          this.known = { owner, diamonds: Number(diamonds) || 0 }
-        })
+    return (answer: unknown) => {
+      if (question < this.#answered) return
+      this.#answered = question
+      const diamonds = Number(answer) || 0
+      if (owner === this.known.owner) this.spent += Math.max(0, this.known.diamonds - diamonds)
+      runInAction(() => {
+        this.known = { owner, diamonds }
+      })
     }
   }
 
   /** Fails like any request; what was known stays. */
-  async count(): Promise<number> {
+  async count(): Promise<void> {
     const tell = this.asking()
     const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
     tell(data?.diamondCnt)
-    return Number(data?.diamondCnt) || 0
   }
 
   /** The same where nobody waits for the number. */

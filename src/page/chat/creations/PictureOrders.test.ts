@@ -79,16 +79,18 @@ test('without enough diamonds the way to more opens, and the sheet waits', async
 })
 
 test.each([
-  ['arrived all the same: the sheet goes', true, NOTICE],
-  ['never arrived: the sheet waits', false, { showRoleSelfieGenerateModal: true }],
-])('an order whose answer was lost %s', async (_case, selfieGenerating, expected) => {
+  ['arrived all the same: the sheet goes', 10, NOTICE],
+  ['never arrived: the sheet waits', 0, { showRoleSelfieGenerateModal: true }],
+])('an order whose answer was lost %s', async (_case, paid, expected) => {
+  let diamondCnt = 100
+  story.server.answers.show = () => ({ diamondCnt })
   story.server.answers.selfie = () => {
+    diamondCnt -= paid
     throw new NoAnswer()
   }
   const { pictures } = story.home.creations
   pictures.onRoleSelfiePress()
   await story.settle()
-  story.server.answers.querySelfieGenerateStatus = () => ({ selfieGenerating })
   void pictures.onGenerateRoleSelfie()
   await story.settle()
   expect(sheets()).toMatchObject(expected)

@@ -226,7 +226,7 @@ export class ShortDrama {
     let isOrdered = false
     await this.#ordering.run(
       () =>
-        this.#studio.order('shortDramaGenerating', {
+        this.#studio.order('drama', {
           send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),

@@ -158,24 +158,18 @@ export class Studio {
     }
     const together = photoId ? { photoId, generateType: 2 } : {}
     const order = { roleId: String(role.roleId), deviceSn, ...together }
-    return this.order('selfieGenerating', {
+    return this.order(photoId ? 'together' : 'selfie', {
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
       poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })
   }
 
   /** Resolves with whether the server makes it. */
-  async order(kind: 'selfieGenerating' | 'shortDramaGenerating', order: Order): Promise<boolean> {
+  async order(what: 'selfie' | 'together' | 'drama', order: Order): Promise<boolean> {
     const { model, roles } = this.#chat
-    const { creations, currentRole } = model
-    const count = async () => {
-      await this.querySelfieGenerateStatus()
-      return Number(creations[kind])
-    }
-    const isOrdered = await this.#till.spend(kind, {
+    const { currentRole } = model
+    const isOrdered = await this.#till.spend(`${what} ${model.currentRoleId}`, {
       ...order,
-      // While another one is being made, only the diamonds tell.
-      ...(!creations[kind] && { had: 0, count }),
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)
         else toastError(error)

@@ -127,10 +127,9 @@ export class Publishing {
   /** Resolves with whether the role is on its way. */
   async #send(path: string, body: { characterNo: string }): Promise<boolean> {
     const { drafts, prices } = this.#editor
-    const isSent = await prices.spend('role', {
+    const isSent = await prices.spend(`publish ${body.characterNo}`, {
       send: () => ApiClient.doPostRequest(path, body),
-      had: 0,
-      count: () => countInTheMaking(body.characterNo),
+      isThere: () => isInTheMaking(body.characterNo),
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else prices.tellRefusal(error)
@@ -141,10 +140,10 @@ export class Publishing {
   }
 }
 
-async function countInTheMaking(characterNo: string) {
+async function isInTheMaking(characterNo: string) {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
     { pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating },
   )
-  return (data?.resultList ?? []).filter(work => work.characterNo === characterNo).length
+  return (data?.resultList ?? []).some(work => work.characterNo === characterNo)
 }

@@ -133,7 +133,9 @@ export class MomentRedo {
     if (!target || !this.price || this.isSubmitting) return
     if (this.isTargetInWork) return this.close()
     const id = String(target.libraryId)
-    const isOrdered = await this.#till.spend(`redo ${id}`, {
+    // Who has it made anew once more buys another one.
+    const before = this.#last(id)?.finishTime ?? ''
+    const isOrdered = await this.#till.spend(`redo ${id} ${before}`, {
       send: async () => {
         const { data } = await ApiClient.doPostRequest(
           '/api/userRoleSchedule/redoMoment',
@@ -141,8 +143,7 @@ export class MomentRedo {
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
-      had: 0,
-      count: async () => Number((await this.#askWhatRuns()).running?.includes(id)),
+      isThere: async () => (await this.#askWhatRuns()).running?.includes(id) === true,
     })
     if (!isOrdered) return
     this.#accepted(id)

@@ -66,7 +66,7 @@ export class MomentUpgrade {
     const { roleId, deviceSn } = this.#host
     const { libraryId, upgradeTargetLevel: targetType } = target
     const order = { roleId, deviceSn, libraryId, targetType }
-    const isOrdered = await this.#till.spend(`moment ${libraryId}`, {
+    const isOrdered = await this.#till.spend(`moment ${libraryId} ${targetType}`, {
       send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
     })
     if (isOrdered) this.#host.upgrading(target)

@@ -88,7 +88,7 @@ export class MomentProps {
     if (!prop) return
     const { roleId, alert, bought } = this.#host
     if (
-      !(await this.#till.spend(`prop ${prop.propId}`, {
+      !(await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
         send: () => buyProp(prop, roleId),
         poor: alert.promptDiamonds,
       }))

@@ -186,7 +186,7 @@ export class DrawingOrders {
   /** Resolves with whether the servers draw it. */
   async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
     const editor = this.#editor
-    const isOrdered = await editor.till.spend(drawing, {
+    const isOrdered = await editor.till.spend(`${drawing} ${editor.clothNo}`, {
       send: () => orderDrawing(this.order(drawing), drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })

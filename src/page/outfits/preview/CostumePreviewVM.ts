@@ -106,7 +106,8 @@ export class CostumePreviewVM {
 
   /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
   async draw(how: string, order: Order): Promise<boolean> {
-    if (!this.#ordered.has(how) && !(await this.#till.spend(how, order))) return false
+    const thing = `${how} ${this.request.clothNo} ${this.request.imageUrl}`
+    if (!this.#ordered.has(how) && !(await this.#till.spend(thing, order))) return false
     this.#ordered.add(how)
     return true
   }

@@ -124,11 +124,10 @@ export class Unlocking {
   async #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
     const toySn = DeviceListService.getVirtualToySn()
-    const isUnlocked = await this.#till.spend('role', {
+    const isUnlocked = await this.#till.spend(`unlock ${roleId}`, {
       send: () =>
         ApiClient.doPostRequest('/api/badge/role/unlock', { toySn, roleId, rolePrice, unlockMethod, props }),
-      had: 0,
-      count: async () => Number(offerOf(await requireCharacterDetail(characterNo)) === 'chat'),
+      isThere: async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat',
       poor: () =>
         alert.promptDiamonds({
           title: t('roleDetailNew.title.not_enough_diamonds'),

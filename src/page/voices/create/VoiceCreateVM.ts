@@ -244,10 +244,14 @@ export class VoiceCreateVM {
   async onCreate() {
     if (!this.canCreate || !this.#isReady()) return
     this.isPlaying = false
+    let before = 0
     const isOrdered = await this.#till.spend(`voice ${this.sample!.uri}`, {
-      prepare: this.#upload,
+      prepare: async () => {
+        await this.#upload()
+        before = await countVoices()
+      },
       send: this.#order,
-      count: countVoices,
+      isThere: async () => (await countVoices()) > before,
       poor: this.alert.promptDiamonds,
     })
     if (!isOrdered) return

@@ -126,7 +126,7 @@ export class ChatPasses {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
-    const isBought = await this.#till.spend(`pass ${card.propId}`, { send: () => buyProp(card), poor })
+    const isBought = await this.#till.spend(`prop ${card.propId}`, { send: () => buyProp(card), poor })
     if (!isBought) return false
     toast(t('chat.vm.toast.buy_success'))
     await this.#models.loadAnew()

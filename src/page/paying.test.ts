@@ -1,0 +1,502 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { sendFans } from '../../sandbox/income/fans'
+import { incomeOf } from '../../sandbox/income/Income'
+import { credit } from '../../sandbox/Ledger'
+import { EditorStory } from '../../sandbox/testing/EditorStory'
+import { madeRole } from '../../sandbox/testing/madeRole'
+import { touchedHome } from '../../sandbox/testing/touchedHome'
+import * as outliner from '../../sandbox/works/cutOut'
+import { finishWorks } from '../../sandbox/works/works'
+import { world } from '../../sandbox/world/world'
+import * as cutter from '../../simulator/native/pictures/cutPicture'
+import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
+import { MINUTE, SECOND } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
+import * as cropper from '../modals/PictureCropModal'
+import { Router } from '../navigation/Router'
+import type { Screens } from '../navigation/Screens'
+import { ChatPhotoService } from '../services/chat/ChatPhotoService'
+import { clearIntent } from '../services/income/ingotConvert'
+import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
+import { IngotConvertVM } from './income/convert/IngotConvertVM'
+import { YuanbaoWithdrawVM } from './income/withdraw/YuanbaoWithdrawVM'
+import { RoleMomentVM } from './moments/feed/RoleMomentVM'
+import { MomentSettingVM } from './moments/settings/MomentSettingVM'
+import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { CostumePreviewVM } from './outfits/preview/CostumePreviewVM'
+import { PropStoreVM } from './props/PropStoreVM'
+import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
+
+const [FOX, GIRL] = [world.roles[0]!, world.roles.find(({ locked }) => locked)!]
+
+interface Purchase {
+  story: Pick<EditorStory, 'sandbox' | 'user' | 'told' | 'pass'>
+  /** Where the order goes. */
+  path: string
+  /** All that a person does for it. */
+  buy(): unknown
+  /** The button is still there, and means this one. */
+  isOffered(): boolean
+  /** How much of it the servers have. */
+  count(): number
+  isFree?: boolean
+  /** The screen says that nobody knows yet; else a toast does. */
+  isUnclear?(): boolean
+}
+
+const begin = () => EditorStory.begin({ pace: 1, world })
+
+/** A role whose first outfit is drawn. */
+async function begunRole() {
+  const story = await begin()
+  const editor = await story.open({ createMode: 'expert' })
+  await editor.fullBody.upload(await story.picture('whole'))
+  finishWorks([story.user])
+  await story.pass(5 * SECOND)
+  const [work] = story.user.works!
+  return { story, editor, work: work!, outfit: work!.outfits[0]! }
+}
+
+/** A picture of the user's own is looked at for an outfit. */
+async function tryingOn() {
+  vi.spyOn(outliner, 'cutOut').mockReturnValue(Uint8Array.of(1))
+  const { story, work, outfit } = await begunRole()
+  vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
+  const { path } = await story.picture('coat')
+  const close = vi.fn()
+  const preview = new CostumePreviewVM(
+    {
+      characterNo: work.characterNo,
+      clothNo: outfit.clothNo,
+      imageUrl: path,
+      localImagePath: path,
+      generateKey: 'regenerate_dialogue_art',
+      diamondValue: 10,
+    },
+    close,
+  )
+  onTestFinished(preview.start())
+  await story.pass(10 * SECOND)
+  preview.onResultImageLoad()
+  const drawn = new Set([outfit.dialoguePortrait])
+  return {
+    story,
+    preview,
+    path: '/api/character/generateCharacterClothing',
+    isOffered: () => !close.mock.calls.length,
+    count: () => drawn.add(outfit.dialoguePortrait).size,
+  }
+}
+
+async function voice(quality: 0 | 1): Promise<Purchase> {
+  const story = await begin()
+  vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
+  const close = vi.fn()
+  const page = new VoiceCreateVM(close)
+  onTestFinished(page.start())
+  await story.pass()
+  page.onQualityChange(quality)
+  page.chooseFile({ uri: '/me.mp3', name: 'me.mp3', size: 1000 } as never)
+  page.onLoad('/me.mp3', quality ? 300 : 30)
+  page.onNameChange('Me')
+  return {
+    story,
+    path: '/api/badge/cloneVoice/add',
+    buy: page.onCreate,
+    isOffered: () => !close.mock.calls.length,
+    count: () => story.user.voices?.length ?? 0,
+    isFree: quality === 0,
+  }
+}
+
+/** At home with somebody who has diamonds, a portrait and a past with the fox. */
+async function atHome(isBusy: boolean) {
+  const { sandbox, person: user, chat, told } = await touchedHome()
+  const pass = async (time = 0) => void (await vi.advanceTimersByTimeAsync(time))
+  user.photos.push({ id: 7, key: 'me.jpg' })
+  const round = { role: FOX.id, at: 0, said: 'Hello', answered: 'Hello', line: 'hello' }
+  user.rounds = Array.from({ length: 60 }, (_, id) => ({ ...round, id: String(id) }))
+  if (isBusy)
+    for (const kind of ['selfie', 'drama'] as const)
+      user.orders.push({ role: FOX.id, kind, until: Date.now() + 60 * MINUTE })
+  const { creations } = chat
+  await creations.studio.querySelfieGenerateStatus()
+  creations.openSelfieModal()
+  await pass(SECOND)
+  return {
+    story: { sandbox, user, told, pass },
+    chat,
+    creations,
+    path: '/api/badge/role/selfie',
+    isOffered: () => !chat.model.creations.showMomentGeneratingModal,
+    // What is made is posted.
+    count: () =>
+      sandbox.moments.posting(user, FOX).posts.filter(({ ordered, drama }) => ordered || drama).length +
+      user.orders.length,
+  }
+}
+
+const purchasesAtHome = (isBusy: boolean): Record<string, () => Promise<Purchase>> => ({
+  async 'a selfie'() {
+    const home = await atHome(isBusy)
+    const { pictures } = home.creations
+    pictures.onRoleSelfiePress()
+    await home.story.pass(SECOND)
+    return { ...home, buy: pictures.onGenerateRoleSelfie }
+  },
+  async 'a picture together'() {
+    const home = await atHome(isBusy)
+    const { pictures } = home.creations
+    await pictures.onTogetherPress()
+    await home.story.pass(SECOND)
+    return { ...home, buy: pictures.onGenerateTogether }
+  },
+  async 'a drama'() {
+    const home = await atHome(isBusy)
+    const { shortDrama } = home.creations
+    shortDrama.onShortDramaPress()
+    await home.story.pass(SECOND)
+    const buy = async () => {
+      if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
+    }
+    return { ...home, path: '/api/badge/role/shortDrama/apply', buy }
+  },
+})
+
+const purchases: Record<string, () => Promise<Purchase>> = {
+  async 'a prop'() {
+    const story = await begin()
+    const shop = new PropStoreVM()
+    onTestFinished(shop.start())
+    await story.pass()
+    return {
+      story,
+      path: '/api/badge/prop/buy',
+      buy() {
+        shop.onBuyProp(shop.shelves.chatProps[0]!)
+        return shop.onConfirmPurchase()
+      },
+      isOffered: () => !shop.showSuccessModal,
+      count: () => (story.user.turns ?? 0) / 50,
+    }
+  },
+  async 'a prop for moments'() {
+    const story = await begin()
+    const settings = new MomentSettingVM(FOX.id, () => {})
+    onTestFinished(settings.start())
+    await story.pass()
+    const posting = story.sandbox.moments.posting(story.user, FOX)
+    return {
+      story,
+      path: '/api/badge/prop/buy',
+      buy() {
+        settings.props.select(settings.props.dynamicLifeOnSale)
+        return settings.props.buy()
+      },
+      isOffered: () => !settings.props.isBought,
+      count: () => Math.round(((posting.dynamicUntil ?? Date.now()) - Date.now()) / (30 * 24 * 60 * MINUTE)),
+    }
+  },
+  async 'a chat pass'() {
+    const { story, chat } = await atHome(false)
+    const { passes } = chat.chatModelVM
+    await chat.chatModelVM.load()
+    return {
+      story,
+      path: '/api/badge/prop/buy',
+      buy() {
+        passes.openPurchase()
+        return passes.confirmBuy(() => {})
+      },
+      isOffered: () => !passes.currentTier,
+      count: () => (story.user.pass ? 1 : 0),
+    }
+  },
+  async 'a picture of a role’s page'() {
+    const { story, editor, outfit } = await begunRole()
+    const { detailImages, overlays } = editor
+    detailImages.setDetailImageCloth(outfit.clothNo)
+    detailImages.setPrompt('portrait', 'A lamp')
+    overlays.show({ kind: 'prompt', type: 'portrait' })
+    return {
+      story,
+      path: '/api/character/generateCharacterDetailImage',
+      buy: () => detailImages.onConfirmGenerateDetailImage('portrait'),
+      isOffered: () => overlays.open !== undefined,
+      count: () => (outfit.portrait ? 1 : 0),
+    }
+  },
+  async 'the drawing of an outfit'() {
+    const { story, work, outfit } = await begunRole()
+    const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
+    onTestFinished(page.start())
+    await story.pass()
+    page.drawings.onDescribe('outfit')
+    return {
+      story,
+      path: '/api/character/generateCharacterClothing',
+      buy: () => page.drawings.onGenerate('outfit', 'A blue coat'),
+      isOffered: () => page.drawings.sheet !== undefined,
+      count: () => (outfit.costumeDesign ? 1 : 0),
+    }
+  },
+  async 'a drawing that was tried on'() {
+    const { preview, ...trying } = await tryingOn()
+    return { ...trying, buy: preview.onConfirm }
+  },
+  async 'a better drawing'() {
+    const { preview, ...trying } = await tryingOn()
+    await preview.enhancement.open()
+    return { ...trying, buy: () => preview.enhancement.generate('A blue coat') }
+  },
+  'a voice': () => voice(1),
+  'a voice for nothing': () => voice(0),
+  async 'a role in a few words'() {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const story = await begin()
+    const { portrait, publishing, voices } = await story.open()
+    story.type('Name', 'Juniper')
+    story.type('roleSetting', 'A quiet beekeeper by the sea.')
+    await voices.onVoice('voice')
+    voices.setSound(voices.soundList[2]!)
+    vi.spyOn(cropper, 'chooseCrop').mockResolvedValue({ x: 0, y: 0, width: 900, height: 900 })
+    vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+    await portrait.crop(await story.picture('bees'))
+    await story.pass()
+    return {
+      story,
+      path: '/api/character/publishQuickCharacter',
+      buy: publishing.publishQuickCharacter,
+      isOffered: () => !vi.mocked(Router.gotoPage).mock.calls.length,
+      count: () => story.user.works!.filter(({ out }) => out).length,
+    }
+  },
+  async 'a role in four steps'() {
+    const { story, editor, outfit } = await begunRole()
+    const { steps, voices, detailImages, publishing, outfits } = editor
+    await steps.onNext()
+    story.type('baseInfo_name', 'Sorrel')
+    await voices.onVoice('voice')
+    voices.setSound(voices.soundList[1]!)
+    detailImages.setDetailImageCloth(outfit.clothNo)
+    for (const type of ['portrait', 'avatar'] as const) {
+      detailImages.setPrompt(type, 'A lamp')
+      await detailImages.onConfirmGenerateDetailImage(type)
+    }
+    await story.pass(10 * SECOND)
+    await outfits.reqClothList()
+    outfits.selectAll()
+    return {
+      story,
+      path: '/api/character/updateCharacter',
+      buy: publishing.publishExpert,
+      isOffered: () => story.isOpen,
+      count: () => story.user.works!.filter(({ out }) => out).length,
+    }
+  },
+  ...purchasesAtHome(false),
+  ...Object.fromEntries(
+    Object.entries(purchasesAtHome(true)).map(([name, open]) => [`${name}, while others are made,`, open]),
+  ),
+  async 'a moment made anew'() {
+    const { story, page, post } = await moments(2)
+    return {
+      story,
+      path: '/api/userRoleSchedule/redoMoment',
+      async buy() {
+        page.redo.open(page.lists.find(post.id))
+        await story.pass()
+        await page.redo.submit()
+      },
+      isOffered: () => !page.redo.generatingIds.length && !post.takes,
+      count: () => (post.work ? 1 : (post.takes ?? 0)),
+    }
+  },
+  async 'a raised moment'() {
+    const { story, page, post } = await moments(1)
+    return {
+      story,
+      path: '/api/userRoleSchedule/upgradeSchedule',
+      buy() {
+        page.upgrade.open(page.lists.find(post.id))
+        return page.upgrade.confirm()
+      },
+      isOffered() {
+        const { currentLevel, upgradeStatus } = page.lists.find(post.id)!
+        return currentLevel === 1 && upgradeStatus !== 'PROCESSING'
+      },
+      count: () => (post.work || post.level > 1 ? 1 : 0),
+    }
+  },
+  async 'a photo'() {
+    const story = await begin()
+    const offer = story.sandbox.photos.offer(story.user, FOX)!
+    const photo = (await ChatPhotoService.fetchPendingChatPhoto(FOX.id))!
+    const seen = vi.fn()
+    const options = { screen: 'ChatPage', onUnlocked: seen, onClose() {} } as const
+    const page = new PhotoUnlocking(options)
+    onTestFinished(page.end)
+    return {
+      story,
+      path: '/api/user/chatPhoto/unlock',
+      buy: () => page.unlock(photo),
+      isOffered: () => !seen.mock.calls.length,
+      count: () => (offer.isUnlocked ? 1 : 0),
+    }
+  },
+  async 'a role'() {
+    const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const story = await begin()
+    const page = new RoleDetailNewVM({ characterNo: GIRL.characterNo, roleId: GIRL.id }, () => {})
+    onTestFinished(page.start())
+    await story.pass()
+    return {
+      story,
+      path: '/api/badge/role/unlock',
+      buy: page.unlocking.onRoleAdd,
+      isOffered: () => opened.mock.lastCall?.[0] !== 'IdsPage',
+      count: () => story.user.unlocked.length,
+    }
+  },
+  async 'a withdrawal'() {
+    const { income, ...earning } = await earner()
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const page = new YuanbaoWithdrawVM()
+    onTestFinished(page.start())
+    page.appeared()
+    await earning.story.pass()
+    return {
+      ...earning,
+      path: '/api/withdraw/apply',
+      async buy() {
+        page.onAmountChange('12.5')
+        await page.onWithdrawPress()
+        await page.onConfirmWithdraw()
+      },
+      // The page sends people to their records before they try again.
+      isOffered: () => !income.withdrawals.length,
+      isUnclear: () => page.isUnconfirmed,
+      count: () => income.withdrawals.length,
+    }
+  },
+  async 'diamonds for ingots'() {
+    const { income, ...earning } = await earner()
+    let result: IngotConvertDetailVM | undefined
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, props) => {
+      result = new IngotConvertDetailVM(props as Screens['IngotConvertDetailPage'])
+      onTestFinished(result.start())
+      result.appeared()
+    })
+    const page = new IngotConvertVM()
+    return {
+      ...earning,
+      path: '/api/ingot/convert/apply',
+      async buy() {
+        await page.refresh()
+        if (page.isPending) return page.continuePending()
+        page.changeAmount('1000')
+        await page.next()
+        await page.confirm()
+      },
+      isOffered: () => !result?.detail.orderNo,
+      isUnclear: () => true,
+      count: () => income.conversions.length,
+    }
+  },
+}
+
+/** Somebody whose role has earned 2500 ingots. */
+async function earner() {
+  const story = await begin()
+  const { user } = story
+  user.certified = { name: 'A*', idNumber: '310***11' }
+  user.works = [madeRole()]
+  sendFans([user], 25)
+  // Nobody else comes meanwhile.
+  user.works = []
+  const income = incomeOf(user)
+  income.wechat = 'Ada'
+  await clearIntent(String(user.id))
+  return { story, income, isFree: true }
+}
+
+/** The fox's moments are looked at; the first one is of this level. */
+async function moments(level: 1 | 2) {
+  const story = await begin()
+  const post = story.sandbox.moments.post(story.user, FOX, Date.now(), level)
+  const page = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
+  onTestFinished(page.start())
+  page.setVisible(true)
+  await story.pass()
+  return { story, page, post }
+}
+
+const unconfirmed = () => t('common.text.order_unconfirmed')
+
+test.each(
+  Object.keys(purchases).flatMap(name =>
+    (['loseAnswer', 'garble', 'loseRequest', 'dawdle'] as const).map(trouble => [name, trouble] as const),
+  ),
+)('%s is paid once, and there: %s', async (name, trouble) => {
+  const { story, path, buy, isOffered, count, isFree, isUnclear } = await purchases[name]!()
+  const { user, sandbox, told, pass } = story
+  const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
+  const [had, paid] = [count(), payments()]
+  told.length = 0
+  sandbox.trouble[trouble](path)
+  void buy()
+  await pass(5 * SECOND)
+  if (trouble === 'loseRequest' || trouble === 'dawdle') {
+    // The servers may be done with it before people press again.
+    await pass(5 * MINUTE)
+    expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
+    if (isOffered()) void buy()
+    await pass(5 * SECOND)
+  }
+  expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, isFree ? 0 : 1])
+  expect(told.filter(text => /fail|error|again\b(?! to check)/i.test(text))).toEqual([])
+})
+
+async function shopping() {
+  const story = await begin()
+  const open = async () => {
+    const shop = new PropStoreVM()
+    const leave = shop.start()
+    onTestFinished(leave)
+    await story.pass()
+    const buy = async (index: number) => {
+      shop.onBuyProp(shop.shelves.chatProps[index]!)
+      void shop.onConfirmPurchase()
+      await story.pass(45 * SECOND)
+      const isBought = shop.showSuccessModal
+      shop.onSuccessModalClose()
+      return isBought
+    }
+    return { buy, leave }
+  }
+  return { story, open, ...(await open()) }
+}
+
+test.each([
+  ['never arrived', 'loseRequest', false],
+  ['never arrived', 'loseRequest', true],
+  ['came late', 'dawdle', false],
+  ['came late', 'dawdle', true],
+] as const)(
+  'an order that %s is paid once, whatever people buy before they press again (%s, shop left: %s)',
+  async (_case, trouble, leaves) => {
+    const { story, buy, leave, open } = await shopping()
+    const { user, sandbox } = story
+    sandbox.trouble[trouble]('/api/badge/prop/buy')
+    expect(await buy(0)).toBe(false)
+    expect(await buy(1)).toBe(true)
+    // More diamonds than both have cost.
+    if (trouble === 'dawdle') credit(user, 1000, { en: 'A gift', zh: '礼物' })
+    if (leaves) leave()
+    const again = leaves ? (await open()).buy : buy
+    expect([await again(0), user.turns]).toEqual([true, 350])
+    // From here on it is another one.
+    expect([await again(0), user.turns]).toEqual([true, 400])
+  },
+)
