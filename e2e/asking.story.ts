@@ -26,10 +26,8 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
   await app.getByTestId('scene').click()
   await say(phone, 'Can you send me a photo of you?')
   await app.getByTestId('photo-pill').click()
-  // It is paid for, though nobody hears of it: who tries again gets what is theirs.
+  // It is paid for, though the answer is lost: the app looks, and shows it.
   stage.sandbox.trouble.loseAnswer('/api/user/chatPhoto/unlock')
-  await app.getByTestId('photo-unlock').click()
-  await app.getByText(/Couldn't unlock/).waitFor()
   await app.getByTestId('photo-unlock').click()
   await app.getByTestId('photo-save').waitFor()
   expect(person.diamonds).toBe(30)
@@ -72,6 +70,8 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
     expect(person.diamonds).toBe(diamonds)
   }
   const generate = app.getByTestId('generate')
+  /** Nobody has read why it failed and pressed again within the blink that a button takes for one press. */
+  const again = () => generate.click({ delay: 400 })
 
   sandbox.trouble.loseAnswer('/api/badge/role/selfie')
   await choose('selfie')
@@ -85,7 +85,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   sandbox.trouble.refuse('/api/badge/role/selfie', 500, 'Too many wishes')
   await generate.click()
   await app.getByText('Too many wishes').waitFor()
-  await generate.click()
+  await again()
   await accepted(75)
 
   await choose('drama')
@@ -94,9 +94,9 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   const offline = page.getByRole('button', { name: 'No network' })
   await offline.click()
   await generate.click()
-  await app.getByText('请求失败').waitFor()
+  await app.getByText('尚未收到确认').waitFor()
   await offline.click()
-  await generate.click()
+  await again()
   await accepted(15)
 
   await steer('finish')
