@@ -47,3 +47,11 @@ test('of several quick choices the last one stays, whatever becomes of the other
   await next(true)
   expect([await second, choice.value]).toEqual([true, 'juice'])
 })
+
+test('who asks the server while a choice is on its way may hear of the one before', async () => {
+  const { choice, next } = open()
+  void choice.choose('milk')
+  const isCurrent = choice.since()
+  await next(true)
+  expect([isCurrent(), choice.since()()]).toEqual([false, true])
+})

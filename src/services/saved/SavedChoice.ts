@@ -10,6 +10,8 @@ export class SavedChoice<Value> {
   #held: Value
   #queue: Promise<unknown> = Promise.resolve()
   #choices = 0
+  /** Choices that the server may not have yet. */
+  #onTheirWay = 0
   value: Value
   isSaving = false
 
@@ -22,7 +24,7 @@ export class SavedChoice<Value> {
 
   /** Tells later whether the value is still that of today: then the answer to a question of today counts. */
   since(): () => boolean {
-    const choices = this.#choices
+    const choices = this.#onTheirWay ? undefined : this.#choices
     return () => choices === this.#choices
   }
 
@@ -36,6 +38,7 @@ export class SavedChoice<Value> {
   choose(value: Value): Promise<boolean> {
     this.value = value
     const choice = ++this.#choices
+    this.#onTheirWay++
     const isLatest = () => choice === this.#choices
     const saved = this.#queue.then(async () => {
       if (!isLatest()) return false
@@ -54,7 +57,10 @@ export class SavedChoice<Value> {
         this.#setSaving(false)
       }
     })
-    this.#queue = saved.catch(() => {})
+    const arrived = () => {
+      this.#onTheirWay--
+    }
+    this.#queue = saved.then(arrived, arrived)
     return saved
   }
 

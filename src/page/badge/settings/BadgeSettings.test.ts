@@ -43,14 +43,14 @@ test('the screen’s rest is chosen among the server’s options, and shown in i
 
 test('of two quick changes the newest counts; a refusal goes back to what the server has', async () => {
   const { page, sandbox, soon, device, words } = await openSettings()
-  expect(page.scheduleOverview).toBe(true)
+  expect(page.overview.value).toBe(true)
   void page.onToggleScheduleOverview(false)
   await soon(() => expect(device.showsSchedule).toBe(false))
   sandbox.trouble.refuse('/api/dcc/updateScheduleOverview', 500, 'Busy')
   void page.onToggleScheduleOverview(true)
-  expect(page.scheduleOverview).toBe(true)
+  expect(page.overview.value).toBe(true)
   await soon(() => expect(words()).toEqual(['Busy']))
-  expect(page.scheduleOverview).toBe(false)
+  expect(page.overview.value).toBe(false)
 })
 
 test('a badge that is given away asks first, forgets its role, and is left', async () => {

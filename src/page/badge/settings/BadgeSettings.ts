@@ -14,7 +14,9 @@ import {
   type DeviceBaseInfo,
   type NetConnectionInfo,
 } from '../../../services/devices/DccDeviceApi'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 
@@ -55,59 +57,59 @@ export function formatMBToDisplay(megabytes: unknown): string {
 export class BadgeSettings {
   readonly toySn: string
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
-  toy: DeviceBaseInfo = {}
-  /** Whether anything is known of the device; undefined as long as the servers are asked. */
-  isKnown?: boolean = undefined
+  readonly record: ServerRecord<DeviceBaseInfo>
+  /** Whether the device shows what its role has planned. */
+  readonly overview: SavedChoice<boolean>
   connection: NetConnectionInfo = {}
-  scheduleOverview = false
   /** The options that are offered now. */
   offered?: { setting: ScreenSetting; options: ScreenOffOption[] } = undefined
   readonly #close: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #base = new Latest()
   readonly #network = new Latest()
-  readonly #switching = new Latest()
-  /** As the server has it. */
-  #confirmedOverview = false
   readonly #options = new Map<ScreenSetting, ScreenOffOption[]>()
 
   constructor({ toySn, close }: BadgeSettingsHost) {
     this.toySn = toySn
     this.#close = close
-    makeAutoObservable(this, { toy: observableRef, connection: observableRef }, { autoBind: true })
+    this.record = new ServerRecord(() => this.#ask())
+    this.overview = new SavedChoice(false, scheduleOverview =>
+      ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
+        serialNumber: toySn,
+        scheduleOverview,
+        bizCode: 'badge',
+      }),
+    )
+    makeAutoObservable(
+      this,
+      { record: false, overview: false, connection: observableRef },
+      { autoBind: true },
+    )
   }
 
   start() {
-    const load = () => void this.reqTolviDetail()
+    const { load } = this.record
     this.#life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
-    load()
+    this.#life.own(this.record.start())
     void this.reqNetworkStatus()
     this.#life.every(NETWORK_EVERY, this.reqNetworkStatus)
-    return () => {
-      this.#life.end()
-      for (const asked of [this.#base, this.#network, this.#switching]) asked.cancel()
-    }
+    this.#life.own(this.#network.cancel)
+    return this.#life.end
   }
 
-  retry() {
-    this.isKnown = undefined
-    void this.reqTolviDetail()
+  /** Empty until it's known. */
+  get toy(): DeviceBaseInfo {
+    return this.record.value ?? {}
   }
 
-  reqTolviDetail() {
-    return this.#base.run(
-      () => DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, { withConfig: true }),
-      toy => {
-        this.isKnown = this.isKnown || toy !== undefined
-        if (!toy) return
-        this.toy = toy
-        if (this.#switching.isRunning) return
-        this.#confirmedOverview = toy.scheduleOverviewSwitch === 'open'
-        this.scheduleOverview = this.#confirmedOverview
-      },
-    )
+  async #ask(): Promise<DeviceBaseInfo> {
+    const isCurrent = this.overview.since()
+    const { data: toy = {} } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, {
+      withConfig: true,
+    })
+    if (isCurrent()) this.overview.load(toy.scheduleOverviewSwitch === 'open')
+    return toy
   }
 
   // The network
@@ -173,25 +175,11 @@ export class BadgeSettings {
     if (!this.offered) return
     const { field } = SCREEN[this.offered.setting]
     this.closeOffer()
-    if (await DccDeviceApi.ask('updateScreenOff', this.toySn, { [field]: code })) await this.reqTolviDetail()
+    if (await DccDeviceApi.ask('updateScreenOff', this.toySn, { [field]: code })) await this.record.load()
   }
 
-  /** Shown at once. Of several quick changes the newest counts, and a failure goes back to what the server has. */
-  async onToggleScheduleOverview(scheduleOverview: boolean) {
-    this.scheduleOverview = scheduleOverview
-    const params = { serialNumber: this.toySn, scheduleOverview, bizCode: 'badge' }
-    try {
-      await this.#switching.run(async () => {
-        await ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', params)
-        // Also when a newer change is on its way: that one may fail.
-        this.#confirmedOverview = scheduleOverview
-      })
-    } catch (error) {
-      toastError(error)
-      runInAction(() => {
-        this.scheduleOverview = this.#confirmedOverview
-      })
-    }
+  async onToggleScheduleOverview(isShown: boolean) {
+    await this.overview.choose(isShown).catch(toastError)
   }
 
   // The SD card

@@ -6,16 +6,16 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
   requireCharacterDetail,
   roleColor,
 } from '../../../services/roles/CharacterDetail'
-import { errorWords, toast, toastError } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { ChatStart } from './ChatStart'
 import { OwnRole } from './OwnRole'
@@ -51,11 +51,9 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly own = new OwnRole(this)
   readonly share = new RolePoster()
   readonly leave: () => void
-  readonly #record = new Latest()
-  /** Empty until it has loaded. */
-  detailData: CharacterDetail = {}
-  /** Why there is no role to be shown. */
-  failure = ''
+  readonly record = new ServerRecord(() => requireCharacterDetail(this.characterNo, { app: 750 }), {
+    isReasonShown: true,
+  })
   /** Once it's known. */
   schedule?: Schedule
   /** The film that is looked at. */
@@ -67,7 +65,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     this.characterNo = characterNo
     this.roleId = roleId
     this.leave = leave
-    makeAutoObservable<this, 'detailData' | 'schedule'>(
+    makeAutoObservable(
       this,
       {
         characterNo: false,
@@ -79,7 +77,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
         own: false,
         share: false,
         leave: false,
-        detailData: observableRef,
+        record: false,
         schedule: observableRef,
       },
       { autoBind: true },
@@ -91,7 +89,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     scope.own(this.chat.end)
     scope.own(this.unlocking.end)
     scope.own(this.share.close)
-    scope.own(this.#record.cancel)
+    scope.own(this.record.end)
     scope.own(
       appEvents.on('ROLE_BIND_STATE_CHANGED', roleId => {
         if (sameId(roleId, this.roleId)) background(this.reqDetail(), 'load the role again')
@@ -106,8 +104,13 @@ export class RoleDetailNewVM implements RoleDetailHost {
     return scope.end
   }
 
+  /** Empty until it has loaded. */
+  get detailData(): CharacterDetail {
+    return this.record.value ?? {}
+  }
+
   get isLoaded() {
-    return Object.keys(this.detailData).length > 0
+    return this.record.value !== undefined
   }
 
   get baseUnlockPrice() {
@@ -135,18 +138,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async reqDetail(): Promise<void> {
-    this.#fail('')
-    try {
-      await this.#record.run(
-        () => requireCharacterDetail(this.characterNo, { app: 750 }),
-        record => {
-          this.detailData = record
-        },
-      )
-    } catch (error) {
-      if (this.isLoaded) toastError(error)
-      else this.#fail(errorWords(error))
-    }
+    await this.record.load()
     if (!this.isLoaded) return
     background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
     if (!this.schedule) background(this.#loadSchedule(), 'load the films')
@@ -181,12 +173,6 @@ export class RoleDetailNewVM implements RoleDetailHost {
   onPlayFailed() {
     this.sample = 'off'
     toastError('请求失败，请稍后重试')
-  }
-
-  #fail(failure: string) {
-    runInAction(() => {
-      this.failure = failure
-    })
   }
 
   async #loadSchedule() {

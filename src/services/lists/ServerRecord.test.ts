@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest'
+import { nativeToast } from '../../native/toast'
+import { NoAnswer } from '../requests/ApiResponse'
+import { ServerRecord } from './ServerRecord'
+
+const settled = () => new Promise(setImmediate)
+
+function open(isReasonShown = false) {
+  const told = vi.spyOn(nativeToast, 'show').mockReset()
+  const asked: PromiseWithResolvers<string>[] = []
+  const record = new ServerRecord(
+    () => {
+      asked.push(Promise.withResolvers())
+      return asked.at(-1)!.promise
+    },
+    { isReasonShown },
+  )
+  const refuse = () => {
+    asked.at(-1)!.reject(new NoAnswer({ code: 500, message: 'busy' }))
+    return settled()
+  }
+  return { record, asked, refuse, told: () => told.mock.calls.length }
+}
+
+test('a failure leaves what was there, and is over as soon as somebody asks again', async () => {
+  const { record, asked, refuse, told } = open()
+  void record.load()
+  expect(record).toMatchObject({ isUnknown: true, isFailed: false })
+  await refuse()
+  expect(record).toMatchObject({ isUnknown: false, isFailed: true })
+  void record.load()
+  expect(record.isUnknown).toBe(true)
+  asked[1]!.resolve('tea')
+  await settled()
+  void record.refresh()
+  expect(record).toMatchObject({ value: 'tea', isRefreshing: true })
+  await refuse()
+  expect(record).toMatchObject({ value: 'tea', isRefreshing: false, isFailed: false })
+  expect(told()).toBe(2)
+})
+
+test('a failure that the screen shows is no toast as well, unless something else stands there', async () => {
+  const { record, asked, refuse, told } = open(true)
+  void record.load()
+  await refuse()
+  expect([record.reason, told()]).toEqual(['busy', 0])
+  void record.load()
+  asked[1]!.resolve('tea')
+  await settled()
+  void record.load()
+  await refuse()
+  expect([record.reason, told()]).toEqual(['', 1])
+})
