@@ -52,13 +52,14 @@ export class MyPropsPage extends basePage {
   }
 
   #props(bottom: number) {
-    const { props, loading, refreshing, hasNothing, onRefresh } = this.#vm
-    const { commonProps, roleProps } = props
+    const { props, hasNothing } = this.#vm
+    const { isUnknown, isRefreshing, refresh } = props
+    const { commonProps = [], roleProps = [] } = props.value ?? {}
     return (
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.content, { paddingBottom: W(60) + bottom }]}
-        refreshControl={<RefreshControl tintColor="white" refreshing={refreshing} onRefresh={onRefresh} />}
+        refreshControl={<RefreshControl tintColor="white" refreshing={isRefreshing} onRefresh={refresh} />}
       >
         {hasNothing && (
           <EmptyView type="prop" factor={0.45} onPress={() => Router.gotoPage('PropStorePage')} />
@@ -93,7 +94,7 @@ export class MyPropsPage extends basePage {
             ))}
           </ListCard>
         )}
-        {loading && (
+        {isUnknown && (
           <View style={styles.loading}>
             <LateSpinner color="white" />
           </View>

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
 import { PagedList } from '../../services/lists/PagedList'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { type MyPropList, normalizeMyPropList } from '../../services/props/myProps'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toastError } from '../../services/Toast'
 
 /** A prop that was used. */
 interface PropHistoryRecord {
@@ -22,10 +21,10 @@ interface PropHistoryRecord {
 export class MyPropsVM {
   /** 0 for the props, 1 for the history. */
   currentTab = 0
-  props = normalizeMyPropList()
-  loading = true
-  refreshing = false
-  readonly #list = new Latest()
+  readonly props = new ServerRecord(async () => {
+    const { data } = await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList', {})
+    return normalizeMyPropList(data)
+  })
   readonly history = new PagedList<Keyed<PropHistoryRecord>>({
     ask: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
@@ -38,20 +37,21 @@ export class MyPropsVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { history: false, props: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { history: false, props: false }, { autoBind: true })
   }
 
   start() {
-    background(this.#fetchMyProps(), 'loading the props')
+    const endProps = this.props.start()
     background(this.history.load(), 'loading the history')
     return () => {
-      this.#list.cancel()
+      endProps()
       this.history.end()
     }
   }
 
   get hasNothing(): boolean {
-    return !this.loading && !this.props.commonProps.length && !this.props.roleProps.length
+    const { isUnknown, value } = this.props
+    return !isUnknown && !value?.commonProps.length && !value?.roleProps.length
   }
 
   switchTab(tab: number) {
@@ -60,30 +60,6 @@ export class MyPropsVM {
 
   /** Something may have been bought or used meanwhile. */
   reappeared() {
-    background(this.#fetchMyProps(), 'loading the props')
-  }
-
-  onRefresh() {
-    if (this.refreshing) return
-    this.refreshing = true
-    background(this.#fetchMyProps(), 'loading the props')
-  }
-
-  async #fetchMyProps() {
-    try {
-      await this.#list.run(
-        () => ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList', {}),
-        ({ data }) => {
-          this.props = normalizeMyPropList(data)
-        },
-      )
-    } catch (error) {
-      toastError(error)
-    } finally {
-      runInAction(() => {
-        this.loading = false
-        this.refreshing = false
-      })
-    }
+    void this.props.load()
   }
 }

@@ -55,7 +55,7 @@ export class PropStorePage extends basePage {
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
             refreshControl={
-              <RefreshControl tintColor="white" refreshing={vm.refreshing} onRefresh={vm.onRefresh} />
+              <RefreshControl tintColor="white" refreshing={vm.list.isRefreshing} onRefresh={vm.onRefresh} />
             }
           >
             {this.#owner()}
@@ -90,10 +90,10 @@ export class PropStorePage extends basePage {
   }
 
   #shelves() {
-    const { shelves, loading, onBuyProp, onCountdownEnd } = this.#vm
+    const { shelves, list, onBuyProp, onCountdownEnd } = this.#vm
     const { monthlyCards, chatProps, momentProps } = shelves
     if (!monthlyCards.length && !chatProps.length && !momentProps.length)
-      return loading ? (
+      return list.isUnknown ? (
         <View style={styles.loading}>
           <LateSpinner color="white" />
         </View>

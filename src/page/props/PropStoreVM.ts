@@ -2,15 +2,14 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { Till } from '../../components/diamonds/Till'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
 import { SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 import { buyProp, listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
-import { toastError } from '../../services/Toast'
 
 /** Several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND
@@ -28,35 +27,36 @@ function groupProps(items: readonly PropItem[]) {
   }
 }
 
+const NOTHING = groupProps([])
+
 /** What diamonds buy, and the purchase. */
 export class PropStoreVM {
-  loading = false
-  refreshing = false
-  shelves = groupProps([])
+  readonly list = new ServerRecord(async () => {
+    const found = UserCenter.isLogin() ? await listProps() : undefined
+    return found ? groupProps(found.commonProps) : this.shelves
+  })
   userInfo: UserInfo & { avatar?: string; name?: string } = {}
   selectedProp?: PropItem = undefined
   showConfirmModal = false
   showSuccessModal = false
   readonly alert = new ScreenAlert('PropStorePage')
   readonly #till = new Till()
-  readonly #list = new Latest()
   #reloadedAt = Number.NEGATIVE_INFINITY
 
   constructor() {
     makeAutoObservable(
       this,
-      { alert: false, shelves: observableRef, userInfo: observableRef, selectedProp: observableRef },
+      { alert: false, list: false, userInfo: observableRef, selectedProp: observableRef },
       { autoBind: true },
     )
   }
 
   start() {
-    this.loading = true
     background(this.#reqUserInfo(), 'loading the user')
-    background(this.reqPropList(), 'loading the props')
+    const endList = this.list.start()
     Wallet.refresh()
     return () => {
-      this.#list.cancel()
+      endList()
       this.#till.end()
     }
   }
@@ -66,33 +66,19 @@ export class PropStoreVM {
     Wallet.refresh()
   }
 
-  async reqPropList(): Promise<void> {
-    try {
-      if (UserCenter.isNotLogin()) return
-      await this.#list.run(listProps, found => {
-        if (found) this.shelves = groupProps(found.commonProps)
-      })
-    } catch (error) {
-      toastError(error)
-    } finally {
-      runInAction(() => {
-        this.loading = false
-        this.refreshing = false
-      })
-    }
+  get shelves() {
+    return this.list.value ?? NOTHING
   }
 
   onRefresh() {
-    if (this.refreshing) return
-    this.refreshing = true
     Wallet.refresh()
-    background(this.reqPropList(), 'loading the props')
+    void this.list.refresh()
   }
 
   onCountdownEnd() {
     if (Date.now() - this.#reloadedAt < RELOADS_APART) return
     this.#reloadedAt = Date.now()
-    background(this.reqPropList(), 'loading the props')
+    void this.list.load()
   }
 
   // Buying
@@ -118,7 +104,7 @@ export class PropStoreVM {
       }))
     )
       return
-    background(this.reqPropList(), 'loading the props')
+    void this.list.load()
     runInAction(() => {
       this.showSuccessModal = true
     })

@@ -48,8 +48,8 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
     return (
       <DayPage title={t('networkSetting.title.network_configuration')} over={this.#over()}>
         {({ insets }) => {
-          if (vm.isKnown === undefined) return <LateSpinner color="#7D60FF" />
-          if (!vm.isKnown)
+          if (vm.record.isUnknown) return <LateSpinner color="#7D60FF" />
+          if (vm.record.isFailed)
             return <NotNow text={FitStr('加载失败，请重试')} action={FitStr('重试')} onPress={vm.retry} />
           return (
             <ScrollView contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}>

@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../../analytics/EventTracker'
 import type { NetworkStatus } from '../../../config/Constants'
-import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -11,6 +10,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast, toastError } from '../../../services/Toast'
 import { orderWifi } from '../bluetooth/nearbyWifi'
@@ -31,13 +31,13 @@ interface KnownWifi {
 /** How a badge reaches its servers, and the ways to change that: through them, or over Bluetooth when it has lost them. */
 export class NetworkSettings {
   readonly toySn: string
-  /** Whether the servers have said how the badge is connected; undefined as long as they are asked. */
-  isKnown?: boolean = undefined
-  /** As the servers see it. */
-  connectionStatus: NetworkStatus | '' = '4G'
+  /** What the servers said last of how the badge is connected. */
+  readonly record = new ServerRecord(async () => {
+    const { data = {} } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
+    return data
+  })
   /** As the user has chosen it, until the badge follows. */
   newConnectionStatus: NetworkStatus | '' = '4G'
-  connectionName = ''
   known: KnownWifi = {}
   /** Names of networks around the phone, as it saw them last. */
   nearby = UserCenter.getWifiList() as readonly string[]
@@ -52,22 +52,30 @@ export class NetworkSettings {
   readonly switch = new NetworkSwitch(this)
   readonly #props: Screens['NetworkSettingPage']
   readonly #life = new Scope()
-  readonly #status = new Latest()
   /** The page on which a network was named waits for how it went. */
   #joined?: Parameters<Join>[2]
 
   constructor(props: Screens['NetworkSettingPage']) {
     this.#props = props
     this.toySn = props.toySn ?? ''
-    makeAutoObservable(this, { switch: false }, { autoBind: true })
+    makeAutoObservable(this, { record: false, switch: false }, { autoBind: true })
   }
 
   start() {
     this.#life.own(() => this.#props.disconnect?.())
     this.#life.own(this.switch.start())
-    this.#life.own(this.#status.cancel)
-    void this.reqNetworkStatus({ isAdopted: true })
+    this.#life.own(this.record.end)
+    this.retry()
     return this.#life.end
+  }
+
+  /** As the servers see it. */
+  get connectionStatus(): NetworkStatus | '' {
+    return this.record.isUnknown ? '4G' : (this.record.value?.connectionStatus ?? '')
+  }
+
+  get connectionName() {
+    return this.record.value?.connectionName ?? ''
   }
 
   get isWifiMode() {
@@ -98,22 +106,15 @@ export class NetworkSettings {
   // Loading
 
   retry() {
-    this.isKnown = undefined
     void this.reqNetworkStatus({ isAdopted: true })
   }
 
-  reqNetworkStatus({ isAdopted }: { isAdopted: boolean }) {
-    return this.#status.run(
-      () => DccDeviceApi.ask<NetConnectionInfo>('queryNetConnectionInfo', this.toySn),
-      info => {
-        this.isKnown = this.isKnown || info !== undefined
-        if (!info) return
-        this.connectionStatus = info.connectionStatus ?? ''
-        this.connectionName = info.connectionName ?? ''
-        if (isAdopted) this.newConnectionStatus = this.connectionStatus
-        if (this.connectionStatus !== '4G') void this.#loadNetworks()
-      },
-    )
+  async reqNetworkStatus({ isAdopted }: { isAdopted: boolean }) {
+    if (!(await this.record.load())) return
+    runInAction(() => {
+      if (isAdopted) this.newConnectionStatus = this.connectionStatus
+    })
+    if (this.connectionStatus !== '4G') void this.#loadNetworks()
   }
 
   async #loadNetworks() {

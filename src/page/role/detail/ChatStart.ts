@@ -1,52 +1,45 @@
 import { appEvents } from '../../../core/AppEvents'
+import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { activateOnPhone, bindRole } from '../../../services/roles/activateRole'
 import { RoleOwnership } from '../../../services/roles/CharacterDetail'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
 /** Takes an unlocked role to the home screen. */
 export class ChatStart {
   readonly #page: RoleDetailHost
-  #isStarting = false
-  #isOver = false
+  readonly #starting = new Latest()
 
   constructor(page: RoleDetailHost) {
     this.#page = page
   }
 
   /** The page has gone: nobody is taken anywhere any more. */
-  end = () => {
-    this.#isOver = true
-  }
+  end = this.#starting.cancel
 
   onStartChat = async (): Promise<void> => {
     const { detailData, loading } = this.#page
     const ownership = Number(detailData.alreadyHaveType)
     const { Unlocked, Bound, Ready } = RoleOwnership
-    if (this.#isStarting || detailData.currentRoleExpired) return
+    if (this.#starting.isRunning || detailData.currentRoleExpired) return
     if (ownership === Ready) return this.#goHome(false)
     if (ownership !== Unlocked && ownership !== Bound) return
-    this.#isStarting = true
-    loading.show()
-    try {
-      if (ownership === Unlocked && !(await this.#bind())) return
-      if ((await this.#activate()) && !this.#isOver) this.#goHome(true)
-    } catch (error) {
-      toastError(error)
-    } finally {
-      loading.hide()
-      this.#isStarting = false
-    }
+    await loading.attempt(() =>
+      this.#starting.run(async (_signal, wait) => {
+        if (ownership === Unlocked && !(await wait(this.#bind()))) return
+        if (await wait(this.#activate())) this.#goHome(true)
+      }),
+    )
   }
 
   async #bind(): Promise<boolean> {
     const toySn = DeviceListService.getVirtualToySn()
     if (!toySn) return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
     if (!(await bindRole(toySn, this.#page.roleId))) return this.#refuse('出错了，请稍后重试~')
-    return !this.#isOver
+    return true
   }
 
   async #activate(): Promise<boolean> {
