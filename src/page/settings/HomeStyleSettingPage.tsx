@@ -22,7 +22,7 @@ export class HomeStyleSettingPage extends basePage {
   }
 
   _render() {
-    const { showSchedule, enableGyroscope, setShowSchedule, setEnableGyroscope } = this.#vm
+    const { overview, enableGyroscope, setShowSchedule, setEnableGyroscope } = this.#vm
     const schedule = t('homeStyleSetting.item.schedule_overview')
     const tilt = t('homeStyleSetting.item.gyroscope')
     return (
@@ -34,7 +34,7 @@ export class HomeStyleSettingPage extends basePage {
                 <InlineChoice
                   testID="schedule"
                   label={schedule}
-                  value={showSchedule}
+                  value={overview.value}
                   options={[
                     { title: t('homeStyleSetting.toggle.show'), value: true },
                     { title: t('homeStyleSetting.toggle.hide'), value: false },

@@ -1,19 +1,21 @@
-import { makeAutoObservable, runInAction } from 'mobx'
-import { Latest } from '../../core/Latest'
+import { makeAutoObservable } from 'mobx'
 import { UserCenter } from '../../services/account/UserCenter'
+import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
-import { ApiClient } from '../../services/requests/ApiClient'
+import { SavedChoice } from '../../services/saved/SavedChoice'
 import { toastError } from '../../services/Toast'
 
 /** What the home screen shows, and how it moves. */
 export class HomeStyleSettingVM {
-  readonly #reading = new Latest()
   /** The server keeps it for the phone's own device. */
-  showSchedule = false
+  readonly overview = new SavedChoice(false, async isShown => {
+    const serialNumber = DeviceListService.getVirtualToySn()
+    if (serialNumber) await DccDeviceApi.updateScheduleOverview(serialNumber, isShown)
+  })
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { overview: false }, { autoBind: true })
   }
 
   get enableGyroscope() {
@@ -24,39 +26,15 @@ export class HomeStyleSettingVM {
     void HomeStyleStore.loadForUser(UserCenter.userId())
     const serialNumber = DeviceListService.getVirtualToySn()
     if (!serialNumber) return
-    await this.#reading.run(
-      () =>
-        ApiClient.commonPost<{ scheduleOverviewSwitch?: string }>('/api/dcc/dcc/device/queryDeviceBaseInfo', {
-          serialNumber,
-          bizCode: 'badge',
-          withConfig: true,
-        }),
-      device => {
-        this.showSchedule = device?.scheduleOverviewSwitch === 'open'
-      },
-    )
+    const isCurrent = this.overview.since()
+    const device = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
+      withConfig: true,
+    })
+    if (isCurrent()) this.overview.load(device?.scheduleOverviewSwitch === 'open')
   }
 
-  /** Shown at once, and taken back if the server refuses. */
   async setShowSchedule(isShown: boolean): Promise<void> {
-    // What the server had before is no longer of interest.
-    this.#reading.cancel()
-    const before = this.showSchedule
-    this.showSchedule = isShown
-    const serialNumber = DeviceListService.getVirtualToySn()
-    if (!serialNumber) return
-    try {
-      await ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
-        serialNumber,
-        scheduleOverview: isShown,
-        bizCode: 'badge',
-      })
-    } catch (error) {
-      runInAction(() => {
-        this.showSchedule = before
-      })
-      toastError(error)
-    }
+    await this.overview.choose(isShown).catch(toastError)
   }
 
   setEnableGyroscope(isOn: boolean) {

@@ -71,6 +71,14 @@ export const DccDeviceApi = {
   ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
     ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
 
+  /** Whether a device shows what its role has planned. */
+  updateScheduleOverview: (serialNumber: string, scheduleOverview: boolean) =>
+    ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
+      serialNumber,
+      scheduleOverview,
+      bizCode: 'badge',
+    }),
+
   /** The networks that a badge knows; nothing when nobody can tell, which people are told then. */
   netInfo: (serialNumber: string) =>
     ApiClient.commonPost<{ ssid?: string; ssids?: string[] }>('/api/dcc/dcc/device/netInfo', {

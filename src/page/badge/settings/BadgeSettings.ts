@@ -73,13 +73,7 @@ export class BadgeSettings {
     this.toySn = toySn
     this.#close = close
     this.record = new ServerRecord(() => this.#ask())
-    this.overview = new SavedChoice(false, scheduleOverview =>
-      ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
-        serialNumber: toySn,
-        scheduleOverview,
-        bizCode: 'badge',
-      }),
-    )
+    this.overview = new SavedChoice(false, isShown => DccDeviceApi.updateScheduleOverview(toySn, isShown))
     makeAutoObservable(
       this,
       { record: false, overview: false, connection: observableRef },
