@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { isAndroid } from '../native/platform'
@@ -36,7 +37,7 @@ const styles = responsiveStyles(() =>
       position: 'absolute',
       fontSize: W(20),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     bottom: { left: 0, right: 0 },
     topRight: { right: W(27), textAlign: 'right' },

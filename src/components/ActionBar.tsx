@@ -4,6 +4,7 @@ import borderedBack from '../assets/common/icon_nav_back_border.png'
 import { t } from '../i18n/KeyedI18n'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
@@ -43,7 +44,7 @@ interface ActionBarProps {
 export function ActionBar({
   safeArea = true,
   title,
-  titleColor = '#fff',
+  titleColor = Palette.text,
   titlePress,
   backgroundColor,
   hideBackNav = false,
@@ -137,7 +138,7 @@ const styles = responsiveStyles(() => ({
     title: { maxWidth: '70%', fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
     back: { width: W(40), height: W(40) },
     borderedBack: { width: W(52), height: W(52) },
-    action: { height: W(56), lineHeight: W(56), fontSize: W(28), fontWeight: '400', color: '#000000' },
+    action: { height: W(56), lineHeight: W(56), fontSize: W(28), fontWeight: '400', color: Palette.dark },
   }),
   reach: { top: W(32), bottom: W(32), left: W(42), right: W(42) },
   borderedReach: { top: W(32), bottom: W(32), left: W(32), right: W(24) },

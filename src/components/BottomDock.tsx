@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { W } from '../look/LayoutScale'
+import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { LinearGradient } from '../native/views/LinearGradient'
@@ -30,7 +31,7 @@ export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
       }}
     >
       <LinearGradient
-        colors={['#0D091700', '#0D0917F2', '#0D0917F2']}
+        colors={[alpha(Palette.night, 0), alpha(Palette.night, 0.95), alpha(Palette.night, 0.95)]}
         locations={[0, height ? W(HAZE) / height : 0.3, 1]}
         style={styles.haze}
       />

@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Palette } from '../look/Palette'
 import { BlurView, type BlurViewProps } from '../native/views/BlurView'
 
 type CompatBlurViewProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {
@@ -20,7 +21,7 @@ export function CompatBlurView({
   ...blur
 }: CompatBlurViewProps) {
   if (!enable) return <View style={[style, compatStyle]} />
-  const film = { backgroundColor: overlayColor ?? '#282841', opacity: overlayOpacity ?? 0.8 }
+  const film = { backgroundColor: overlayColor ?? Palette.card, opacity: overlayOpacity ?? 0.8 }
   return (
     <View style={[styles.container, style]}>
       <BlurView blurType="light" blurAmount={15} {...blur} style={StyleSheet.absoluteFill} />

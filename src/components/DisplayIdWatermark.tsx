@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { Palette } from '../look/Palette'
 import { DisplayId } from '../services/account/DisplayId'
 import { Text } from './basic/Text'
 
@@ -32,9 +33,9 @@ const styles = StyleSheet.create({
     fontSize: 4,
     lineHeight: 5,
     includeFontPadding: false,
-    color: 'white',
+    color: Palette.text,
     opacity: 0.2,
-    textShadowColor: 'black',
+    textShadowColor: Palette.dark,
     textShadowOffset: { width: 0, height: 0 },
     textShadowRadius: 1,
   },

@@ -78,11 +78,13 @@ export function EmptyView({
   )
 }
 
+const WORDS = '#8F8CA4'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     container: { alignItems: 'center' },
     picture: { width: W(250), height: W(250), marginBottom: W(28) },
-    text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: '#8F8CA4' },
+    text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: WORDS },
     action: { marginTop: W(120) },
     button: { minWidth: W(208) },
   }),

@@ -16,6 +16,7 @@ import gift from '../assets/common/icon_gift.png'
 import { SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { PIXEL, W } from '../look/LayoutScale'
+import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { useLessMotion } from '../look/useLessMotion'
@@ -144,14 +145,14 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       borderRadius: W(28),
       borderWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.2)',
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      borderColor: alpha(Palette.light, 0.2),
+      backgroundColor: alpha(Palette.light, 0.1),
     },
     wrapping: {
       height: 'auto',
       minHeight: W(56),
       paddingVertical: W(8),
-      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+      backgroundColor: alpha(Palette.night, 0.6),
     },
     body: {
       flex: 1,
@@ -170,7 +171,7 @@ const styles = responsiveStyles(() =>
     icon: { width: W(36), height: W(36) },
     gift: { width: W(30.19), height: W(28.62) },
     words: { flex: 1, overflow: 'hidden' },
-    text: { fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.9)' },
+    text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9) },
     end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
     stretched: { height: 'auto', alignSelf: 'stretch' },
     endIcon: { width: W(24), height: W(24) },

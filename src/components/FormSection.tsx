@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
+import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
@@ -34,7 +35,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     section: { marginHorizontal: W(42), marginTop: W(30) },
     header: { flexDirection: 'row', alignItems: 'center' },
-    title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: 'white' },
+    title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: Palette.text },
     panel: {
       width: '100%',
       marginTop: W(20),
@@ -45,8 +46,8 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       justifyContent: 'space-between',
-      borderColor: 'rgba(255, 255, 255, 0.1)',
-      backgroundColor: '#282841',
+      borderColor: alpha(Palette.light, 0.1),
+      backgroundColor: Palette.card,
     },
   }),
 )

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { GradientFilledText } from '../native/views/GradientFilledText'
@@ -8,7 +9,7 @@ import type { GradientPoint } from '../native/views/LinearGradient'
 import { Text } from './basic/Text'
 import { TouchableOpacity } from './basic/TouchableOpacity'
 
-const COLORS = ['white', '#9079FA']
+const COLORS = [Palette.text, '#9079FA']
 const TOP = { x: 0.5, y: 0 }
 /** The last colour is reached before the letters end. */
 const LOWER_PART = { x: 0.5, y: 0.8 }
@@ -70,6 +71,6 @@ export function GradientText({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     text: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold' },
-    plain: { color: 'white' },
+    plain: { color: Palette.text },
   }),
 )

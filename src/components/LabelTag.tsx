@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
+import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
@@ -28,7 +29,7 @@ export function LabelTag({
     <View
       style={[
         styles.tag,
-        { backgroundColor: `rgba(255, 255, 255, ${opacity})` },
+        { backgroundColor: alpha(Palette.light, opacity) },
         !noBorder && styles.bordered,
         containerStyle,
       ]}
@@ -43,13 +44,13 @@ export function LabelTag({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     tag: { alignSelf: 'flex-start', paddingHorizontal: W(18), borderRadius: W(24) },
-    bordered: { borderWidth: 0.5, borderColor: 'rgba(255, 255, 255, 0.2)' },
+    bordered: { borderWidth: 0.5, borderColor: alpha(Palette.light, 0.2) },
     text: {
       paddingVertical: W(4),
       fontSize: W(20),
       lineHeight: W(28),
       fontWeight: '400',
-      color: 'rgba(255, 255, 255, 0.8)',
+      color: Palette.textSoft,
     },
   }),
 )

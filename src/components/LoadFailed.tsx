@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { FitStr } from '../i18n/SourceTextI18n'
+import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import type { ServerRecord } from '../services/lists/ServerRecord'
 import { EmptyView } from './EmptyView'
@@ -33,5 +34,5 @@ interface NoRecordProps {
 /** What stands in the place of a `ServerRecord` as long as it isn't there. */
 export const NoRecord = observer(function NoRecord({ record, factor, onRetry = record.load }: NoRecordProps) {
   if (record.isFailed) return <LoadFailed factor={factor} reason={record.reason} onRetry={onRetry} />
-  return record.isUnknown ? <LateSpinner color="white" /> : null
+  return record.isUnknown ? <LateSpinner color={Palette.text} /> : null
 })

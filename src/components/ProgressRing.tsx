@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
-import { Theme } from '../look/Theme'
+import { Palette } from '../look/Palette'
 
 interface ProgressRingProps {
   /** From 0 to 1. */
@@ -44,9 +44,9 @@ export function ProgressRing({ part, size, width }: ProgressRingProps) {
 }
 
 const styles = StyleSheet.create({
-  track: { borderColor: Theme.SecondPrimaryColor },
+  track: { borderColor: Palette.accentPale },
   half: { position: 'absolute', top: 0, overflow: 'hidden' },
   arc: { position: 'absolute', top: 0, borderColor: 'transparent' },
-  left: { borderLeftColor: Theme.PrimaryColor, borderBottomColor: Theme.PrimaryColor },
-  right: { borderRightColor: Theme.PrimaryColor, borderTopColor: Theme.PrimaryColor },
+  left: { borderLeftColor: Palette.accent, borderBottomColor: Palette.accent },
+  right: { borderRightColor: Palette.accent, borderTopColor: Palette.accent },
 })

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { toQR } from 'toqr'
 import { PIXEL } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 
 interface QrCodeProps {
   text: string
@@ -26,7 +27,7 @@ function runsOf(text: string) {
 }
 
 /** A code that other phones read with their camera. */
-export function QrCode({ text, size, color = 'white' }: QrCodeProps) {
+export function QrCode({ text, size, color = Palette.text }: QrCodeProps) {
   const { side, runs } = useMemo(() => runsOf(text), [text])
   const square = Math.max(1, Math.floor(size / side / PIXEL)) * PIXEL
   return (

@@ -10,6 +10,7 @@ import {
 } from 'react-native'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
@@ -82,15 +83,17 @@ export function SectionCard({
   )
 }
 
+const SUBTITLE = '#8A8E97'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { borderRadius: W(12), backgroundColor: 'white' },
+    card: { borderRadius: W(12), backgroundColor: Palette.paper },
     row: { flexDirection: 'row' },
     clear: { backgroundColor: 'transparent' },
-    film: { position: 'absolute', backgroundColor: 'white' },
+    film: { position: 'absolute', backgroundColor: Palette.paper },
     header: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
     headerColumn: { flexDirection: 'column', alignItems: 'flex-start', gap: 0 },
-    title: { fontSize: W(28), fontWeight: 'bold', color: 'white' },
-    subTitle: { fontSize: W(24), color: '#8A8E97' },
+    title: { fontSize: W(28), fontWeight: 'bold', color: Palette.text },
+    subTitle: { fontSize: W(24), color: SUBTITLE },
   }),
 )

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
@@ -30,7 +31,7 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       fontSize: W(22),
       lineHeight: W(40),
-      color: '#0D0917',
+      color: Palette.night,
     },
   }),
 )

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { Palette } from '../look/Palette'
 import { ActionBar } from './ActionBar'
 import { PageBackground } from './PageBackground'
 import { SafeAreaLayout } from './safeArea/SafeAreaLayout'
@@ -39,5 +40,5 @@ export const TitledPage = ({ title, action, onAction, bar, ground, children, ove
 
 const styles = StyleSheet.create({
   content: { flex: 1 },
-  action: { color: 'white' },
+  action: { color: Palette.text },
 })

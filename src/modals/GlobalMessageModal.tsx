@@ -19,6 +19,7 @@ import {
 import { ModalCard } from '../components/dialogs/ModalCard'
 import { appEvents } from '../core/AppEvents'
 import { SCREEN_HEIGHT, W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { isAndroid } from '../native/platform'
 import type { PageOptions } from '../navigation/toolkit/PageOptions'
@@ -85,7 +86,7 @@ export function GlobalMessageModal({
       subTitle={subTitle}
       icon={alertIcon !== undefined && <Image source={alertIcon} resizeMode="contain" style={styles.icon} />}
       width={692}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       style={[styles.card, containerStyle]}
       onPressOutside={outsideCancel ? leave : undefined}
       onBackPress={outsideCancel || showCloseIcon ? leave : undefined}

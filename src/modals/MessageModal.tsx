@@ -8,6 +8,7 @@ import {
 } from '../components/dialogs/DialogParts'
 import { ModalCard } from '../components/dialogs/ModalCard'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { modalPush } from './modalPush'
 import { useNavigationModal } from './useNavigationModal'
@@ -61,7 +62,7 @@ export function MessageModal({
       title={title}
       subTitle={subTitle}
       width={610}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       style={[styles.card, containerStyle]}
       // Who can't close it by its cross can't by the back key either: a forced update stays.
       onBackPress={showCloseBtn ? cross : undefined}

@@ -6,6 +6,7 @@ import { Cropping, type CropShape } from '../components/cropper/Cropping'
 import { CropView } from '../components/cropper/CropView'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import type { Rectangle } from '../native/pictures/cutPicture'
@@ -55,7 +56,7 @@ export function PictureCropModal({
   }, [width, height])
   const cancel = () => close(() => onDone())
   return (
-    <BaseModal ref={modal} backdropColor="black" onBackPress={cancel}>
+    <BaseModal ref={modal} backdropColor={Palette.dark} onBackPress={cancel}>
       <View testID="PictureCropModal" style={styles.screen}>
         <CropView
           key={`${width}:${height}`}
@@ -93,7 +94,7 @@ export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined>
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { flex: 1, backgroundColor: 'black' },
+    screen: { flex: 1, backgroundColor: Palette.dark },
     tip: {
       position: 'absolute',
       left: W(42),
@@ -101,7 +102,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(26),
       lineHeight: W(38),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.8)',
+      color: Palette.textSoft,
       pointerEvents: 'none',
     },
     bar: {
@@ -112,7 +113,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
     },
     button: { minWidth: W(140), minHeight: W(90), justifyContent: 'center' },
-    title: { fontSize: W(30), color: 'white' },
+    title: { fontSize: W(30), color: Palette.text },
     confirm: { fontWeight: '600', textAlign: 'right' },
   }),
 )

@@ -1,8 +1,8 @@
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { Colors } from '../look/Colors'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { Theme } from '../look/Theme'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
@@ -54,7 +54,7 @@ const styles = responsiveStyles(() => {
       backgroundColor: iconColor,
     },
     texts: { flex: 1 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Colors.text },
-    purpose: { marginTop: W(10), fontSize: W(28), lineHeight: W(40), color: Colors.text },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Palette.ink },
+    purpose: { marginTop: W(10), fontSize: W(28), lineHeight: W(40), color: Palette.ink },
   })
 })

@@ -7,8 +7,8 @@ import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
-import { Theme } from '../look/Theme'
 import { scriptUpdates } from '../native/host/scriptUpdates'
 import { AppRestart } from '../services/AppRestart'
 import { toast } from '../services/Toast'
@@ -61,7 +61,7 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
       ref={modal}
       testID="ScriptUpdateModal"
       width={540}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       title={t(
         isLoading
           ? 'codepushUpgradeModal.title.version_update'
@@ -97,6 +97,8 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
 
 ScriptUpdateModal.push = modalPush<ScriptUpdateModalProps>('CodePushUpgradeModal')
 
+const TRACK = '#EEEEEE'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     track: {
@@ -106,8 +108,8 @@ const styles = responsiveStyles(() =>
       marginBottom: W(40),
       borderRadius: W(5),
       overflow: 'hidden',
-      backgroundColor: '#EEEEEE',
+      backgroundColor: TRACK,
     },
-    bar: { height: '100%', backgroundColor: Theme.PrimaryColor },
+    bar: { height: '100%', backgroundColor: Palette.accent },
   }),
 )

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -47,11 +48,13 @@ const TRACKS = {
   disabled: { off: '#424055', on: '#4B416D' },
 }
 
+const DIMMED = '#938C9E'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     track: { width: W(80), height: W(48), padding: W(6), borderRadius: W(24) },
-    thumb: { width: W(36), height: W(36), borderRadius: W(18), backgroundColor: 'white' },
+    thumb: { width: W(36), height: W(36), borderRadius: W(18), backgroundColor: Palette.light },
     atEnd: { alignSelf: 'flex-end' },
-    dimmed: { backgroundColor: '#938C9E' },
+    dimmed: { backgroundColor: DIMMED },
   }),
 )

@@ -1,8 +1,8 @@
 import { Image, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -29,7 +29,7 @@ export function ArrowLink({
   testID,
 }: ArrowLinkProps) {
   useLayoutScaleWidth()
-  const tintColor = StyleSheet.flatten(textStyle)?.color ?? Theme.PrimaryColor
+  const tintColor = StyleSheet.flatten(textStyle)?.color ?? Palette.accent
   return (
     <TouchableOpacity
       accessibilityRole="link"
@@ -51,7 +51,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(32),
       lineHeight: W(46),
       textAlign: 'center',
-      color: Theme.PrimaryColor,
+      color: Palette.accent,
     },
     underlined: { textDecorationLine: 'underline' },
     arrow: { width: W(24), height: W(24) },

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { DebounceButton } from './DebounceButton'
@@ -40,11 +40,17 @@ const styles = responsiveStyles(() =>
       borderRadius: W(56),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: Palette.accent,
     },
-    outline: { borderWidth: 1, borderColor: '#E4E5E7', backgroundColor: 'white' },
+    outline: { borderWidth: 1, borderColor: Palette.paperLine, backgroundColor: Palette.paper },
     disabled: { opacity: 0.5 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
-    outlineTitle: { color: '#7A7E9D' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '500',
+      textAlign: 'center',
+      color: Palette.text,
+    },
+    outlineTitle: { color: Palette.inkFaint },
   }),
 )

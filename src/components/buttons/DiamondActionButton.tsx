@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { DiamondIcon } from '../DiamondIcon'
@@ -66,9 +66,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: Theme.PrimaryColor,
+      backgroundColor: Palette.accent,
     },
-    text: { fontSize: W(28), fontWeight: '600', color: 'white' },
+    text: { fontSize: W(28), fontWeight: '600', color: Palette.text },
     diamond: { marginLeft: W(12), marginRight: W(6) },
   }),
 )

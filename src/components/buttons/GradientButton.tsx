@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
-import { Theme } from '../../look/Theme'
+import { Palette } from '../../look/Palette'
 import { type GradientFill, type GradientPoint, LinearGradient } from '../../native/views/LinearGradient'
 import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
 
 /** The app's light: what a screen wants pressed. */
-export const GRADIENT_BUTTON_COLORS = ['#9881FF', Theme.PrimaryColor] as const
+export const GRADIENT_BUTTON_COLORS = [Palette.accentLight, Palette.accent] as const
 export const LEFT: GradientPoint = { x: 0, y: 0 }
 export const RIGHT: GradientPoint = { x: 1, y: 0 }
 

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { Animated, Easing, type LayoutRectangle, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -86,12 +87,12 @@ const styles = responsiveStyles(() =>
       padding: W(5),
       borderRadius: W(33),
       flexDirection: 'row',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     light: { position: 'absolute', top: W(5), bottom: W(5), borderRadius: W(28), overflow: 'hidden' },
     fill: { flex: 1 },
     option: { height: W(56), paddingHorizontal: W(24), justifyContent: 'center' },
-    title: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    chosen: { fontWeight: '600', color: 'white' },
+    title: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    chosen: { fontWeight: '600', color: Palette.text },
   }),
 )

@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -52,7 +53,7 @@ export function MainButton({
       style={[styles.body, isDisabled && styles.off, isDim && styles.dim]}
       onPress={onPress}
     >
-      {isBusy && <ActivityIndicator size="small" color="white" />}
+      {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
       {diamonds > 0 && (
         <>
           <DiamondIcon />
@@ -92,8 +93,8 @@ const styles = responsiveStyles(() =>
     off: { opacity: 0.6 },
     dim: { opacity: 0.5 },
     words: { flexShrink: 1, alignItems: 'center' },
-    note: { fontSize: W(22), lineHeight: W(28), color: 'rgba(255, 255, 255, 0.9)' },
-    fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: 'rgba(255, 255, 255, 0.8)' },
+    note: { fontSize: W(22), lineHeight: W(28), color: alpha(Palette.text, 0.9) },
+    fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: Palette.textSoft },
     badge: {
       position: 'absolute',
       right: W(20),
@@ -106,10 +107,10 @@ const styles = responsiveStyles(() =>
       fontSize: W(22),
       lineHeight: W(36),
       fontWeight: '600',
-      color: '#62310A',
-      backgroundColor: '#FFDA84',
+      color: Palette.inkOnGold,
+      backgroundColor: Palette.gold,
       pointerEvents: 'none',
     },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -9,10 +9,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -60,7 +59,7 @@ export function PillButton({
     onPress?.()
   }
   const look = [styles.body, outline && styles.outlined, buttonStyle]
-  const colour = outline ? OUTLINED_TEXT : 'white'
+  const colour = outline ? Palette.ink : Palette.text
   // Under the spinner the title keeps its place, and the button its width.
   const covered = isLoading && styles.covered
   const content = (
@@ -98,8 +97,7 @@ export function PillButton({
   )
 }
 
-const OUTLINED_TEXT = Colors.text
-const GRADIENT = ['#9F84FF', Theme.PrimaryColor, '#9881FF']
+const GRADIENT = ['#9F84FF', Palette.accent, Palette.accentLight]
 const TOP_LEFT = { x: 0, y: 0 }
 const BOTTOM_RIGHT = { x: 1, y: 1 }
 
@@ -113,10 +111,10 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: Theme.PrimaryColor,
-      backgroundColor: Theme.PrimaryColor,
+      borderColor: Palette.accent,
+      backgroundColor: Palette.accent,
     },
-    outlined: { borderColor: '#E4E5E7', backgroundColor: 'white' },
+    outlined: { borderColor: Palette.paperLine, backgroundColor: Palette.paper },
     borderless: { borderWidth: 0 },
     covered: { opacity: 0 },
     icon: { width: W(32), height: W(32), marginRight: W(8) },

@@ -1,9 +1,9 @@
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../look/VioletGround'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { Timeout_of_Debounce } from './DebounceButton'
@@ -48,7 +48,7 @@ export function PrimaryButton({
         onPress={press}
       >
         {isLoading ? (
-          <ActivityIndicator color="white" />
+          <ActivityIndicator color={Palette.text} />
         ) : (
           <Text numberOfLines={2} style={styles.title}>
             {title}
@@ -67,9 +67,15 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
     disabled: { opacity: 0.5 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', textAlign: 'center', color: 'white' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '500',
+      textAlign: 'center',
+      color: Palette.text,
+    },
   }),
 )

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -40,9 +41,9 @@ const styles = responsiveStyles(() =>
       borderWidth: 1,
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.3)',
+      borderColor: alpha(Palette.light, 0.3),
     },
     off: { opacity: 0.5 },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useState } from 'react'
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -82,6 +83,8 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
   )
 }
 
+const UNCHOSEN = '#8A8E97'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     track: {
@@ -91,12 +94,12 @@ const styles = responsiveStyles(() =>
       padding: W(10),
       borderRadius: W(93) / 2,
       flexDirection: 'row',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
     fill: { flex: 1, borderRadius: W(73) / 2 },
     item: { alignItems: 'center', justifyContent: 'center' },
-    title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: '#8A8E97' },
-    selected: { color: 'white' },
+    title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: UNCHOSEN },
+    selected: { color: Palette.text },
   }),
 )

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { fileAddress } from '../../native/files/fileAddress'
 import type { Rectangle } from '../../native/pictures/cutPicture'
@@ -90,9 +91,9 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     ground: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
     picture: { position: 'absolute', pointerEvents: 'none' },
-    shade: { position: 'absolute', borderColor: 'rgba(0, 0, 0, 0.62)', pointerEvents: 'none' },
-    edge: { position: 'absolute', borderColor: 'white', pointerEvents: 'none' },
+    shade: { position: 'absolute', borderColor: alpha(Palette.dark, 0.62), pointerEvents: 'none' },
+    edge: { position: 'absolute', borderColor: Palette.light, pointerEvents: 'none' },
     corner: { position: 'absolute', width: W(88), height: W(88) },
-    mark: { position: 'absolute', width: W(40), height: W(40), borderColor: 'white' },
+    mark: { position: 'absolute', width: W(40), height: W(40), borderColor: Palette.light },
   }),
 )

@@ -7,6 +7,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -133,14 +134,14 @@ function Laser() {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { flex: 1, backgroundColor: 'black' },
+    screen: { flex: 1, backgroundColor: Palette.dark },
     view: { flex: 1, overflow: 'hidden' },
     beam: { pointerEvents: 'none' },
     laser: { width: '100%', height: W(LASER) },
     refused: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: W(64), gap: W(32) },
-    words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
-    settings: { color: '#C9BFFF' },
-    ground: { backgroundColor: 'black' },
+    words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+    settings: { color: Palette.accentText },
+    ground: { backgroundColor: Palette.dark },
     footer: { paddingHorizontal: W(32), paddingVertical: W(55) },
     top: {
       flexDirection: 'row',

@@ -5,6 +5,7 @@ import computer from '../../assets/badge/computer_row.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -182,10 +183,10 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       gap: W(24),
     },
-    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    add: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
-    buy: { borderColor: '#FFDA84', backgroundColor: 'transparent' },
-    gold: { color: '#FFDA84' },
+    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    add: { borderWidth: 0, backgroundColor: Palette.pane },
+    buy: { borderColor: Palette.gold, backgroundColor: 'transparent' },
+    gold: { color: Palette.gold },
     empty: { height: undefined, marginTop: W(24), marginBottom: W(40) },
     list: { maxHeight: W(520) },
     rows: { paddingHorizontal: W(42), paddingVertical: W(16), gap: W(20) },
@@ -199,19 +200,19 @@ const styles = responsiveStyles(() =>
       borderWidth: 1.5,
       borderRadius: W(24),
       borderColor: 'transparent',
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      backgroundColor: Palette.glass,
     },
     selected: {
-      borderColor: '#8F75FF',
-      backgroundColor: 'rgba(125, 96, 255, 0.26)',
-      boxShadow: '0 0 20px rgba(125, 96, 255, 0.5)',
+      borderColor: Palette.chosen,
+      backgroundColor: alpha(Palette.accent, 0.26),
+      boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
     },
     picture: { width: W(72), height: W(72) },
     words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    mark: { width: W(40), height: W(40), tintColor: 'rgba(255, 255, 255, 0.4)' },
-    marked: { tintColor: '#9881FF' },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    mark: { width: W(40), height: W(40), tintColor: Palette.textFaint },
+    marked: { tintColor: Palette.accentLight },
     bottom: { marginTop: W(24), marginBottom: W(32), marginHorizontal: W(42) },
   }),
 )

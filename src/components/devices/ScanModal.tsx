@@ -5,6 +5,7 @@ import bluetooth from '../../assets/badge/icon_ble.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -49,7 +50,7 @@ export const ScanModal = observer(function ScanModal({
   const goBack = () => (scan.computer ? scan.refuse() : leaveFor()())
   const isAdding = scan.waitsFor === 'badge' || scan.waitsFor === 'computer'
   return (
-    <BaseModal ref={modal} animation="slide" backdropColor="#00000080" onBackPress={goBack}>
+    <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.5)} onBackPress={goBack}>
       <View role="dialog" aria-modal testID="ScanModal" style={styles.fill}>
         <CameraScanner
           onRead={scan.read}
@@ -68,7 +69,7 @@ export const ScanModal = observer(function ScanModal({
         >
           {isAdding ? (
             <View testID="adding" aria-live="polite" style={styles.adding}>
-              <ActivityIndicator accessibilityLabel={t('common.text.loading')} color="white" />
+              <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
               <Text style={styles.title}>
                 {FitStr(scan.waitsFor === 'badge' ? '正在绑定Tolvi…' : '正在等待电脑上线…')}
               </Text>
@@ -129,11 +130,11 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(8),
-      backgroundColor: 'rgba(0, 0, 0, 0.45)',
+      backgroundColor: alpha(Palette.dark, 0.45),
     },
     icon: { width: W(30), height: W(30) },
-    pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: 'white' },
-    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: Palette.text },
+    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
     adding: {
       minHeight: W(92),
       flexDirection: 'row',

@@ -32,7 +32,7 @@ export function ConfirmDialog({
   const { modal, hideThen } = useDialog(ref)
   return (
     <ModalCard ref={modal} testID="ConfirmDialog" title={title}>
-      <DialogBox style={{ backgroundColor: '#F8F7FF' }}>
+      <DialogBox style={{ backgroundColor: GROUND }}>
         <DialogMessage text={message} />
       </DialogBox>
       <DialogButtons>
@@ -42,3 +42,5 @@ export function ConfirmDialog({
     </ModalCard>
   )
 }
+
+const GROUND = '#F8F7FF'

@@ -11,9 +11,9 @@ import {
 } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { markedText } from './markedText'
@@ -79,7 +79,7 @@ export function DialogButton({
       style={[styles.button, styles[kind], disabled && styles.disabled, style]}
       onPress={onPress}
     >
-      {isBusy && <ActivityIndicator size={W(26)} color="white" style={styles.spinner} />}
+      {isBusy && <ActivityIndicator size={W(26)} color={Palette.text} style={styles.spinner} />}
       <Text
         numberOfLines={2}
         style={[styles.buttonTitle, kind !== 'confirm' && styles.quietTitle, titleStyle]}
@@ -103,6 +103,8 @@ export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   </DebounceButton>
 )
 
+const CANCEL_EDGE = '#DEDEDE'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: {
@@ -110,9 +112,9 @@ const styles = responsiveStyles(() =>
       marginTop: W(28),
       padding: W(32),
       borderRadius: W(40),
-      backgroundColor: Theme.SecondPrimaryColor,
+      backgroundColor: Palette.accentPale,
     },
-    message: { fontSize: W(26), lineHeight: W(39), textAlign: 'center', color: '#3D3D3D' },
+    message: { fontSize: W(26), lineHeight: W(39), textAlign: 'center', color: Palette.dialogText },
     row: { width: '100%', marginTop: W(36), flexDirection: 'row', gap: W(24) },
     button: {
       flex: 1,
@@ -123,14 +125,20 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    confirm: { backgroundColor: Theme.PrimaryColor },
-    cancel: { borderWidth: 1, borderColor: '#DEDEDE' },
-    light: { borderWidth: 1, borderColor: '#E4E5E7' },
+    confirm: { backgroundColor: Palette.accent },
+    cancel: { borderWidth: 1, borderColor: CANCEL_EDGE },
+    light: { borderWidth: 1, borderColor: Palette.paperLine },
     disabled: { opacity: 0.5 },
-    buttonTitle: { flexShrink: 1, fontSize: W(30), fontWeight: '500', textAlign: 'center', color: 'white' },
-    quietTitle: { fontWeight: '400', color: '#7A7E9D' },
+    buttonTitle: {
+      flexShrink: 1,
+      fontSize: W(30),
+      fontWeight: '500',
+      textAlign: 'center',
+      color: Palette.text,
+    },
+    quietTitle: { fontWeight: '400', color: Palette.inkFaint },
     spinner: { marginRight: W(12) },
     close: { position: 'absolute', right: W(30), top: W(30) },
-    cross: { width: W(40), height: W(40), tintColor: '#7A7E9D' },
+    cross: { width: W(40), height: W(40), tintColor: Palette.inkFaint },
   }),
 )

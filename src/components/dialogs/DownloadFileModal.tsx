@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { files } from '../../native/files/files'
 import { PermissionManager } from '../../services/PermissionManager'
@@ -58,7 +59,7 @@ const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFil
       testID="DownloadFileModal"
       title={title}
       width={630}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       style={styles.card}
       onBackPress={close}
     >
@@ -84,8 +85,14 @@ const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFil
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { minHeight: W(300) },
-    content: { marginTop: W(20), fontSize: W(26), lineHeight: W(39), textAlign: 'center', color: '#3D3D3D' },
+    content: {
+      marginTop: W(20),
+      fontSize: W(26),
+      lineHeight: W(39),
+      textAlign: 'center',
+      color: Palette.dialogText,
+    },
     row: { marginTop: W(40), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    progress: { flexShrink: 1, fontSize: W(26), lineHeight: W(39), color: '#3D3D3D' },
+    progress: { flexShrink: 1, fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
   }),
 )

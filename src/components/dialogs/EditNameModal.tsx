@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet } from 'react-native'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import type { TextInput } from '../basic/TextInput'
@@ -62,7 +63,7 @@ export function EditNameModal({
       testID="EditNameModal"
       title={title}
       width={650}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       keyboardHeight={keyboardHeight}
       onBackPress={close}
     >
@@ -98,6 +99,6 @@ export function EditNameModal({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    tips: { marginBottom: W(20), fontSize: W(26), lineHeight: W(39), color: '#3D3D3D' },
+    tips: { marginBottom: W(20), fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
   }),
 )

@@ -1,6 +1,7 @@
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal } from '../../navigation/BaseModal'
 import { WWImage } from '../WWImage'
@@ -29,7 +30,7 @@ export function ImageAlertModal({
   if (!visible) return null
   const close = hideThen(onClose)
   return (
-    <BaseModal ref={modal} backdropColor="#00000099" onBackPress={close}>
+    <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
       <View role="dialog" aria-modal testID="ImageAlertModal" style={styles.screen}>
         <WWImage
           transparentBackground

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useId } from 'react'
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -40,7 +41,7 @@ export function ModalCard({
   onBackPress,
   keyboardHeight = 0,
   width = 628,
-  backdropColor = '#00000080',
+  backdropColor = alpha(Palette.dark, 0.5),
   onPressOutside,
   style,
   testID,
@@ -97,7 +98,7 @@ const styles = responsiveStyles(() =>
       padding: W(40),
       borderRadius: W(44),
       alignItems: 'center',
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
     title: {
       // Room for a cross in the corner.
@@ -106,8 +107,14 @@ const styles = responsiveStyles(() =>
       lineHeight: W(50),
       fontWeight: '600',
       textAlign: 'center',
-      color: '#272A2F',
+      color: Palette.dialogTitle,
     },
-    subTitle: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#7A7E9D' },
+    subTitle: {
+      marginTop: W(8),
+      fontSize: W(26),
+      lineHeight: W(38),
+      textAlign: 'center',
+      color: Palette.inkFaint,
+    },
   }),
 )

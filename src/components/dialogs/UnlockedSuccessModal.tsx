@@ -20,6 +20,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { ShownView } from '../../native/pictures/viewSnapshot'
@@ -66,7 +67,7 @@ export function UnlockedSuccessModal({
   const poster = useRef<ShownView>(null)
   const close = () => modal.current?.hide(onClose)
   return (
-    <BaseModal ref={modal} backdropColor="#000000CC" onBackPress={close}>
+    <BaseModal ref={modal} backdropColor={alpha(Palette.dark, 0.8)} onBackPress={close}>
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
         {/* Android's glass only darkens. */}
         <Image
@@ -145,8 +146,8 @@ export function UnlockedSuccessModal({
   )
 }
 
-const GOLD = ['#FFF6DC', '#FFDA84']
-const NEXT = ['#9881FF', '#7D60FF', '#9F84FF']
+const GOLD = ['#FFF6DC', Palette.gold]
+const NEXT = [Palette.accentLight, Palette.accent, '#9F84FF']
 
 function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
   const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()]
@@ -154,9 +155,9 @@ function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
     <View ref={ref} collapsable={false} style={styles.card}>
       <View style={styles.picture}>
         <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
-        <LinearGradient colors={['#00000000', '#000000']} style={styles.shade} />
+        <LinearGradient colors={['transparent', Palette.dark]} style={styles.shade} />
         <View style={styles.names}>
-          <LinearGradient colors={['#FFF0C4', '#F5BE62']} style={styles.plate}>
+          <LinearGradient colors={PLATE} style={styles.plate}>
             <Text numberOfLines={1} style={styles.name}>
               {role.name}
             </Text>
@@ -180,9 +181,12 @@ function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
   )
 }
 
+const PLATE = ['#FFF0C4', '#F5BE62']
+const NAME = '#723A0D'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    dim: { backgroundColor: '#00000070' },
+    dim: { backgroundColor: alpha(Palette.dark, 0.44) },
     column: { alignItems: 'center', justifyContent: 'center', paddingBottom: W(32) },
     rays: { position: 'absolute', top: 0, width: '100%', height: W(911) },
     closeRow: { width: W(686), alignItems: 'flex-end', paddingRight: W(39), pointerEvents: 'box-none' },
@@ -209,8 +213,8 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#723A0D' },
-    facts: { marginTop: W(16), fontSize: W(20), color: 'white' },
+    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: NAME },
+    facts: { marginTop: W(16), fontSize: W(20), color: Palette.text },
     frame: { position: 'absolute', width: W(686), height: W(880) },
     foot: {
       position: 'absolute',
@@ -224,7 +228,7 @@ const styles = responsiveStyles(() =>
     },
     words: { flexShrink: 1, paddingRight: W(24) },
     logo: { width: W(109), height: W(32) },
-    caption: { marginTop: W(8), fontSize: W(18), lineHeight: W(24), color: 'white' },
+    caption: { marginTop: W(8), fontSize: W(18), lineHeight: W(24), color: Palette.text },
     unlockedBox: { marginBottom: W(36) },
     unlocked: { fontSize: W(72), lineHeight: W(96), fontWeight: '700', textAlign: 'center' },
     methods: {
@@ -236,8 +240,8 @@ const styles = responsiveStyles(() =>
     },
     method: { minWidth: W(88), alignItems: 'center' },
     next: { width: W(560), height: W(88), marginTop: W(44), borderRadius: W(44) },
-    nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: 'white' },
+    nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.text },
     methodIcon: { width: W(66), height: W(66) },
-    methodName: { marginTop: W(16), fontSize: W(24), color: 'white' },
+    methodName: { marginTop: W(16), fontSize: W(24), color: Palette.text },
   }),
 )

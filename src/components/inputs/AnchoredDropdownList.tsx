@@ -2,9 +2,9 @@ import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-
 import { t } from '../../i18n/KeyedI18n'
 import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { Typography } from '../../look/Typography'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal } from '../../navigation/BaseModal'
@@ -83,6 +83,8 @@ export function AnchoredDropdownList({
   )
 }
 
+const CHOSEN_GROUND = '#F8F2FE'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     panel: {
@@ -91,9 +93,9 @@ const styles = responsiveStyles(() =>
       borderColor: Colors.dividingLine,
       borderRadius: W(24),
       overflow: 'hidden',
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
       // The page under it is white too.
-      boxShadow: '0 8px 28px rgba(13, 9, 23, 0.18)',
+      boxShadow: `0 8px 28px ${alpha(Palette.night, 0.18)}`,
     },
     row: {
       height: W(ROW),
@@ -102,9 +104,9 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    checked: { borderRadius: W(24), backgroundColor: '#F8F2FE' },
-    name: { flexShrink: 1, color: Colors.text },
-    chosen: { color: Theme.PrimaryColor },
-    mark: { width: W(40), height: W(40), tintColor: Theme.PrimaryColor },
+    checked: { borderRadius: W(24), backgroundColor: CHOSEN_GROUND },
+    name: { flexShrink: 1, color: Palette.ink },
+    chosen: { color: Palette.accent },
+    mark: { width: W(40), height: W(40), tintColor: Palette.accent },
   }),
 )

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -51,9 +51,9 @@ const styles = responsiveStyles(() =>
       paddingVertical: W(12),
       borderRadius: W(32),
       justifyContent: 'center',
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    chosen: { backgroundColor: Theme.PrimaryColor },
-    title: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    chosen: { backgroundColor: Palette.accent },
+    title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

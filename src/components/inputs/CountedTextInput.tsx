@@ -1,8 +1,8 @@
 import type { ComponentProps, Ref } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -49,7 +49,7 @@ export function CountedTextInput({
   inputStyle,
   hintStyle,
   returnKeyType = 'done',
-  placeholderTextColor = '#C3C6CB',
+  placeholderTextColor = Palette.inkHint,
   accessibilityLabel = placeholder,
   ...input
 }: CountedTextInputProps) {
@@ -79,6 +79,9 @@ export function CountedTextInput({
   )
 }
 
+const HINT = '#999999'
+const TOO_LONG = '#FF3B30'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     input: {
@@ -87,10 +90,10 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(24),
       borderRadius: W(24),
       fontSize: W(30),
-      color: Colors.text,
-      backgroundColor: 'white',
+      color: Palette.ink,
+      backgroundColor: Palette.paper,
     },
-    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: '#999999' },
-    tooLong: { color: '#FF3B30' },
+    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: HINT },
+    tooLong: { color: TOO_LONG },
   }),
 )

@@ -1,9 +1,9 @@
 import type { ComponentProps, Ref } from 'react'
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
@@ -69,7 +69,7 @@ export function DarkField({
         />
       )}
       <TextInput
-        placeholderTextColor="rgba(255, 255, 255, 0.6)"
+        placeholderTextColor={Palette.textQuiet}
         {...input}
         ref={inputRef}
         value={value}
@@ -133,24 +133,24 @@ export function DarkChoice({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
-    label: { fontSize: W(24), lineHeight: W(34), color: 'white' },
-    aside: { color: 'rgba(255, 255, 255, 0.6)' },
+    label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+    aside: { color: Palette.textQuiet },
     field: {
       minHeight: W(80),
       paddingHorizontal: W(24),
       paddingVertical: W(18),
       borderRadius: W(20),
       borderWidth: 1,
-      borderColor: '#41415D',
+      borderColor: Palette.field,
       fontSize: W(28),
       lineHeight: W(40),
-      color: 'white',
-      backgroundColor: '#41415D',
+      color: Palette.text,
+      backgroundColor: Palette.field,
     },
     tall: { minHeight: W(200), textAlignVertical: 'top' },
-    focused: { borderColor: Theme.PrimaryColor },
+    focused: { borderColor: Palette.accent },
     choice: { flexDirection: 'row', alignItems: 'center' },
-    chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
-    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
   }),
 )

@@ -1,6 +1,7 @@
 import { type ComponentProps, type ComponentRef, useEffect, useRef, useState } from 'react'
 import { Image, StyleSheet, type View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -113,6 +114,6 @@ export function DropdownInput({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: '#7A7E9D' },
+    arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: Palette.inkFaint },
   }),
 )

@@ -1,9 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { TextInput } from '../basic/TextInput'
 import { useFocus } from './useFocus'
@@ -32,7 +31,7 @@ export function FramedInput({
     <View ref={frame} style={[styles.frame, isFocused && styles.focused, style]} onLayout={onLayout}>
       <TextInput
         accessibilityLabel={input.placeholder}
-        placeholderTextColor="#C3C6CB"
+        placeholderTextColor={Palette.inkHint}
         {...input}
         style={styles.input}
         {...handlers}
@@ -42,6 +41,8 @@ export function FramedInput({
   )
 }
 
+const FRAME = '#EDEEF0'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     frame: {
@@ -49,18 +50,18 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       borderWidth: 1,
       borderRadius: W(24),
-      borderColor: '#EDEEF0',
+      borderColor: FRAME,
       flexDirection: 'row',
       alignItems: 'center',
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
-    focused: { borderColor: Theme.PrimaryColor },
+    focused: { borderColor: Palette.accent },
     input: {
       flex: 1,
       height: '100%',
       padding: 0,
       fontSize: W(32),
-      color: Colors.text,
+      color: Palette.ink,
     },
   }),
 )

@@ -4,6 +4,7 @@ import eye from '../../assets/common/icon_eye.png'
 import closedEye from '../../assets/common/icon_eye_closed.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { FramedInput } from './FramedInput'
@@ -59,7 +60,7 @@ export function PasswordInput({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: '#7A7E9D' },
-    idle: { tintColor: '#C3C6CB' },
+    eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: Palette.inkFaint },
+    idle: { tintColor: Palette.inkHint },
   }),
 )

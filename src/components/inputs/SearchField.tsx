@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -24,7 +25,7 @@ export function SearchField({ value, placeholder, onChangeText, ...input }: Sear
       <TextInput
         accessibilityLabel={placeholder}
         placeholder={placeholder}
-        placeholderTextColor="rgba(255, 255, 255, 0.6)"
+        placeholderTextColor={Palette.textQuiet}
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"
@@ -51,9 +52,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(16),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    icon: { width: W(36), height: W(36), tintColor: 'rgba(255, 255, 255, 0.6)' },
-    input: { flex: 1, height: '100%', paddingVertical: 0, fontSize: W(28), color: 'white' },
+    icon: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
+    input: { flex: 1, height: '100%', paddingVertical: 0, fontSize: W(28), color: Palette.text },
   }),
 )

@@ -6,6 +6,7 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { isAndroid } from '../../native/platform'
@@ -101,7 +102,12 @@ function Editor({
   const leave = () => background(close(), 'asking whether the text may be left')
 
   return (
-    <BaseModal visible={visible} backdropColor="#00000080" onBackPress={leave} onClose={onGone}>
+    <BaseModal
+      visible={visible}
+      backdropColor={alpha(Palette.dark, 0.5)}
+      onBackPress={leave}
+      onClose={onGone}
+    >
       <View style={[styles.screen, { paddingTop: top }]}>
         <View
           role="dialog"
@@ -145,7 +151,8 @@ function Editor({
   )
 }
 
-const FAINT = 'rgba(255, 255, 255, 0.3)'
+const FAINT = alpha(Palette.text, 0.3)
+const TOO_LONG = '#FF0000'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -154,7 +161,7 @@ const styles = responsiveStyles(() =>
       flex: 1,
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
     bar: {
       height: W(120),
@@ -164,8 +171,8 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
     },
     count: { fontSize: W(26), color: FAINT },
-    tooLong: { fontWeight: 'bold', color: '#FF0000' },
-    done: { fontSize: W(32), fontWeight: '500', color: 'white' },
+    tooLong: { fontWeight: 'bold', color: TOO_LONG },
+    done: { fontSize: W(32), fontWeight: '500', color: Palette.text },
     input: {
       flex: 1,
       marginHorizontal: W(40),
@@ -173,7 +180,7 @@ const styles = responsiveStyles(() =>
       padding: 0,
       fontSize: W(30),
       lineHeight: W(46),
-      color: 'white',
+      color: Palette.text,
     },
   }),
 )

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -25,7 +26,7 @@ export function BalanceHeading({ label, amount }: BalanceHeadingProps) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     balance: { marginTop: W(24), marginBottom: W(32) },
-    label: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
-    amount: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: 'white' },
+    label: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+    amount: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
   }),
 )

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
@@ -23,7 +24,7 @@ export function ListCard({ isFirst = true, isLast = true, style, children }: Lis
 }
 
 /** Cards, shelves and whatever else the page's light shines through. */
-export const GLASS = 'rgba(201, 190, 255, 0.08)'
+export const GLASS = Palette.glass
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

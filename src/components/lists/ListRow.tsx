@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -89,7 +90,7 @@ export function ListRow({
   )
 }
 
-export const LINE = 'rgba(201, 190, 255, 0.12)'
+export const LINE = Palette.line
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -110,16 +111,16 @@ const styles = responsiveStyles(() =>
     disabled: { opacity: 0.5 },
     words: { flex: 1 },
     whole: { flexShrink: 0, maxWidth: '76%' },
-    title: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     value: {
       flex: 1,
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'right',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    mark: { width: W(36), height: W(36), tintColor: 'white' },
-    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    mark: { width: W(36), height: W(36), tintColor: Palette.text },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
   }),
 )

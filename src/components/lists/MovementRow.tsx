@@ -17,9 +17,12 @@ export const MovementRow = ({ isIncome, amount, ...row }: MovementRowProps) => (
   </ListRow>
 )
 
+const SPENT = '#7A7B7F'
+const INCOME = '#A78BFA'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: '#7A7B7F' },
-    income: { color: '#A78BFA' },
+    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: SPENT },
+    income: { color: INCOME },
   }),
 )

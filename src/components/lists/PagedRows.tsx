@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ComponentProps, ReactElement, ReactNode } from 'react'
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { PagedList } from '../../services/lists/PagedList'
@@ -83,7 +84,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       refreshControl={
         canRefresh ? (
           <RefreshControl
-            tintColor="white"
+            tintColor={Palette.text}
             refreshing={loading === 'refresh'}
             onRefresh={() => void list.refresh()}
           />
@@ -100,7 +101,7 @@ const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPage
   if (list.isEmpty) return <>{empty}</>
   return (
     <View style={styles.loading}>
-      <LateSpinner color="white" />
+      <LateSpinner color={Palette.text} />
     </View>
   )
 })

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -45,7 +46,7 @@ export function SectionHeading({ title, onPress, style, children, testID }: Sect
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'center' },
-    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
   }),
 )

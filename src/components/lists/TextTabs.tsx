@@ -1,6 +1,7 @@
 import { type ComponentRef, useEffect, useRef } from 'react'
 import { Image, type ImageSourcePropType, ScrollView, StyleSheet } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -73,7 +74,7 @@ export function TextTabs<Value extends string | number>({
 
 /** So much of the tab before shows that there is one. */
 const BEFORE = 120
-const UNDERLINE = ['#9881FF', 'rgba(152, 129, 255, 0)']
+const UNDERLINE = [Palette.accentLight, alpha(Palette.accentLight, 0)]
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -83,7 +84,7 @@ const styles = responsiveStyles(() =>
     margin: { paddingHorizontal: W(42) },
     tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
     icon: { width: W(24), height: W(24), opacity: 0.6 },
-    title: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
     large: { fontSize: W(36), lineHeight: W(52) },
     underline: {

@@ -8,9 +8,9 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { Typography } from '../../look/Typography'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -77,6 +77,6 @@ const styles = responsiveStyles(() =>
     row: { flexDirection: 'row' },
     box: { width: W(24), height: W(24), marginTop: W(4), marginRight: W(12) },
     label: { flexShrink: 1 },
-    highlight: { color: Theme.PrimaryColor },
+    highlight: { color: Palette.accent },
   }),
 )

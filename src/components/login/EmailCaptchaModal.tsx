@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native'
 import { clamp } from '../../core/clamp'
 import { t } from '../../i18n/KeyedI18n'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import { GuardedWebView } from '../../native/views/GuardedWebView'
@@ -58,7 +59,7 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
     else captcha.onMessage(message)
   }
   return (
-    <BaseModal backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={captcha.cancel}>
+    <BaseModal backdropColor={Palette.backdrop} onBackPress={captcha.cancel}>
       <View style={styles.screen}>
         <View role="dialog" aria-modal testID="EmailCaptchaModal" style={styles.card}>
           <View style={styles.head}>

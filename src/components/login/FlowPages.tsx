@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { showGlobalFacebookLogin } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isIOS } from '../../native/platform'
 import { Text } from '../basic/Text'
@@ -45,8 +46,6 @@ const WORDS = {
   },
 }
 
-const GREEN = '#26C789'
-
 export const LoginPage = observer(function LoginPage({ vm }: FlowProps) {
   return (
     <>
@@ -79,9 +78,9 @@ export const BindEmailPage = observer(function BindEmailPage({ vm }: FlowProps) 
   return (
     <>
       <View style={styles.verified}>
-        <Badge name={provider} color="white" />
+        <Badge name={provider} color={Palette.text} />
         <Text style={styles.verifiedText}>{FitStr(WORDS[provider].signedIn)}</Text>
-        <Badge name="check" color="white" ground={GREEN} />
+        <Badge name="check" color={Palette.text} ground={Palette.success} />
       </View>
       <Heading title={t('globalLoginFlow.bind.title')} subtitle={t('globalLoginFlow.bind.subtitle')} />
       <Text style={styles.label}>{t('globalLoginFlow.bind.label_email')}</Text>
@@ -164,13 +163,13 @@ export const ConfirmLinkPage = observer(function ConfirmLinkPage({ vm }: FlowPro
       <Heading title={t('globalLoginFlow.link.title')} subtitle={FitStr(WORDS[provider].found)} />
       <Card>
         <View style={styles.row}>
-          <Badge name="check" color="white" ground={GREEN} />
+          <Badge name="check" color={Palette.text} ground={Palette.success} />
           <Text numberOfLines={1} style={styles.cardTitle}>
             {vm.sentEmail}
           </Text>
         </View>
         <View style={styles.row}>
-          <Badge name={provider} color="white" ground={colors.border} />
+          <Badge name={provider} color={Palette.text} ground={colors.border} />
           <Text style={styles.cardTitle}>{FitStr(WORDS[provider].signIn)}</Text>
         </View>
         <View style={styles.cardLine} />

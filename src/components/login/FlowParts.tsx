@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, type TextInputProps, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { Provider } from '../../services/signIn/providerSignIn'
 import { Text } from '../basic/Text'
@@ -58,7 +59,7 @@ export const FlowButton = ({ title, isBusy, isQuiet, disabled, ...button }: Flow
     activeOpacity={0.8}
     style={[styles.button, isQuiet && styles.quiet, disabled && styles.disabled]}
   >
-    {isBusy ? <ActivityIndicator color="white" /> : <Text style={styles.buttonTitle}>{title}</Text>}
+    {isBusy ? <ActivityIndicator color={Palette.text} /> : <Text style={styles.buttonTitle}>{title}</Text>}
   </DebounceButton>
 )
 
@@ -169,7 +170,7 @@ export const AgreementRow = observer(function AgreementRow({ vm }: FlowProps) {
         style={[styles.box, vm.agreed && styles.ticked]}
         onPress={() => vm.changeAgreement(!vm.agreed)}
       >
-        {vm.agreed && <LoginIcon name="check" size={S(12)} color="white" />}
+        {vm.agreed && <LoginIcon name="check" size={S(12)} color={Palette.text} />}
       </DebounceButton>
       <Text style={styles.terms}>
         {t('globalLoginFlow.agreement.prefix')}{' '}
@@ -224,7 +225,7 @@ const styles = responsiveStyles(() =>
     },
     quiet: { borderWidth: 1, borderColor: colors.border, backgroundColor: 'transparent' },
     disabled: { opacity: 0.45 },
-    buttonTitle: { fontSize: S(16), fontWeight: '600', color: 'white' },
+    buttonTitle: { fontSize: S(16), fontWeight: '600', color: Palette.text },
     provider: { gap: S(10) },
     field: {
       height: S(54),

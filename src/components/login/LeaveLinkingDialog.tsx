@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { BaseModal } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -8,7 +9,7 @@ import { colors, S } from './loginLook'
 
 /** Who has shown a provider who they are, and leaves before there is an account, is asked. */
 export const LeaveLinkingDialog = ({ vm }: FlowProps) => (
-  <BaseModal backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={vm.continueBinding}>
+  <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>
     <View style={styles.screen}>
       <View role="alertdialog" aria-modal testID="LeaveLinkingDialog" style={styles.card}>
         <Text role="heading" style={styles.title}>

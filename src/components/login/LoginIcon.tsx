@@ -9,8 +9,11 @@ import google from '../../assets/login/google.png'
 import link from '../../assets/login/link.png'
 import lock from '../../assets/login/lock.png'
 import shield from '../../assets/login/shield.png'
+import { Palette } from '../../look/Palette'
 
 const ICONS = { google, apple, facebook, email, back, close, check, lock, link, shield }
+const QUIET = '#B7AAC9'
+
 const FACEBOOK_BLUE = '#1877F2'
 
 export interface LoginIconProps {
@@ -21,7 +24,7 @@ export interface LoginIconProps {
 }
 
 /** Marks of the providers, and what stands beside fields and hints. Google's mark keeps its colours. */
-export function LoginIcon({ name, size = 20, color = '#B7AAC9' }: LoginIconProps) {
+export function LoginIcon({ name, size = 20, color = QUIET }: LoginIconProps) {
   const icon = (
     <Image
       source={ICONS[name]}
@@ -30,7 +33,7 @@ export function LoginIcon({ name, size = 20, color = '#B7AAC9' }: LoginIconProps
   )
   if (name !== 'facebook') return icon
   // The letter is a hole in the disc.
-  const letter = color === '#FFFFFF' ? FACEBOOK_BLUE : '#FFFFFF'
+  const letter = color === Palette.text ? FACEBOOK_BLUE : Palette.text
   return (
     <View>
       <View style={[styles.letter, { margin: size / 8, borderRadius: size / 2, backgroundColor: letter }]} />

@@ -2,8 +2,8 @@ import { useEffect } from 'react'
 import { Keyboard, StyleSheet } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { Text } from '../basic/Text'
 import { DialogBox, DialogButton, DialogButtons, DialogClose } from '../dialogs/DialogParts'
 import { ModalCard } from '../dialogs/ModalCard'
@@ -36,7 +36,7 @@ function Agreement({ keyboardHeight, isLandscape = false, onClose, onAgree }: Ag
       testID="PrivacyAgreementModal"
       title={t('loginModal.title.user_agreement_and_privacy_policy')}
       width={692}
-      backdropColor="rgba(0, 0, 0, 0.6)"
+      backdropColor={Palette.backdrop}
       keyboardHeight={keyboardHeight}
       onBackPress={hideThen(onClose)}
     >
@@ -57,7 +57,7 @@ function Agreement({ keyboardHeight, isLandscape = false, onClose, onAgree }: Ag
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    text: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: '#3D3D3D' },
-    link: { color: Theme.PrimaryColor },
+    text: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.dialogText },
+    link: { color: Palette.accent },
   }),
 )

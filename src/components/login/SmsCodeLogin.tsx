@@ -5,6 +5,7 @@ import { AppConfig } from '../../config/AppConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { bottomSapce, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Router } from '../../navigation/Router'
 import { Text } from '../basic/Text'
@@ -22,8 +23,6 @@ import { PolicyLinks } from './PolicyLinks'
 import { PrivacyAgreementModal } from './PrivacyAgreementModal'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 import { VCodeInput } from './VCodeInput'
-
-const BACKGROUND = '#191931'
 
 /** The sheet of the Chinese market: a phone number, then the code that came by text message. */
 export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProps) {
@@ -193,7 +192,7 @@ function PillInput({ children, ...input }: PillInputProps) {
       <TextInput
         {...input}
         autoCorrect={false}
-        placeholderTextColor="rgba(255, 255, 255, 0.4)"
+        placeholderTextColor={Palette.textFaint}
         style={styles.input}
         {...handlers}
       />
@@ -201,18 +200,20 @@ function PillInput({ children, ...input }: PillInputProps) {
   )
 }
 
+const LINK = '#B7A5FF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     sheet: {
       borderTopLeftRadius: W(44),
       borderTopRightRadius: W(44),
-      backgroundColor: BACKGROUND,
+      backgroundColor: Palette.well,
     },
     page: { paddingHorizontal: W(44), paddingTop: W(56), paddingBottom: W(16) },
     head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
     headTitle: { flexShrink: 1 },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
-    subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+    subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
     field: {
       height: W(104),
       marginTop: W(32),
@@ -222,17 +223,17 @@ const styles = responsiveStyles(() =>
       borderColor: 'transparent',
       flexDirection: 'row',
       alignItems: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.08)',
+      backgroundColor: alpha(Palette.light, 0.08),
     },
-    focused: { borderColor: '#9881FF' },
-    prefix: { fontSize: W(32), fontWeight: '600', color: 'white' },
-    line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: 'rgba(255, 255, 255, 0.2)' },
-    input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: 'white' },
+    focused: { borderColor: Palette.accentLight },
+    prefix: { fontSize: W(32), fontWeight: '600', color: Palette.text },
+    line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: alpha(Palette.light, 0.2) },
+    input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: Palette.text },
     button: { height: W(104), marginTop: W(48), borderRadius: W(52) },
     dimmed: { opacity: 0.4 },
-    buttonTitle: { fontSize: W(32), fontWeight: '600', color: 'white' },
+    buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
     agreement: { marginTop: W(32) },
-    agreementText: { color: 'rgba(255, 255, 255, 0.6)' },
-    link: { fontSize: W(24), color: '#B7A5FF' },
+    agreementText: { color: Palette.textQuiet },
+    link: { fontSize: W(24), color: LINK },
   }),
 )

@@ -5,8 +5,8 @@ import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { isIOS } from '../../native/platform'
 import { Text } from '../basic/Text'
 import type { TextInput } from '../basic/TextInput'
@@ -148,14 +148,14 @@ const styles = responsiveStyles(() =>
       height: W(104),
       borderRadius: W(24),
       borderWidth: 2,
-      borderColor: 'rgba(255, 255, 255, 0.16)',
-      backgroundColor: 'rgba(255, 255, 255, 0.08)',
+      borderColor: alpha(Palette.light, 0.16),
+      backgroundColor: alpha(Palette.light, 0.08),
     },
-    active: { borderColor: Theme.PrimaryColor },
-    digit: { fontSize: W(44), fontWeight: '600', color: 'white' },
-    cursor: { width: 2, height: W(50), backgroundColor: Theme.PrimaryColor },
+    active: { borderColor: Palette.accent },
+    digit: { fontSize: W(44), fontWeight: '600', color: Palette.text },
+    cursor: { width: 2, height: W(50), backgroundColor: Palette.accent },
     resend: { marginTop: W(28) },
     waiting: { opacity: 0.6 },
-    label: { fontSize: W(28), color: 'white' },
+    label: { fontSize: W(28), color: Palette.text },
   }),
 )

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { Animated, FlatList, Image, StyleSheet } from 'react-native'
 import { background } from '../../core/background'
 import { clamp } from '../../core/clamp'
+import { Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isIOS } from '../../native/platform'
@@ -104,7 +105,7 @@ function Viewer({
       : [{ scale: presence.value.interpolate({ inputRange: [0, 1], outputRange: [0.3, 1] }) }],
   }
   return (
-    <BaseModal ref={modal} presence={presence} backdropColor="#000" onBackPress={close}>
+    <BaseModal ref={modal} presence={presence} backdropColor={Palette.dark} onBackPress={close}>
       <Animated.View testID="MediaPreview" style={[styles.viewer, growing]}>
         {isIOS && item && (
           <Image

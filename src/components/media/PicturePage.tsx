@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import { alpha, Palette } from '../../look/Palette'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isIOS } from '../../native/platform'
 import { PillButton } from '../buttons/PillButton'
@@ -70,7 +71,7 @@ export function PicturePage({
       ) : (
         picture
       )}
-      {state === 'loading' && <LateSpinner color="#eee" />}
+      {state === 'loading' && <LateSpinner color={SPINNER} />}
       {state === 'failed' && (
         <View style={styles.centre}>
           <PillButton
@@ -87,6 +88,8 @@ export function PicturePage({
   )
 }
 
+const SPINNER = '#EEE'
+
 const styles = StyleSheet.create({
   centre: {
     ...StyleSheet.absoluteFill,
@@ -94,5 +97,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'box-none',
   },
-  retry: { borderWidth: 0, backgroundColor: 'rgba(13, 9, 23, 0.7)' },
+  retry: { borderWidth: 0, backgroundColor: alpha(Palette.night, 0.7) },
 })

@@ -6,6 +6,7 @@ import star from '../../assets/media/icon_star.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { overScene } from '../../look/overScene'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -50,7 +51,7 @@ export function PreviewControls({
       </View>
       {isRedoing && (
         <View style={styles.redoing}>
-          <ActivityIndicator size="small" color="white" />
+          <ActivityIndicator size="small" color={Palette.text} />
           <Text style={styles.redoingText}>{t('home.list.menu.redoing')}</Text>
         </View>
       )}
@@ -65,7 +66,7 @@ export function PreviewControls({
             onPress={onGenerateVideo}
           >
             {isGeneratingVideo ? (
-              <ActivityIndicator size="small" color="white" />
+              <ActivityIndicator size="small" color={Palette.text} />
             ) : (
               <Image source={star} style={styles.icon} />
             )}
@@ -111,6 +112,8 @@ const Disc = ({ testID, label, icon, onPress }: DiscProps) => (
   </DebounceButton>
 )
 
+const BUTTON = 'rgba(72, 66, 96, 0.72)'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     bar: {
@@ -121,7 +124,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       pointerEvents: 'box-none',
     },
-    place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: 'white', ...overScene() },
+    place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.text, ...overScene() },
     disc: {
       width: W(60),
       height: W(60),
@@ -129,7 +132,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    dark: { backgroundColor: 'rgba(13, 9, 23, 0.4)' },
+    dark: { backgroundColor: alpha(Palette.night, 0.4) },
     icon: { width: W(32), height: W(32) },
     large: { width: W(40), height: W(40) },
     actions: {
@@ -147,11 +150,11 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(72, 66, 96, 0.72)',
+      backgroundColor: BUTTON,
     },
     wide: { height: W(83), paddingHorizontal: W(36), gap: W(12), borderRadius: W(42) },
     round: { width: W(80), height: W(80), borderRadius: W(40) },
-    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     redoing: {
       position: 'absolute',
       bottom: W(180),
@@ -162,9 +165,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(32),
       flexDirection: 'row',
       alignItems: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.66)',
+      backgroundColor: alpha(Palette.night, 0.66),
       pointerEvents: 'none',
     },
-    redoingText: { fontSize: W(26), lineHeight: W(36), color: 'white' },
+    redoingText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
   }),
 )

@@ -10,6 +10,7 @@ import moments from '../../assets/share/share_wechat_group.png'
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -70,7 +71,7 @@ export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel
               <Image source={icon} style={[styles.icon, isBusy && styles.covered]} />
               {isBusy && (
                 <View style={[styles.icon, styles.spinner]}>
-                  <ActivityIndicator color="white" />
+                  <ActivityIndicator color={Palette.text} />
                 </View>
               )}
               <Text numberOfLines={1} style={styles.title}>
@@ -95,7 +96,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(46),
       fontWeight: '700',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     row: {
       flexGrow: 1,
@@ -109,7 +110,7 @@ const styles = responsiveStyles(() =>
     icon: { width: W(96), height: W(96) },
     covered: { opacity: 0 },
     spinner: { position: 'absolute', top: 0, justifyContent: 'center' },
-    title: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    title: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
     cancel: {
       height: W(90),
       marginHorizontal: W(42),
@@ -117,8 +118,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(45),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      backgroundColor: alpha(Palette.light, 0.1),
     },
-    cancelText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    cancelText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -12,14 +13,14 @@ import { Slider } from '../inputs/Slider'
 
 const THEMES = {
   dark: {
-    track: 'rgba(255, 255, 255, 0.5)',
-    dot: 'rgba(255, 255, 255, 0.9)',
-    label: '#FFFFFF',
-    chosen: '#FFFFFF',
+    track: alpha(Palette.light, 0.5),
+    dot: alpha(Palette.light, 0.9),
+    label: Palette.text,
+    chosen: Palette.light,
   },
-  light: { track: 'rgba(255, 255, 255, 0.6)', dot: '#FDD8DE', label: '#7A7E9D', chosen: '#191931' },
+  light: { track: alpha(Palette.light, 0.6), dot: '#FDD8DE', label: Palette.inkFaint, chosen: Palette.well },
 } as const
-const PASSED_DOT = 'rgba(255, 255, 255, 0.9)'
+const PASSED_DOT = alpha(Palette.light, 0.9)
 const FILL = ['#FAA4FF', '#C876FF']
 
 interface VideoTierSliderProps {
@@ -147,13 +148,13 @@ const styles = responsiveStyles(() =>
       width: W(THUMB),
       height: W(THUMB),
       borderRadius: W(THUMB) / 2,
-      backgroundColor: 'white',
-      boxShadow: `0 ${W(2)}px ${W(10)}px rgba(11, 10, 18, 0.3)`,
+      backgroundColor: Palette.light,
+      boxShadow: `0 ${W(2)}px ${W(10)}px ${alpha(Palette.night, 0.3)}`,
     },
     labels: { marginTop: W(12), flexDirection: 'row', justifyContent: 'space-between' },
     label: { width: W(THUMB), fontSize: W(20), lineHeight: W(29), textAlign: 'center', opacity: 0.5 },
     chosen: { fontWeight: '700', opacity: 1 },
-    hint: { marginTop: W(12), fontSize: W(22), lineHeight: W(32), color: '#7A7E9D' },
-    onDark: { color: 'rgba(255, 255, 255, 0.6)' },
+    hint: { marginTop: W(12), fontSize: W(22), lineHeight: W(32), color: Palette.inkFaint },
+    onDark: { color: Palette.textQuiet },
   }),
 )

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
@@ -71,6 +72,8 @@ const GROUNDS = {
   other: ['#EEF4FF', '#EEF4FF'],
 }
 const RED = '#D92D3A'
+const BROWN = '#7A4A17'
+const YELLOW = '#F4B740'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -82,10 +85,10 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       rowGap: W(8),
     },
-    name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#191C32' },
-    small: { fontSize: W(22), lineHeight: W(32), color: '#5F6380' },
+    name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.ink },
+    small: { fontSize: W(22), lineHeight: W(32), color: Palette.inkQuiet },
     price: { fontSize: W(40), lineHeight: W(56), fontWeight: '700' },
-    brown: { color: '#7A4A17' },
+    brown: { color: BROWN },
     red: { color: RED },
     offer: {
       position: 'absolute',
@@ -99,7 +102,7 @@ const styles = responsiveStyles(() =>
       columnGap: W(8),
       backgroundColor: RED,
     },
-    white: { fontSize: W(20), lineHeight: W(28), color: 'white' },
+    white: { fontSize: W(20), lineHeight: W(28), color: Palette.text },
     badge: {
       position: 'absolute',
       left: 0,
@@ -120,6 +123,6 @@ const styles = responsiveStyles(() =>
       borderRightColor: 'transparent',
       borderBottomColor: RED,
     },
-    yellow: { borderBottomColor: '#F4B740' },
+    yellow: { borderBottomColor: YELLOW },
   }),
 )

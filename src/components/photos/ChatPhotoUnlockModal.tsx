@@ -5,6 +5,7 @@ import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -68,7 +69,7 @@ const Photo = observer(function Photo({
   const close = () => modal.current?.hide(onClose)
   return (
     <>
-      <BaseModal ref={modal} backdropColor="rgba(13, 9, 23, 0.82)" onBackPress={close}>
+      <BaseModal ref={modal} backdropColor={alpha(Palette.night, 0.82)} onBackPress={close}>
         <DebounceButton
           testID="photo-backdrop"
           accessibilityLabel={FitStr('关闭')}
@@ -144,14 +145,14 @@ const styles = responsiveStyles(() =>
       height: W(640),
       borderRadius: W(44),
       overflow: 'hidden',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     picture: { width: '100%', height: '100%' },
     veil: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     button: { marginTop: W(48), width: W(420) },
     hint: {
@@ -160,8 +161,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(20),
       fontSize: W(22),
       lineHeight: W(36),
-      color: 'white',
-      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      color: Palette.text,
+      backgroundColor: alpha(Palette.night, 0.5),
       overflow: 'hidden',
     },
     close: {
@@ -173,9 +174,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(30),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      backgroundColor: alpha(Palette.night, 0.5),
     },
-    cross: { width: W(32), height: W(32), tintColor: 'white' },
+    cross: { width: W(32), height: W(32), tintColor: Palette.text },
     save: { position: 'absolute', right: W(20), bottom: W(20) },
   }),
 )

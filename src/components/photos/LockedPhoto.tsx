@@ -1,6 +1,7 @@
 import { Image, type ImageStyle, type StyleProp, StyleSheet, View } from 'react-native'
 import lock from '../../assets/chat/icon_lock.png'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isIOS } from '../../native/platform'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -31,7 +32,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(44),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      backgroundColor: alpha(Palette.night, 0.5),
     },
     lock: { width: W(44), height: W(44) },
   }),

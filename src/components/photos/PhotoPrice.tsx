@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -25,7 +26,7 @@ export const PhotoPrice = ({
   </View>
 )
 
-const GIFT = ['#FFDA84', '#FFB3D0']
+const GIFT = [Palette.gold, '#FFB3D0']
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -37,11 +38,11 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(8),
-      backgroundColor: 'rgba(13, 9, 23, 0.62)',
+      backgroundColor: alpha(Palette.night, 0.62),
     },
     offer: { height: W(40), paddingHorizontal: W(14), borderRadius: W(20), justifyContent: 'center' },
-    offerText: { fontSize: W(22), lineHeight: W(30), fontWeight: '600', color: '#62310A' },
-    number: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
-    before: { fontSize: W(22), textDecorationLine: 'line-through', color: 'rgba(255, 255, 255, 0.7)' },
+    offerText: { fontSize: W(22), lineHeight: W(30), fontWeight: '600', color: Palette.inkOnGold },
+    number: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+    before: { fontSize: W(22), textDecorationLine: 'line-through', color: alpha(Palette.text, 0.7) },
   }),
 )

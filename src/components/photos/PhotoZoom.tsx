@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { Animated, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -73,7 +74,7 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
     return { photo, touches: movedByFingers(photo, TAP_SLACK) }
   })
   return (
-    <BaseModal ref={modal} backdropColor="#000" onBackPress={close}>
+    <BaseModal ref={modal} backdropColor={Palette.dark} onBackPress={close}>
       <View
         testID="PhotoZoom"
         style={StyleSheet.absoluteFill}
@@ -105,6 +106,8 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
   )
 }
 
+const BUTTON = 'rgba(72, 66, 96, 0.72)'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     photo: { flex: 1 },
@@ -117,9 +120,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(30),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(72, 66, 96, 0.72)',
+      backgroundColor: BUTTON,
     },
-    cross: { width: W(32), height: W(32), tintColor: 'white' },
-    save: { position: 'absolute', right: W(32), bottom: W(32), backgroundColor: 'rgba(72, 66, 96, 0.72)' },
+    cross: { width: W(32), height: W(32), tintColor: Palette.text },
+    save: { position: 'absolute', right: W(32), bottom: W(32), backgroundColor: BUTTON },
   }),
 )

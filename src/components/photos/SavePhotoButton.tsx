@@ -1,6 +1,7 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -19,8 +20,8 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(28),
       borderRadius: W(32),
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.62)',
+      backgroundColor: alpha(Palette.night, 0.62),
     },
-    text: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+    text: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
   }),
 )

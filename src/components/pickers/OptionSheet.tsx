@@ -5,8 +5,8 @@ import unmarkedIcon from '../../assets/common/unsel44.png'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -147,11 +147,13 @@ export const PicturedOption = ({ icon, children }: { icon: string; children: Rea
   </View>
 )
 
+const EMPTY = '#A9ACC0'
+
 export const optionStyles = responsiveStyles(() =>
   StyleSheet.create({
-    name: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: '#191C32' },
-    text: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), color: '#5F6380' },
-    fact: { color: '#191C32' },
+    name: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
+    text: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
+    fact: { color: Palette.ink },
     pictured: { flexDirection: 'row', alignItems: 'center', columnGap: W(24) },
     icon: { width: W(96), height: W(96), borderRadius: W(20) },
     beside: { flex: 1 },
@@ -167,13 +169,13 @@ const styles = responsiveStyles(() =>
       columnGap: W(24),
       padding: W(28),
       borderWidth: W(3),
-      borderColor: '#E4E5E7',
+      borderColor: Palette.paperLine,
       borderRadius: W(28),
     },
-    marked: { borderColor: Theme.PrimaryColor },
+    marked: { borderColor: Palette.accent },
     content: { flex: 1 },
     check: { width: W(36), height: W(36) },
-    empty: { tintColor: '#A9ACC0' },
+    empty: { tintColor: EMPTY },
     confirm: { marginTop: W(32) },
   }),
 )

@@ -3,8 +3,8 @@ import { Image, StyleSheet, View } from 'react-native'
 import profile from '../../assets/common/icon_user.png'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { Text } from '../basic/Text'
 import { type OptionPickerProps, OptionSheet, optionStyles, valueOrFirst } from './OptionSheet'
 
@@ -67,20 +67,22 @@ const Said = ({ words, picture, isUser }: { words: string; picture: ReactNode; i
   </View>
 )
 
+const BUBBLE = '#F4F4F8'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     example: {
       marginTop: W(24),
       paddingTop: W(24),
       borderTopWidth: PIXEL,
-      borderColor: '#E4E5E7',
+      borderColor: Palette.paperLine,
       rowGap: W(16),
     },
-    title: { fontSize: W(24), lineHeight: W(36), color: '#5F6380' },
+    title: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
     said: { flexDirection: 'row', columnGap: W(16) },
     right: { flexDirection: 'row-reverse' },
-    picture: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: '#E4E5E7' },
-    user: { backgroundColor: Theme.PrimaryColor },
+    picture: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.paperLine },
+    user: { backgroundColor: Palette.accent },
     words: {
       flexShrink: 1,
       paddingVertical: W(10),
@@ -88,9 +90,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(20),
       fontSize: W(26),
       lineHeight: W(38),
-      color: '#191C32',
-      backgroundColor: '#F4F4F8',
+      color: Palette.ink,
+      backgroundColor: BUBBLE,
     },
-    own: { textAlign: 'right', backgroundColor: Theme.SecondPrimaryColor },
+    own: { textAlign: 'right', backgroundColor: Palette.accentPale },
   }),
 )

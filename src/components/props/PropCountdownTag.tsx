@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { instantOf } from '../../services/props/propUtil'
@@ -53,7 +54,8 @@ export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: 
 }
 
 /** Warm, like all that is given. */
-const COLORS = ['#FFDA84', '#FFB45C'] as const
+const COLORS = [Palette.gold, '#FFB45C'] as const
+const TIME = '#4A2A00'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -69,6 +71,6 @@ const styles = responsiveStyles(() =>
       borderBottomLeftRadius: 0,
       pointerEvents: 'none',
     },
-    text: { fontSize: W(22), lineHeight: W(30), color: '#4A2A00', fontVariant: ['tabular-nums'] },
+    text: { fontSize: W(22), lineHeight: W(30), color: TIME, fontVariant: ['tabular-nums'] },
   }),
 )

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { getPeriodUnitText, type PropItem } from '../../services/props/propUtil'
 import { Text } from '../basic/Text'
@@ -30,7 +31,7 @@ function Card({ propData = {}, onCancel, onConfirm }: Omit<PropPurchaseConfirmMo
     <ModalCard
       ref={modal}
       testID="PropPurchaseConfirm"
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       title={propName || t('propStore.title.purchase_confirmation')}
       onBackPress={leave}
       onPressOutside={leave}
@@ -65,6 +66,6 @@ const styles = responsiveStyles(() =>
     picture: { width: W(240), height: W(240), marginTop: W(28) },
     words: { marginTop: W(24) },
     price: { marginTop: W(24), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    amount: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: '#272A2F' },
+    amount: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.dialogTitle },
   }),
 )

@@ -2,6 +2,7 @@ import { Image, StyleSheet } from 'react-native'
 import checked from '../../assets/common/icon_checked_green.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DialogButton, DialogButtons, DialogMessage } from '../dialogs/DialogParts'
@@ -25,7 +26,7 @@ function Card({ onClose }: Pick<PropPurchaseSuccessModalProps, 'onClose'>) {
     <ModalCard
       ref={modal}
       testID="PropPurchaseSuccess"
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       title={t('common.title.reminder')}
       onBackPress={leave}
       onPressOutside={leave}
@@ -49,7 +50,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(46),
       fontWeight: '600',
       textAlign: 'center',
-      color: '#272A2F',
+      color: Palette.dialogTitle,
     },
     wish: { marginTop: W(8) },
   }),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -40,10 +41,10 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       paddingBottom: W(32),
       borderRadius: W(24),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
     pending: { opacity: 0.72 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

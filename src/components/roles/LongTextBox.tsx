@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
@@ -47,12 +48,12 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       gap: W(12),
       borderRadius: W(20),
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    quiet: { color: 'rgba(255, 255, 255, 0.6)' },
+    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    quiet: { color: Palette.textQuiet },
     foot: { alignItems: 'flex-end' },
-    count: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    tooLong: { color: '#FF8A8A' },
+    count: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    tooLong: { color: Palette.danger },
   }),
 )

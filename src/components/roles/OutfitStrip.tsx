@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -62,7 +63,7 @@ function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
         <View style={styles.tile}>
           <WWImage showAILogo fromHeader source={{ uri: picture }} style={styles.picture} />
           {isOpen && lines > 1 && <View style={styles.dark} />}
-          <LinearGradient colors={['#00000000', '#00000099']} style={styles.foot}>
+          <LinearGradient colors={['transparent', alpha(Palette.dark, 0.6)]} style={styles.foot}>
             <Text
               numberOfLines={isOpen ? 5 : 1}
               style={styles.name}
@@ -77,7 +78,7 @@ function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
   )
 }
 
-const RIM = ['#A6E3FF', '#9881FF', '#FF99FA']
+const RIM = [Palette.sky, Palette.accentLight, Palette.pink]
 const LEFT_TOP = { x: 0, y: 0 }
 const RIGHT_BOTTOM = { x: 1, y: 1 }
 const LINE = 30
@@ -86,16 +87,16 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     strip: { gap: W(14) },
     rim: { width: W(160), height: W(220), padding: PIXEL * 2, borderRadius: W(24) },
-    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: 'rgba(13, 9, 23, 0.5)' },
+    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: alpha(Palette.night, 0.5) },
     picture: { width: '100%', height: '100%', backgroundColor: 'transparent' },
-    dark: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+    dark: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
     foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(40), paddingBottom: W(12) },
     name: {
       paddingHorizontal: W(8),
       fontSize: W(22),
       lineHeight: W(LINE),
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
   }),
 )

@@ -2,6 +2,7 @@ import { Image, StyleSheet, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import {
@@ -92,10 +93,12 @@ function Option({ name, option: { title, description }, isChosen, onPress }: Opt
   )
 }
 
+const CHOSEN_GROUND = '#3B396B'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     options: { marginTop: W(20), gap: W(16) },
-    title: { marginTop: W(36), fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    title: { marginTop: W(36), fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     option: {
       padding: W(24),
       flexDirection: 'row',
@@ -104,12 +107,12 @@ const styles = responsiveStyles(() =>
       borderRadius: W(20),
       borderWidth: 1.5,
       borderColor: 'transparent',
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    chosen: { borderColor: '#8F76FF', backgroundColor: '#3B396B' },
+    chosen: { borderColor: Palette.chosen, backgroundColor: CHOSEN_GROUND },
     words: { flex: 1 },
-    name: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    description: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    description: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     mark: { width: W(40), height: W(40) },
   }),
 )

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { isAndroid } from '../../native/platform'
@@ -73,7 +74,7 @@ export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
 
 /** The card's lower end in the role's own colour: words stand on it. */
 export function RoleHaze({ imageStyle }: Pick<CardRole, 'imageStyle'>) {
-  const colour = roleColor(imageStyle, '#282841')
+  const colour = roleColor(imageStyle, Palette.card)
   return (
     <LinearGradient
       colors={[`${colour}00`, `${colour}F2`, colour]}
@@ -90,7 +91,7 @@ function markOf({ selfCreate, unLocked, currentRoleExpired }: CardRole) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { borderRadius: W(32), overflow: 'hidden', backgroundColor: '#282841' },
+    card: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
     picture: { width: '100%', height: '100%' },
     haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280), pointerEvents: 'none' },
     words: { position: 'absolute', left: W(24), right: W(20), bottom: 0, height: W(128) },
@@ -104,10 +105,10 @@ const styles = responsiveStyles(() =>
       borderRadius: W(20),
       fontSize: W(22),
       lineHeight: W(30),
-      color: 'white',
-      backgroundColor: 'rgba(0, 0, 0, 0.5)',
+      color: Palette.text,
+      backgroundColor: alpha(Palette.dark, 0.5),
     },
-    name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: 'white' },
-    description: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: Palette.text },
+    description: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
   }),
 )

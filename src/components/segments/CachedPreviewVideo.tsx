@@ -6,6 +6,7 @@ import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
 import { overScene } from '../../look/overScene'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { VideoFacts } from '../../native/media/LocalVideo'
@@ -135,17 +136,19 @@ function Item({
         />
       )}
       {shown && <Image source={aiLogo} style={[styles.logo, aiLogoPlace(size, shown, true)]} />}
-      {isActive && uri !== '' && !shown && !hasFailed && <LateSpinner color="#eee" />}
+      {isActive && uri !== '' && !shown && !hasFailed && <LateSpinner color={SPINNER} />}
       {hasFailed && <Text style={texts.failed}>{t('common.text.video_loading_failed')}</Text>}
     </Pressable>
   )
 }
 
+const SPINNER = '#EEE'
+
 const styles = StyleSheet.create({
-  box: { backgroundColor: '#000', overflow: 'hidden' },
+  box: { backgroundColor: Palette.dark, overflow: 'hidden' },
   fill: StyleSheet.absoluteFill,
   // A cover of another shape would stand out around the video.
-  black: { backgroundColor: '#000' },
+  black: { backgroundColor: Palette.dark },
   logo: { position: 'absolute', resizeMode: 'contain' },
 })
 
@@ -159,7 +162,7 @@ const texts = responsiveStyles(() =>
       marginTop: W(48),
       textAlign: 'center',
       fontSize: W(28),
-      color: 'white',
+      color: Palette.text,
       ...overScene(),
     },
   }),

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 import { borderWidth, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -76,7 +77,7 @@ export function ActionSheetList<Item extends ActionSheetItem>({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { backgroundColor: '#282841' },
+    surface: { backgroundColor: Palette.card },
     rounded: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) },
     row: {
       minHeight: W(112),
@@ -85,15 +86,15 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    line: { borderBottomWidth: borderWidth, borderBottomColor: 'rgba(255, 255, 255, 0.08)' },
+    line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
     disabled: { opacity: 0.4 },
-    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
     subtitle: {
       marginTop: W(4),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
   }),
 )

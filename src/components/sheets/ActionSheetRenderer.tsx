@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FontFamily } from '../../look/FontFamily'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { safeArea } from '../../native/safeArea'
 import { Text } from '../basic/Text'
@@ -49,21 +50,26 @@ export const ActionSheetRenderer = {
   ),
 }
 
+const LINE = '#EEEEEE'
+const TITLE = '#333333'
+const CANCEL_GROUND = '#F5F5F5'
+const QUIET = '#666666'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     surface: {
       borderTopLeftRadius: W(34),
       borderTopRightRadius: W(34),
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
-    line: { borderBottomWidth: PIXEL, borderBottomColor: '#eeeeee' },
+    line: { borderBottomWidth: PIXEL, borderBottomColor: LINE },
     row: { minHeight: W(100), padding: W(24), alignItems: 'center', justifyContent: 'center' },
     title: {
       fontFamily: FontFamily.PingFangSCRegular,
       fontSize: W(32),
       lineHeight: W(48),
       textAlign: 'center',
-      color: '#333333',
+      color: TITLE,
     },
     cancel: {
       width: W(690),
@@ -72,8 +78,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(50),
       alignSelf: 'center',
       alignItems: 'center',
-      backgroundColor: '#f5f5f5',
+      backgroundColor: CANCEL_GROUND,
     },
-    quiet: { color: '#666666' },
+    quiet: { color: QUIET },
   }),
 )

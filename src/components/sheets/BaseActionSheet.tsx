@@ -1,6 +1,7 @@
 import type { Ref } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import { safeArea as phone } from '../../native/safeArea'
@@ -66,6 +67,6 @@ export function BaseActionSheet({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#282841' },
+    dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: Palette.card },
   }),
 )

@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../look/VioletGround'
 import { isAndroid } from '../../native/platform'
 import type { CascadeItem } from '../../services/pickers/pickerSources'
 import { Text } from '../basic/Text'
@@ -100,9 +99,9 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    action: { fontSize: W(32), color: '#5F6378' },
-    confirm: { fontWeight: '600', color: VioletGround },
-    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Colors.text },
+    action: { fontSize: W(32), color: Palette.inkQuiet },
+    confirm: { fontWeight: '600', color: Palette.accentGround },
+    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Palette.ink },
     wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
   }),
 )

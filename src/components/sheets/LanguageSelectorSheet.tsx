@@ -4,6 +4,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { LanguageOptions } from '../../i18n/SourceTextI18n'
 import type { LanguageKey } from '../../i18n/texts'
 import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -90,7 +91,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(34),
       fontWeight: '600',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     row: {
       height: W(92),
@@ -99,10 +100,10 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       marginHorizontal: W(40),
       borderBottomWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.12)',
+      borderColor: alpha(Palette.light, 0.12),
     },
-    label: { fontSize: W(30), color: 'rgba(255, 255, 255, 0.6)' },
-    selected: { fontSize: W(30), fontWeight: 'bold', color: 'white' },
+    label: { fontSize: W(30), color: Palette.textQuiet },
+    selected: { fontSize: W(30), fontWeight: 'bold', color: Palette.text },
     cancel: {
       height: W(88),
       alignItems: 'center',
@@ -110,8 +111,8 @@ const styles = responsiveStyles(() =>
       marginTop: W(32),
       marginHorizontal: W(40),
       borderRadius: W(44),
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      backgroundColor: alpha(Palette.light, 0.1),
     },
-    cancelText: { fontSize: W(30), color: 'white' },
+    cancelText: { fontSize: W(30), color: Palette.text },
   }),
 )

@@ -6,12 +6,11 @@ import wechat from '../../assets/payment/wechat.png'
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
-import { Colors } from '../../look/Colors'
 import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../look/VioletGround'
 import { PAY_TYPES, type PayType } from '../../services/recharge/diamondOrders'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -108,6 +107,10 @@ export function PaymentMethodSheet({
   )
 }
 
+const QUIET = '#4E5969'
+const LINE = '#EDEEF0'
+const UNCHOSEN = '#9FA3B0'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     sheet: {
@@ -115,11 +118,11 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(42),
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
     header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
-    heading: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Colors.text },
-    quiet: { fontSize: W(28), lineHeight: W(40), color: '#4E5969' },
+    heading: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.ink },
+    quiet: { fontSize: W(28), lineHeight: W(40), color: QUIET },
     sum: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -130,24 +133,24 @@ const styles = responsiveStyles(() =>
       paddingVertical: W(28),
       paddingHorizontal: W(32),
       borderRadius: W(24),
-      backgroundColor: '#F7F8FC',
+      backgroundColor: Palette.daylight,
     },
-    price: { flexShrink: 1, fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Colors.text },
-    description: { marginBottom: W(12), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+    price: { flexShrink: 1, fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+    description: { marginBottom: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
     method: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    line: { borderTopWidth: PIXEL, borderColor: '#EDEEF0' },
+    line: { borderTopWidth: PIXEL, borderColor: LINE },
     logo: { width: W(56), height: W(56) },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Colors.text },
-    mark: { width: W(48), height: W(48), tintColor: '#9FA3B0' },
-    chosen: { tintColor: Colors.primary },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+    mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
+    chosen: { tintColor: Palette.accent },
     confirm: {
       height: W(104),
       marginTop: W(32),
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
-    confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
+    confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
   }),
 )

@@ -1,6 +1,7 @@
 import { type ComponentRef, type ReactNode, type Ref, useRef, useState } from 'react'
 import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
+import { alpha, Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -73,7 +74,7 @@ export function Sheet({
       ref={ref}
       visible={visible}
       presence={presence}
-      backdropColor={`rgba(0, 0, 0, ${backdropOpacity})`}
+      backdropColor={alpha(Palette.dark, backdropOpacity)}
       onBackPress={onBackPress}
       onClose={onClose}
     >

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 
 /** The small bar at the head of a sheet: it says that a finger can pull it down. */
@@ -13,7 +14,7 @@ const styles = responsiveStyles(() =>
       marginVertical: W(16),
       borderRadius: W(4),
       alignSelf: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.24)',
+      backgroundColor: alpha(Palette.light, 0.24),
     },
   }),
 )

@@ -1,10 +1,9 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react'
 import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native'
 import { clamp } from '../../core/clamp'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -86,14 +85,13 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
           </TouchableOpacity>
         ))}
       </ScrollView>
-      <LinearGradient colors={[WHITE, CLEAR]} style={[styles.haze, styles.upper]} />
-      <LinearGradient colors={[CLEAR, WHITE]} style={[styles.haze, styles.lower]} />
+      <LinearGradient colors={[Palette.paper, CLEAR]} style={[styles.haze, styles.upper]} />
+      <LinearGradient colors={[CLEAR, Palette.paper]} style={[styles.haze, styles.lower]} />
     </View>
   )
 }
 
-const WHITE = 'rgba(255, 255, 255, 1)'
-const CLEAR = 'rgba(255, 255, 255, 0)'
+const CLEAR = alpha(Palette.light, 0)
 
 const styles = responsiveStyles(() => {
   const row = rowHeight()
@@ -109,11 +107,11 @@ const styles = responsiveStyles(() => {
       right: W(8),
       height: row,
       borderRadius: W(24),
-      backgroundColor: Theme.SecondPrimaryColor,
+      backgroundColor: Palette.accentPale,
     },
     row: { height: row, paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
-    text: { fontSize: W(32), color: '#5F6378' },
-    chosen: { fontWeight: '600', color: Colors.text },
+    text: { fontSize: W(32), color: Palette.inkQuiet },
+    chosen: { fontWeight: '600', color: Palette.ink },
     haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
     upper: { top: 0 },
     lower: { bottom: 0 },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { bottomSapce, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DialogClose } from '../dialogs/DialogParts'
@@ -31,7 +32,7 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
     title: {
       marginHorizontal: W(64),
@@ -40,7 +41,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(48),
       fontWeight: '600',
       textAlign: 'center',
-      color: '#191C32',
+      color: Palette.ink,
     },
   }),
 )

@@ -8,6 +8,7 @@ import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { bottomSapce, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -109,13 +110,13 @@ const styles = responsiveStyles(() =>
       paddingBottom: bottomSapce() + W(16),
       borderTopLeftRadius: W(44),
       borderTopRightRadius: W(44),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
-    title: { fontSize: W(36), fontWeight: '600', textAlign: 'center', color: 'white' },
-    text: { marginTop: W(28), fontSize: W(28), lineHeight: W(44), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(36), fontWeight: '600', textAlign: 'center', color: Palette.text },
+    text: { marginTop: W(28), fontSize: W(28), lineHeight: W(44), color: Palette.textQuiet },
     button: { height: W(88), marginTop: W(48), borderRadius: W(44) },
-    buttonTitle: { fontSize: W(30), fontWeight: '600', color: 'white' },
+    buttonTitle: { fontSize: W(30), fontWeight: '600', color: Palette.text },
     close: { position: 'absolute', top: W(32), right: W(32) },
-    cross: { width: W(28), height: W(28), tintColor: 'rgba(255, 255, 255, 0.6)' },
+    cross: { width: W(28), height: W(28), tintColor: Palette.textQuiet },
   }),
 )

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { useLessMotion } from '../../look/useLessMotion'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -32,7 +33,7 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
   const away = side === 'left' ? -width : width
   const translateX = presence.value.interpolate({ inputRange: [0, 1], outputRange: [away, 0] })
   return (
-    <BaseModal ref={ref} presence={presence} backdropColor="rgba(0, 0, 0, 0.5)" onBackPress={onDismiss}>
+    <BaseModal ref={ref} presence={presence} backdropColor={alpha(Palette.dark, 0.5)} onBackPress={onDismiss}>
       <View style={styles.fill} {...pulling}>
         <DebounceButton
           testID="drawer-backdrop"
@@ -59,5 +60,5 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  drawer: { position: 'absolute', top: 0, bottom: 0, overflow: 'hidden', backgroundColor: '#18182C' },
+  drawer: { position: 'absolute', top: 0, bottom: 0, overflow: 'hidden', backgroundColor: Palette.page },
 })

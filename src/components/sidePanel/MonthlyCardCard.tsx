@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { getPeriodUnitText, type PropItem } from '../../services/props/propUtil'
@@ -19,7 +20,7 @@ interface MonthlyCardCardProps {
 }
 
 const FILL = ['#4B3F8C', '#332B5E'] as const
-const TITLE = ['#FFFFFF', '#FFDA84'] as const
+const TITLE = [Palette.text, Palette.gold] as const
 
 /** The pass for chatting without counting, and how much is left without it. */
 export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress }: MonthlyCardCardProps) {
@@ -90,11 +91,11 @@ const styles = responsiveStyles(() =>
       gap: W(6),
       paddingHorizontal: W(18),
       borderRadius: W(26),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    priceText: { fontSize: W(26), fontWeight: '600', color: 'white' },
-    line: { height: PIXEL, marginVertical: W(12), backgroundColor: 'rgba(255, 255, 255, 0.2)' },
-    tips: { fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
+    priceText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
+    line: { height: PIXEL, marginVertical: W(12), backgroundColor: alpha(Palette.light, 0.2) },
+    tips: { fontSize: W(24), lineHeight: W(36), color: Palette.textSoft },
     ribbon: {
       position: 'absolute',
       top: -W(10),
@@ -105,8 +106,8 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(16),
       borderRadius: W(19),
       borderBottomLeftRadius: 0,
-      backgroundColor: '#FFDA84',
+      backgroundColor: Palette.gold,
     },
-    ribbonText: { fontSize: W(20), fontWeight: '600', color: '#62310A' },
+    ribbonText: { fontSize: W(20), fontWeight: '600', color: Palette.inkOnGold },
   }),
 )

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
@@ -14,7 +15,7 @@ export function TolviBuyBanner({ onPress }: { onPress: (visit: () => void) => vo
   if (!hasShop) return null
   return (
     <DebounceButton testID="buy-badge" activeOpacity={0.8} onPress={() => onPress(visit)}>
-      <LinearGradient colors={['#4B3F92', '#352C69']} start={LEFT} end={RIGHT} style={styles.banner}>
+      <LinearGradient colors={GROUND} start={LEFT} end={RIGHT} style={styles.banner}>
         <Text numberOfLines={1} style={styles.title}>
           {t('userSidePanel.title.buy_tolvi')}
         </Text>
@@ -25,6 +26,9 @@ export function TolviBuyBanner({ onPress }: { onPress: (visit: () => void) => vo
     </DebounceButton>
   )
 }
+
+const GROUND = ['#4B3F92', '#352C69']
+const LINK = '#352C69'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -40,14 +44,14 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       gap: W(16),
     },
-    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     pill: {
       height: W(52),
       paddingHorizontal: W(20),
       borderRadius: W(26),
       justifyContent: 'center',
-      backgroundColor: '#FFDA84',
+      backgroundColor: Palette.gold,
     },
-    link: { fontSize: W(24), lineHeight: W(34), color: '#352C69' },
+    link: { fontSize: W(24), lineHeight: W(34), color: LINK },
   }),
 )

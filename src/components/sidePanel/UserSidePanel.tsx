@@ -17,6 +17,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { safeArea } from '../../native/safeArea'
@@ -237,8 +238,8 @@ const MenuRow = ({ icon, title, isLast, ...button }: MenuRowProps) => (
   </DebounceButton>
 )
 
-const CARD = 'rgba(255, 255, 255, 0.07)'
-const LINE = 'rgba(255, 255, 255, 0.12)'
+const CARD = alpha(Palette.light, 0.07)
+const LINE = alpha(Palette.light, 0.12)
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -253,13 +254,13 @@ const styles = responsiveStyles(() =>
       width: W(72),
       height: W(72),
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.5)',
-      backgroundColor: '#282841',
+      borderColor: alpha(Palette.light, 0.5),
+      backgroundColor: Palette.card,
     },
     who: { flexShrink: 1, marginLeft: W(20), marginRight: W(8) },
-    name: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: 'white' },
-    mobile: { fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.6)' },
-    arrow: { width: W(24), height: W(24), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    name: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: Palette.text },
+    mobile: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
+    arrow: { width: W(24), height: W(24), tintColor: Palette.textFaint },
     scan: { width: W(36), height: W(36), marginLeft: W(24) },
     balances: {
       height: W(155),
@@ -272,8 +273,8 @@ const styles = responsiveStyles(() =>
     },
     balance: { flex: 1, height: '100%', justifyContent: 'center', alignItems: 'center' },
     split: { width: PIXEL, height: W(64), backgroundColor: LINE },
-    count: { fontSize: W(40), lineHeight: W(56), fontWeight: 'bold', color: 'white' },
-    label: { marginTop: W(4), fontSize: W(24), color: 'rgba(255, 255, 255, 0.6)' },
+    count: { fontSize: W(40), lineHeight: W(56), fontWeight: 'bold', color: Palette.text },
+    label: { marginTop: W(4), fontSize: W(24), color: Palette.textQuiet },
     fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
     menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
     item: { height: W(96), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
@@ -287,8 +288,8 @@ const styles = responsiveStyles(() =>
       paddingRight: W(24),
     },
     line: { borderBottomWidth: PIXEL, borderColor: LINE },
-    itemTitle: { flex: 1, fontSize: W(28), color: 'white' },
+    itemTitle: { flex: 1, fontSize: W(28), color: Palette.text },
     debug: { alignSelf: 'center', padding: W(24) },
-    debugText: { fontSize: W(22), color: 'rgba(255, 255, 255, 0.4)' },
+    debugText: { fontSize: W(22), color: Palette.textFaint },
   }),
 )

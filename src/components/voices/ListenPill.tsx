@@ -3,9 +3,9 @@ import pause from '../../assets/voices/pause.png'
 import play from '../../assets/voices/play.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../look/VioletGround'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
@@ -46,9 +46,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(8),
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
     icon: { width: W(24), height: W(24) },
-    title: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

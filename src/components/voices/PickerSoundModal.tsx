@@ -3,10 +3,9 @@ import { FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from 'rea
 import reset from '../../assets/common/icon_reset.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../look/VioletGround'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -80,7 +79,7 @@ export function PickerSoundModal({
       ref={sheet}
       safeArea
       avoidNavigationBar
-      navigationBarBackgroundColor={GROUND}
+      navigationBarBackgroundColor={Palette.card}
       testID="PickerSoundModal"
       onBackdropPress={close}
     >
@@ -201,8 +200,6 @@ const Create = ({ onPress }: { onPress?: () => void }) => (
   />
 )
 
-const GROUND = '#282841'
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     categories: { width: 'auto', marginHorizontal: W(42) },
@@ -213,13 +210,13 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(28),
       borderRadius: W(32),
       justifyContent: 'center',
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    marked: { backgroundColor: Theme.PrimaryColor },
-    tagText: { fontSize: W(26), color: 'white' },
+    marked: { backgroundColor: Palette.accent },
+    tagText: { fontSize: W(26), color: Palette.text },
     rows: { paddingTop: W(12), paddingHorizontal: W(42), paddingBottom: W(140) },
     empty: { alignItems: 'center', paddingTop: W(120) },
-    emptyText: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    emptyText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     choices: { flexDirection: 'row', marginTop: W(40), columnGap: W(20) },
     bar: {
       position: 'absolute',
@@ -232,13 +229,13 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(16),
-      backgroundColor: GROUND,
+      backgroundColor: Palette.card,
     },
     quiet: {
       height: W(90),
       borderRadius: W(45),
       borderWidth: 0,
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
     quietText: { fontSize: W(26) },
     ok: {
@@ -247,9 +244,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(45),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
-    okText: { fontSize: W(28), fontWeight: '600', color: 'white' },
+    okText: { fontSize: W(28), fontWeight: '600', color: Palette.text },
     dimmed: { opacity: 0.5 },
   }),
 )

@@ -8,8 +8,8 @@ import play from '../../assets/voices/play.png'
 import ownPicture from '../../assets/voices/voice.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { VioletGround } from '../../look/VioletGround'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import { Text } from '../basic/Text'
@@ -84,13 +84,16 @@ const chipText = (status?: VoiceStatus) =>
 const chipColour = (status?: VoiceStatus) =>
   status === VoiceStatus.Doing ? styles.making : status === VoiceStatus.Failed ? styles.failed : null
 
+const MAKING = '#FF8F1F'
+const FAILED = '#FA5151'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { minHeight: W(124), paddingVertical: W(20), flexDirection: 'row', alignItems: 'center' },
     picture: { width: W(80), height: W(80), marginRight: W(24), borderRadius: W(40) },
     words: { flex: 1 },
     head: { flexDirection: 'row', alignItems: 'center' },
-    title: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: 'white' },
+    title: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
     gender: { width: W(30), height: W(30), marginLeft: W(8) },
     chip: {
       height: W(40),
@@ -100,13 +103,13 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(6),
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
-    making: { backgroundColor: '#FF8F1F' },
-    failed: { backgroundColor: '#FA5151' },
+    making: { backgroundColor: MAKING },
+    failed: { backgroundColor: FAILED },
     play: { width: W(22), height: W(22) },
-    chipText: { fontSize: W(22), color: 'white' },
-    note: { marginTop: W(6), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    chipText: { fontSize: W(22), color: Palette.text },
+    note: { marginTop: W(6), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     mark: { width: W(44), height: W(44), marginLeft: W(24) },
   }),
 )

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
+import { Palette } from '../../look/Palette'
 import { Boundary } from './Boundary'
 import { Layers, ScreenContext } from './Layers'
 import type { StackedScreen } from './StackedScreen'
@@ -38,6 +39,6 @@ export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   failure: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
-  text: { color: 'white', fontSize: 16 },
-  retry: { color: '#9881FF', fontSize: 16 },
+  text: { color: Palette.text, fontSize: 16 },
+  retry: { color: Palette.accentLight, fontSize: 16 },
 })

@@ -4,6 +4,7 @@ import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { FontFamily } from '../../look/FontFamily'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { safeArea } from '../../native/safeArea'
 import type { BarButton } from './PageOptions'
@@ -53,11 +54,11 @@ const styles = responsiveStyles(() =>
     right: { justifyContent: 'flex-end' },
     button: { minWidth: W(88), height: W(88), alignItems: 'center', justifyContent: 'center' },
     icon: { width: W(44), height: W(44) },
-    text: { color: 'white', fontSize: W(30) },
+    text: { color: Palette.text, fontSize: W(30) },
     title: {
       flex: 1,
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
       fontSize: W(36),
       fontFamily: FontFamily.PingFangSCMedium,
     },

@@ -1,15 +1,18 @@
 import { StyleSheet } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
+
+const ERROR = '#FF9C9C'
 
 /** How pages look on which people prove who they are. */
 export const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(64), paddingHorizontal: W(48), paddingBottom: W(64) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
-    words: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+    words: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     field: { marginTop: W(56), marginBottom: W(56) },
     code: { marginTop: W(8), marginBottom: W(48) },
-    error: { marginTop: W(24), fontSize: W(26), lineHeight: W(38), color: '#FF9C9C' },
+    error: { marginTop: W(24), fontSize: W(26), lineHeight: W(38), color: ERROR },
   }),
 )

@@ -4,6 +4,7 @@ import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { ChatStatus } from './ChatConstants'
@@ -24,7 +25,7 @@ export class ChatPage extends basePage {
   static override pageName = 'ChatPage'
   static override options = {
     statusBar: { visible: false },
-    layout: { componentBackgroundColor: '#0D0917' },
+    layout: { componentBackgroundColor: Palette.night },
     eventTitle: '对话页',
   }
 
@@ -165,9 +166,9 @@ const Guide = observer(function Guide({ home }: PartProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { flex: 1, overflow: 'hidden', backgroundColor: 'black' },
+    screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.dark },
     centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-    unknown: { fontSize: W(28), color: 'white' },
+    unknown: { fontSize: W(28), color: Palette.text },
     untouched: { pointerEvents: 'none' },
   }),
 )

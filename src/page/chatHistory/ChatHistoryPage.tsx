@@ -13,6 +13,7 @@ import { ChatPhotoUnlockModal } from '../../components/photos/ChatPhotoUnlockMod
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isAndroid } from '../../native/platform'
@@ -127,10 +128,10 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { flex: 1, overflow: 'hidden', backgroundColor: '#0D0917' },
+    screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
     // Larger than the screen: a blurred picture thins out at its edge.
     scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
-    dim: { backgroundColor: 'rgba(7, 5, 14, 0.5)' },
+    dim: { backgroundColor: alpha(Palette.night, 0.5) },
     content: { flex: 1 },
     head: {
       flexDirection: 'row',
@@ -146,10 +147,10 @@ const styles = responsiveStyles(() =>
       padding: W(2),
       borderRadius: W(31),
       overflow: 'hidden',
-      backgroundColor: 'white',
+      backgroundColor: Palette.light,
     },
     avatar: { width: W(57), height: W(57), borderRadius: W(29) },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: 'white' },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: Palette.text },
     back: {
       height: W(58),
       paddingLeft: W(16),
@@ -158,13 +159,13 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(6),
-      backgroundColor: 'rgba(255, 255, 255, 0.16)',
+      backgroundColor: alpha(Palette.light, 0.16),
     },
     backIcon: { width: W(32), height: W(32) },
-    backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
     rounds: { paddingHorizontal: W(32) },
     /** AI wrote this, says Android's notice: no other words pass under it. */
     notice: { height: W(56) },
-    end: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    end: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

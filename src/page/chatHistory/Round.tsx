@@ -8,6 +8,7 @@ import { LockedPhoto } from '../../components/photos/LockedPhoto'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { clipboard } from '../../native/clipboard'
 import { type ChatPhoto, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -131,6 +132,9 @@ function OfferedPhoto({ photo, onLook, onOffer }: Omit<RoundProps, 'round' | 'ti
   )
 }
 
+const USER = 'rgba(66, 54, 122, 0.66)'
+const ROLE = 'rgba(240, 236, 255, 0.84)'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     round: { marginTop: W(32), rowGap: W(16) },
@@ -139,29 +143,29 @@ const styles = responsiveStyles(() =>
       marginBottom: W(8),
       fontSize: W(22),
       lineHeight: W(30),
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: alpha(Palette.text, 0.7),
     },
     bubble: { maxWidth: W(620), paddingVertical: W(20), paddingHorizontal: W(26), borderRadius: W(32) },
     user: {
       alignSelf: 'flex-end',
       borderBottomRightRadius: W(10),
-      backgroundColor: 'rgba(66, 54, 122, 0.66)',
+      backgroundColor: USER,
     },
     role: {
       alignSelf: 'flex-start',
       borderBottomLeftRadius: W(10),
-      backgroundColor: 'rgba(240, 236, 255, 0.84)',
+      backgroundColor: ROLE,
     },
-    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    roleWords: { color: 'black' },
-    action: { color: 'rgba(0, 0, 0, 0.6)' },
+    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    roleWords: { color: Palette.dark },
+    action: { color: alpha(Palette.dark, 0.6) },
     withPhotos: { alignItems: 'flex-end', rowGap: W(24), paddingTop: W(16), paddingHorizontal: W(16) },
     photo: {
       width: W(260),
       height: W(260),
       borderRadius: W(20),
       overflow: 'hidden',
-      backgroundColor: 'rgba(255, 255, 255, 0.12)',
+      backgroundColor: alpha(Palette.light, 0.12),
     },
     picture: { width: '100%', height: '100%' },
     caption: { alignSelf: 'stretch', maxWidth: W(588) },
@@ -172,7 +176,7 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.4)',
+      backgroundColor: alpha(Palette.night, 0.4),
     },
   }),
 )

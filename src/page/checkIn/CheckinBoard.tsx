@@ -8,6 +8,7 @@ import { SafeArea } from '../../components/safeArea/SafeArea'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -31,7 +32,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
       ? t('chat.checkin.btn.claim', { values: { amount: todayReward } })
       : t('chat.checkin.btn.claimed_today')
   return (
-    <BaseModal visible={vm.visible} backdropColor="rgba(0, 0, 0, 0.6)" onBackPress={close}>
+    <BaseModal visible={vm.visible} backdropColor={Palette.backdrop} onBackPress={close}>
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
           <DebounceButton
@@ -106,8 +107,12 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
 })
 
 const GLOW = ['#D9CEFF', '#D9CEFF00']
-const LIGHT = ['#8F76FF', '#6E50F5']
+const LIGHT = [Palette.chosen, '#6E50F5']
 const OFF = ['#ECE8F8', '#ECE8F8']
+const SLOGAN = '#4E5969'
+const TOTAL_DAYS = '#B8500C'
+const QUIET = '#6B6A85'
+const CLOSE = '#F1EEFB'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -120,7 +125,7 @@ const styles = responsiveStyles(() =>
       paddingBottom: W(36),
       borderRadius: W(48),
       overflow: 'hidden',
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
     glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(200) },
     head: {
@@ -133,14 +138,20 @@ const styles = responsiveStyles(() =>
     gem: { width: W(32), height: W(28) },
     left: { transform: [{ rotate: '-18deg' }] },
     right: { transform: [{ rotate: '16deg' }] },
-    title: { flexShrink: 1, fontSize: W(48), lineHeight: W(64), fontWeight: '800', color: '#191C32' },
-    slogan: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: '#4E5969' },
+    title: { flexShrink: 1, fontSize: W(48), lineHeight: W(64), fontWeight: '800', color: Palette.ink },
+    slogan: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SLOGAN },
     // Dark enough to be read on the pale ground.
-    total: { fontWeight: '800', color: '#B8500C' },
+    total: { fontWeight: '800', color: TOTAL_DAYS },
     button: { height: W(96), marginTop: W(28), paddingHorizontal: W(32), borderRadius: W(48) },
-    buttonText: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: 'white' },
-    offText: { color: '#6B6A85' },
-    tomorrow: { marginTop: W(16), fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: '#5B45C4' },
+    buttonText: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: Palette.text },
+    offText: { color: QUIET },
+    tomorrow: {
+      marginTop: W(16),
+      fontSize: W(24),
+      lineHeight: W(34),
+      textAlign: 'center',
+      color: Palette.inkAccent,
+    },
     close: {
       position: 'absolute',
       right: W(22),
@@ -150,8 +161,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(26),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#F1EEFB',
+      backgroundColor: CLOSE,
     },
-    cross: { width: W(26), height: W(26), tintColor: '#6B6A85' },
+    cross: { width: W(26), height: W(26), tintColor: QUIET },
   }),
 )

@@ -7,6 +7,7 @@ import check from '../../assets/common/icon_selected.png'
 import { Text } from '../../components/basic/Text'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLessMotion } from '../../look/useLessMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -114,8 +115,13 @@ function Floating({ isCalm = false, children }: { isCalm?: boolean; children: Re
 
 const CORNER = { x: 0, y: 0 }
 const OTHER_CORNER = { x: 1, y: 1 }
-const GOLD = ['#FFDA84', '#F0B050', '#FFE6A8']
+const GOLD = [Palette.gold, '#F0B050', '#FFE6A8']
 const CREAM = ['#FFF6DF', '#F1EBFF']
+const BOARD = '#F6F3FE'
+const FACE_EDGE = '#E7E0FA'
+const CLAIMED = '#ECE6FF'
+const QUIET = '#6B6A85'
+const LAST_REWARD = '#A35A0C'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -126,7 +132,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       gap: W(20),
-      backgroundColor: '#F6F3FE',
+      backgroundColor: BOARD,
     },
     cell: { width: W(114), height: W(176) },
     expired: { opacity: 0.5 },
@@ -135,16 +141,16 @@ const styles = responsiveStyles(() =>
       paddingTop: W(14),
       borderRadius: W(24),
       borderWidth: 1,
-      borderColor: '#E7E0FA',
+      borderColor: FACE_EDGE,
       alignItems: 'center',
-      backgroundColor: 'white',
+      backgroundColor: Palette.light,
     },
-    claimedFace: { paddingTop: W(6), backgroundColor: '#ECE6FF' },
-    name: { fontSize: W(22), lineHeight: W(30), color: '#6B6A85' },
-    today: { color: '#5B45C4' },
+    claimedFace: { paddingTop: W(6), backgroundColor: CLAIMED },
+    name: { fontSize: W(22), lineHeight: W(30), color: QUIET },
+    today: { color: Palette.inkAccent },
     picture: { width: W(66), height: W(48), marginTop: W(6) },
     taken: { opacity: 0.86 },
-    reward: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: '#191C32' },
+    reward: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.ink },
     claimed: {
       position: 'absolute',
       left: W(6),
@@ -157,11 +163,11 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       columnGap: W(4),
-      backgroundColor: 'rgba(255, 255, 255, 0.92)',
+      backgroundColor: alpha(Palette.light, 0.92),
     },
     inline: { position: 'relative', left: 0, right: 0, bottom: 0, alignSelf: 'flex-start' },
-    check: { width: W(20), height: W(20), tintColor: '#5B45C4' },
-    claimedText: { flexShrink: 1, fontSize: W(20), lineHeight: W(28), color: '#5B45C4' },
+    check: { width: W(20), height: W(20), tintColor: Palette.inkAccent },
+    claimedText: { flexShrink: 1, fontSize: W(20), lineHeight: W(28), color: Palette.inkAccent },
     last: { width: W(248) },
     frame: { flex: 1, padding: W(3), borderRadius: W(24) },
     lastFace: {
@@ -174,7 +180,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
     },
     lastWords: { flexShrink: 1 },
-    lastReward: { fontSize: W(36), lineHeight: W(48), fontWeight: '700', color: '#A35A0C' },
+    lastReward: { fontSize: W(36), lineHeight: W(48), fontWeight: '700', color: LAST_REWARD },
     chest: { width: W(100), height: W(99) },
   }),
 )

@@ -1,14 +1,15 @@
 import { useEffect, useState } from 'react'
 import { Animated, Easing, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLessMotion } from '../../look/useLessMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 
 const ROUND = 1800
 const COLORS = {
-  violet: { rest: '#C9BFFF', light: ['#C9BFFF', '#7D60FF', '#9881FF'] },
-  gold: { rest: '#F6D28A', light: ['#FFE082', '#E8A020', '#FFDA84'] },
+  violet: { rest: Palette.accentText, light: [Palette.accentText, Palette.accent, Palette.accentLight] },
+  gold: { rest: '#F6D28A', light: ['#FFE082', '#E8A020', Palette.gold] },
 } as const
 
 /** A light that goes around today's reward. What lies inside covers its middle. */

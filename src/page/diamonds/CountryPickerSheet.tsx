@@ -6,6 +6,7 @@ import { BottomSheetModal } from '../../components/sheets/BottomSheetModal'
 import { SheetHandle } from '../../components/sheets/SheetHandle'
 import { t } from '../../i18n/KeyedI18n'
 import { bottomSapce, PIXEL, W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { Country } from '../../services/recharge/internationalRecharge'
@@ -69,23 +70,26 @@ export function CountryPickerSheet({
   )
 }
 
+const CHOSEN_GROUND = '#3B396B'
+const CHOSEN_NAME = '#D3C6FF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     sheet: {
       paddingHorizontal: W(42),
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
     header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
-    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     icon: { width: W(36), height: W(36) },
     note: {
       marginTop: W(8),
       marginBottom: W(20),
       fontSize: W(24),
       lineHeight: W(34),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     row: {
       minHeight: W(112),
@@ -96,18 +100,18 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       borderRadius: W(24),
     },
-    selected: { backgroundColor: '#3B396B' },
+    selected: { backgroundColor: CHOSEN_GROUND },
     words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    currency: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    light: { fontWeight: '700', color: '#D3C6FF' },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    currency: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    light: { fontWeight: '700', color: CHOSEN_NAME },
     cancel: {
       height: W(112),
       marginTop: W(16),
       alignItems: 'center',
       justifyContent: 'center',
       borderTopWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.12)',
+      borderColor: alpha(Palette.light, 0.12),
     },
   }),
 )

@@ -9,6 +9,7 @@ import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
@@ -61,7 +62,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
       default:
         return (
           <>
-            <ActivityIndicator size={W(88)} color="#9881FF" />
+            <ActivityIndicator size={W(88)} color={Palette.accentLight} />
             <Text style={styles.text}>{t('diamondResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -104,6 +105,6 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
     picture: { width: W(280), height: W(280) },
-    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
   }),
 )

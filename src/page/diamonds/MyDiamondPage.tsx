@@ -18,6 +18,7 @@ import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
@@ -157,7 +158,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     if (model.loading)
       return (
         <View accessibilityLabel={FitStr('获取价格中')} style={styles.waiting}>
-          <LateSpinner color="white" />
+          <LateSpinner color={Palette.text} />
         </View>
       )
     const hasFailed = model.isGlobal && model.loadFailed
@@ -243,6 +244,8 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   }
 }
 
+const LINK = '#A68DFF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingHorizontal: W(42) },
@@ -254,11 +257,11 @@ const styles = responsiveStyles(() =>
       paddingBottom: W(18),
       paddingHorizontal: W(18),
       borderRadius: W(24),
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      backgroundColor: Palette.glass,
     },
     heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    currency: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    currency: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     waiting: { height: W(384) },
     nothing: { alignItems: 'center', paddingVertical: W(24) },
     picture: { width: W(250), height: W(250) },
@@ -267,12 +270,12 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     retry: {
       minWidth: W(200),
       marginTop: W(32),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
       borderWidth: 0,
     },
     banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
@@ -282,8 +285,8 @@ const styles = responsiveStyles(() =>
       fontSize: W(22),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    link: { textDecorationLine: 'underline', color: '#A68DFF' },
+    link: { textDecorationLine: 'underline', color: LINK },
   }),
 )

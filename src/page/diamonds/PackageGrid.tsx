@@ -3,6 +3,7 @@ import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../components/DiamondIcon'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
@@ -81,6 +82,10 @@ export function PackageGrid({
   )
 }
 
+const QUIET = '#706E78'
+const CHOSEN = '#403C99'
+const CHOSEN_GROUND = '#3B396B'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(GAP), rowGap: W(32) },
@@ -90,13 +95,13 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(10),
       borderWidth: 1,
       borderRadius: W(16),
-      borderColor: '#706E78',
+      borderColor: QUIET,
       alignItems: 'center',
     },
     selected: {
-      borderColor: '#403C99',
-      backgroundColor: '#3B396B',
-      boxShadow: '0 0 20px rgba(125, 96, 255, 0.5)',
+      borderColor: CHOSEN,
+      backgroundColor: CHOSEN_GROUND,
+      boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
     },
     tag: {
       position: 'absolute',
@@ -108,7 +113,7 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(14),
       borderRadius: W(16),
       borderBottomLeftRadius: 0,
-      backgroundColor: '#706E78',
+      backgroundColor: QUIET,
     },
     usual: {
       position: 'absolute',
@@ -118,19 +123,19 @@ const styles = responsiveStyles(() =>
       fontSize: W(20),
       lineHeight: W(28),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    selectedTag: { backgroundColor: '#403C99' },
-    tagText: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+    selectedTag: { backgroundColor: CHOSEN },
+    tagText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
     count: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    number: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    number: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     price: {
       marginTop: W(8),
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    strong: { color: 'white' },
+    strong: { color: Palette.text },
   }),
 )

@@ -13,6 +13,7 @@ import { TitledPage } from '../../components/TitledPage'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -108,7 +109,7 @@ export class CreatorCenterPage extends basePage {
     // A hundred ingots are a yuan, so they count as cents.
     const total = isGlobal ? totalAddStock : yuanText(totalAddStock)
     return (
-      <LinearGradient colors={['#4B3F92', '#352C69']} style={styles.earnings}>
+      <LinearGradient colors={EARNINGS} style={styles.earnings}>
         <DebounceButton
           testID="ingots"
           accessibilityLabel={`${t('creatorCenter.text.cumulative_income')} ${total}`}
@@ -165,21 +166,23 @@ export class CreatorCenterPage extends basePage {
   }
 }
 
+const EARNINGS = ['#4B3F92', '#352C69']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     first: { marginTop: W(24) },
     heading: { marginTop: W(44) },
     earnings: { borderRadius: W(24), flexDirection: 'row' },
     half: { flex: 1, padding: W(32) },
-    label: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    label: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
     sum: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    figure: { flexShrink: 1, fontSize: W(56), lineHeight: W(72), fontWeight: '700', color: 'white' },
-    gold: { color: '#FFDA84' },
-    arrow: { width: W(32), height: W(32), tintColor: 'white' },
+    figure: { flexShrink: 1, fontSize: W(56), lineHeight: W(72), fontWeight: '700', color: Palette.text },
+    gold: { color: Palette.gold },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.text },
     action: { marginTop: W(12), alignSelf: 'flex-start' },
-    pill: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.18)' },
+    pill: { borderWidth: 0, backgroundColor: alpha(Palette.light, 0.18) },
     face: { width: W(80), height: W(80) },
-    users: { fontSize: W(24), lineHeight: W(46), color: 'rgba(255, 255, 255, 0.6)' },
-    count: { fontSize: W(28), fontWeight: '700', color: 'white' },
+    users: { fontSize: W(24), lineHeight: W(46), color: Palette.textQuiet },
+    count: { fontSize: W(28), fontWeight: '700', color: Palette.text },
   }),
 )

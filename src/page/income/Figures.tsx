@@ -3,6 +3,7 @@ import { Text } from '../../components/basic/Text'
 import { GLASS } from '../../components/lists/ListCard'
 import { LINE } from '../../components/lists/ListRow'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
@@ -42,8 +43,8 @@ const styles = responsiveStyles(() =>
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    value: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+    value: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
   }),
 )

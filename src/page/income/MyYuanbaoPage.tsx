@@ -11,6 +11,7 @@ import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { utcToLocal } from '../../services/values/DateUtil'
@@ -110,7 +111,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       gap: W(24),
     },
-    words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.8)' },
+    words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
     heading: { marginTop: W(44) },
   }),
 )

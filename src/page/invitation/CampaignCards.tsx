@@ -6,6 +6,7 @@ import { background } from '../../core/background'
 import { clamp } from '../../core/clamp'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { clipboard } from '../../native/clipboard'
@@ -74,7 +75,7 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
               style={styles.track}
             >
               <LinearGradient
-                colors={['#FF99FA', '#FFDA84']}
+                colors={[Palette.pink, Palette.gold]}
                 start={{ x: 0, y: 0 }}
                 end={{ x: 1, y: 0 }}
                 style={[styles.bar, { width: `${part}%` }]}
@@ -119,16 +120,19 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
   )
 }
 
+const BOTH = '#3B3360'
+const TRACK = '#4B4372'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    both: { paddingVertical: W(24), borderRadius: W(24), flexDirection: 'row', backgroundColor: '#3B3360' },
+    both: { paddingVertical: W(24), borderRadius: W(24), flexDirection: 'row', backgroundColor: BOTH },
     side: { flex: 1, paddingHorizontal: W(16), alignItems: 'center', gap: W(8) },
-    second: { borderLeftWidth: 1, borderColor: 'rgba(255, 255, 255, 0.16)' },
+    second: { borderLeftWidth: 1, borderColor: alpha(Palette.light, 0.16) },
     centred: { textAlign: 'center' },
-    gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: '#FFDA84' },
+    gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.gold },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(20) },
-    value: { fontSize: W(28), fontWeight: '700', color: 'white' },
-    track: { height: 10, borderRadius: 5, overflow: 'hidden', backgroundColor: '#4B4372' },
+    value: { fontSize: W(28), fontWeight: '700', color: Palette.text },
+    track: { height: 10, borderRadius: 5, overflow: 'hidden', backgroundColor: TRACK },
     bar: { height: '100%', borderRadius: 5 },
     code: {
       flex: 1,
@@ -136,13 +140,13 @@ const styles = responsiveStyles(() =>
       fontSize: W(36),
       fontWeight: '700',
       letterSpacing: 2,
-      color: 'white',
+      color: Palette.text,
     },
     copy: {
       height: W(56),
       borderRadius: W(28),
       borderWidth: 0,
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
   }),
 )

@@ -9,6 +9,7 @@ import { ListRow } from '../../components/lists/ListRow'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { CampaignCards } from './CampaignCards'
@@ -40,13 +41,13 @@ export class InvitationPage extends basePage {
                 contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}
                 refreshControl={
                   <RefreshControl
-                    tintColor="white"
+                    tintColor={Palette.text}
                     refreshing={busy && !!summary}
                     onRefresh={() => void load()}
                   />
                 }
               >
-                {busy && !summary && <ActivityIndicator color="white" style={styles.loading} />}
+                {busy && !summary && <ActivityIndicator color={Palette.text} style={styles.loading} />}
                 {!!error && (
                   <View style={styles.failed}>
                     <Text role="alert" style={cardTexts.words}>
@@ -103,9 +104,12 @@ export class InvitationPage extends basePage {
   }
 }
 
+const GROUND = '#110C24'
+const ADD = '#2C244F'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: '#110C24' },
+    page: { flex: 1, backgroundColor: GROUND },
     fill: { flex: 1 },
     sky: {
       position: 'absolute',
@@ -123,8 +127,8 @@ const styles = responsiveStyles(() =>
     loading: { marginTop: W(200) },
     failed: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
-    earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: 'white' },
-    unit: { fontSize: W(28), fontWeight: '600', color: 'white' },
-    add: { backgroundColor: '#2C244F' },
+    earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
+    unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },
+    add: { backgroundColor: ADD },
   }),
 )

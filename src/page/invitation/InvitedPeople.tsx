@@ -5,6 +5,7 @@ import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { cardTexts, InvitationCard } from './InvitationCard'
@@ -58,6 +59,8 @@ export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
   )
 }
 
+const FACE = '#4B4372'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     person: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
@@ -67,12 +70,12 @@ const styles = responsiveStyles(() =>
       borderRadius: 19,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#4B4372',
+      backgroundColor: FACE,
     },
-    faceIcon: { width: 34, height: 34, tintColor: 'white' },
+    faceIcon: { width: 34, height: 34, tintColor: Palette.text },
     who: { flex: 1 },
-    name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
-    reward: { fontSize: W(28), fontWeight: '600', color: '#FFDA84' },
+    name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
+    reward: { fontSize: W(28), fontWeight: '600', color: Palette.gold },
     nobody: { alignItems: 'center', gap: W(20) },
     star: { width: W(250), height: W(250) },
   }),

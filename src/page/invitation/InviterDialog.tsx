@@ -9,6 +9,7 @@ import { useDialog } from '../../components/dialogs/useDialog'
 import { useKeyboardHeight } from '../../components/keyboard/useKeyboardHeight'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { toast } from '../../services/Toast'
 import type { InvitationVM } from './InvitationVM'
@@ -48,7 +49,7 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
         returnKeyType="done"
         accessibilityLabel={FitStr('输入对方邀请码')}
         placeholder={FitStr('请输入8位邀请码')}
-        placeholderTextColor="#70748A"
+        placeholderTextColor={HINT}
         style={styles.input}
         onChangeText={text => {
           vm.clearBindingError()
@@ -75,6 +76,10 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
   )
 })
 
+const HINT = '#70748A'
+const INPUT = '#F3F1FA'
+const ERROR = '#D40000'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     input: {
@@ -86,16 +91,16 @@ const styles = responsiveStyles(() =>
       fontSize: W(30),
       letterSpacing: 2,
       textAlign: 'center',
-      color: '#191C32',
-      backgroundColor: '#F3F1FA',
+      color: Palette.ink,
+      backgroundColor: INPUT,
     },
     words: {
       marginTop: W(16),
       fontSize: W(24),
       lineHeight: W(36),
       textAlign: 'center',
-      color: '#5F6378',
+      color: Palette.inkQuiet,
     },
-    error: { color: '#D40000' },
+    error: { color: ERROR },
   }),
 )

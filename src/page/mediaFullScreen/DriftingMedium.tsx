@@ -4,6 +4,7 @@ import { DriftingCamera } from '../../components/camera/DriftingCamera'
 import { OVERSIZE } from '../../components/camera/drift'
 import { movedByFingers } from '../../components/camera/Fingers'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 
 interface DriftingMediumProps {
@@ -60,6 +61,6 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
 }
 
 const styles = StyleSheet.create({
-  room: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
+  room: { flex: 1, overflow: 'hidden', backgroundColor: Palette.dark },
   medium: { pointerEvents: 'none' },
 })

@@ -7,6 +7,7 @@ import { ensureCachedPreviewVideoFile } from '../../components/segments/PreviewV
 import { SegmentVideo } from '../../components/segments/SegmentVideo'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { basePage } from '../../navigation/basePage'
@@ -19,7 +20,7 @@ import { MediaFullScreenVM } from './MediaFullScreenVM'
 /** A moment's picture or video on the whole screen. A tap takes away all that isn't the picture, or brings it back. */
 export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']> {
   static override pageName = 'MediaFullScreenPage'
-  static override options = { layout: { componentBackgroundColor: '#000' } }
+  static override options = { layout: { componentBackgroundColor: Palette.dark } }
 
   readonly #vm = this.runs(new MediaFullScreenVM(this.props))
 
@@ -59,7 +60,7 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
             />
           )}
         </DriftingMedium>
-        {isLoading && <LateSpinner color="white" />}
+        {isLoading && <LateSpinner color={Palette.text} />}
         {isCloseShown && (
           <SafeAreaOverlay includeAndroidInsets>
             <DebounceButton

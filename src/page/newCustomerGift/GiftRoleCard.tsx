@@ -4,6 +4,7 @@ import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { RoleHaze } from '../../components/roles/RoleCard'
 import { WWImage } from '../../components/WWImage'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -75,13 +76,13 @@ const styles = responsiveStyles(() =>
       margin: W(4),
       borderRadius: W(28),
       overflow: 'hidden',
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
     /** Still bright enough to be compared. */
     dim: { opacity: 0.8 },
     picture: { width: '100%', height: '100%' },
     words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },
-    name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: 'white' },
-    description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.8)' },
+    name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: Palette.text },
+    description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: Palette.textSoft },
   }),
 )

@@ -11,8 +11,8 @@ import { sameId } from '../../core/ids'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { basePage } from '../../navigation/basePage'
@@ -62,7 +62,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
     return (
       <>
         {loading ? (
-          <ActivityIndicator size={W(44)} color={Theme.PrimaryColor} style={styles.loading} />
+          <ActivityIndicator size={W(44)} color={Palette.accent} style={styles.loading} />
         ) : (
           <FlatList
             data={roleList}
@@ -83,7 +83,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
           />
         )}
         <LinearGradient
-          colors={['#0D091700', '#0D0917F2', '#0D0917']}
+          colors={[alpha(Palette.night, 0), alpha(Palette.night, 0.95), Palette.night]}
           locations={[0, 0.33, 1]}
           style={[styles.haze, { height: W(220) + bottom }]}
         />
@@ -127,7 +127,7 @@ const styles = responsiveStyles(() =>
       lineHeight: W(60),
       fontWeight: 'bold',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     subtitle: {
       marginTop: W(12),
@@ -136,17 +136,17 @@ const styles = responsiveStyles(() =>
       fontSize: W(26),
       lineHeight: W(38),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     loading: { flex: 1, marginBottom: W(200) },
     retry: { marginTop: W(64), marginBottom: W(40) },
     wide: { minWidth: W(260), height: W(80), borderRadius: W(40) },
-    later: { fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
+    later: { fontSize: W(28), color: Palette.textQuiet },
     row: { marginBottom: W(12), justifyContent: 'space-between' },
     haze: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
     bar: { position: 'absolute', left: W(25), right: W(25) },
     button: { height: W(88), borderRadius: W(44) },
     dimmed: { opacity: 0.5 },
-    buttonTitle: { fontSize: W(32), fontWeight: '600', color: 'white' },
+    buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -8,6 +8,7 @@ import { DarkField } from '../../components/inputs/DarkField'
 import { WritingSheet } from '../../components/sheets/WritingSheet'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 
@@ -95,13 +96,13 @@ export function CustomClothModal({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    place: { width: W(160), height: W(160), borderRadius: W(20), backgroundColor: '#191931' },
+    place: { width: W(160), height: W(160), borderRadius: W(20), backgroundColor: Palette.well },
     empty: {
       borderWidth: 1,
       borderStyle: 'dashed',
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.5)',
+      borderColor: alpha(Palette.light, 0.5),
     },
     picture: { width: '100%', height: '100%', borderRadius: W(20) },
     remove: { position: 'absolute', right: -W(16), top: -W(16) },

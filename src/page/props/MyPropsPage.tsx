@@ -12,6 +12,7 @@ import { TitledPage } from '../../components/TitledPage'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
@@ -59,7 +60,9 @@ export class MyPropsPage extends basePage {
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.content, { paddingBottom: W(60) + bottom }]}
-        refreshControl={<RefreshControl tintColor="white" refreshing={isRefreshing} onRefresh={refresh} />}
+        refreshControl={
+          <RefreshControl tintColor={Palette.text} refreshing={isRefreshing} onRefresh={refresh} />
+        }
       >
         {hasNothing && (
           <EmptyView type="prop" factor={0.45} onPress={() => Router.gotoPage('PropStorePage')} />
@@ -96,7 +99,7 @@ export class MyPropsPage extends basePage {
         )}
         {isUnknown && (
           <View style={styles.loading}>
-            <LateSpinner color="white" />
+            <LateSpinner color={Palette.text} />
           </View>
         )}
       </ScrollView>
@@ -130,14 +133,20 @@ const styles = responsiveStyles(() =>
     card: { marginBottom: W(20) },
     second: { marginTop: W(24) },
     prop: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(20), padding: W(24) },
-    line: { borderTopWidth: PIXEL, borderColor: 'rgba(201, 190, 255, 0.12)' },
+    line: { borderTopWidth: PIXEL, borderColor: Palette.line },
     icon: { width: W(96), height: W(96) },
     avatar: { width: W(96), height: W(96), borderRadius: W(48) },
     words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    rest: { maxWidth: '36%', fontSize: W(24), lineHeight: W(34), textAlign: 'right', color: '#C9BFFF' },
-    used: { fontSize: W(24), lineHeight: W(34), color: '#26C789' },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    rest: {
+      maxWidth: '36%',
+      fontSize: W(24),
+      lineHeight: W(34),
+      textAlign: 'right',
+      color: Palette.accentText,
+    },
+    used: { fontSize: W(24), lineHeight: W(34), color: Palette.success },
     loading: { height: W(300) },
   }),
 )

@@ -7,6 +7,7 @@ import { PropCountdownTag } from '../../components/props/PropCountdownTag'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { getPeriodUnitText, type PropItem } from '../../services/props/propUtil'
@@ -105,7 +106,7 @@ const PassTile = ({ item, onBuy, onCountdownEnd }: ItemProps) => (
   </View>
 )
 
-const NAME = ['#FFFFFF', '#FFDA84']
+const NAME = [Palette.text, Palette.gold]
 
 const Picture = ({ item, isLarge = false }: { item: PropItem; isLarge?: boolean }) => (
   <WWImage
@@ -133,24 +134,26 @@ const Price = ({ item, onBuy }: ItemProps) => {
   )
 }
 
+const TILE = '#3B3573'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     shelf: {
       marginBottom: W(24),
       padding: W(32),
       borderRadius: W(24),
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      backgroundColor: Palette.glass,
     },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     tiles: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
     rows: { marginTop: W(24), gap: W(24) },
     row: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     picture: { width: W(96), height: W(96) },
     largePicture: { width: W(160), height: W(160) },
     words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    desc: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    desc: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     centred: { textAlign: 'center' },
     tile: {
       flexGrow: 1,
@@ -160,7 +163,7 @@ const styles = responsiveStyles(() =>
       padding: W(20),
       paddingTop: W(28),
       borderRadius: W(24),
-      backgroundColor: '#3B3573',
+      backgroundColor: TILE,
     },
     passName: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
     usual: { flexDirection: 'row', alignItems: 'center', gap: W(6), marginTop: W(8) },
@@ -168,7 +171,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(22),
       lineHeight: W(30),
       textDecorationLine: 'line-through',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     fill: { flex: 1, minHeight: W(16) },
     price: {
@@ -178,8 +181,8 @@ const styles = responsiveStyles(() =>
       gap: W(8),
       paddingHorizontal: W(24),
       borderRadius: W(33),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    priceText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    priceText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -10,6 +10,7 @@ import { TitledPage } from '../../components/TitledPage'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
@@ -55,7 +56,11 @@ export class PropStorePage extends basePage {
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
             refreshControl={
-              <RefreshControl tintColor="white" refreshing={vm.list.isRefreshing} onRefresh={vm.onRefresh} />
+              <RefreshControl
+                tintColor={Palette.text}
+                refreshing={vm.list.isRefreshing}
+                onRefresh={vm.onRefresh}
+              />
             }
           >
             {this.#owner()}
@@ -95,7 +100,7 @@ export class PropStorePage extends basePage {
     if (!monthlyCards.length && !chatProps.length && !momentProps.length)
       return list.isUnknown ? (
         <View style={styles.loading}>
-          <LateSpinner color="white" />
+          <LateSpinner color={Palette.text} />
         </View>
       ) : (
         <EmptyView type="prop" factor={0.35} />
@@ -140,14 +145,14 @@ const styles = responsiveStyles(() =>
     content: { flexGrow: 1, paddingHorizontal: W(42) },
     /** The shelves begin below the gift of the background. */
     owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
-    avatar: { width: W(96), height: W(96), backgroundColor: '#282841' },
+    avatar: { width: W(96), height: W(96), backgroundColor: Palette.card },
     who: { flexShrink: 1, maxWidth: '60%' },
-    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     loading: { height: W(400) },
     heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'baseline', gap: W(16) },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

@@ -11,11 +11,10 @@ import { type Service, Services } from '../../config/Constants'
 import { t } from '../../i18n/KeyedI18n'
 import { noTranslate } from '../../i18n/SourceTextI18n'
 import type { TextKey } from '../../i18n/texts'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { Theme } from '../../look/Theme'
 import { locale } from '../../native/locale'
 import { basePage } from '../../navigation/basePage'
 import { ServiceManager } from '../../services/requests/ServiceManager'
@@ -96,7 +95,7 @@ export class ServiceInit extends basePage {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: 'white' },
+    page: { flex: 1, backgroundColor: Palette.paper },
     content: { paddingTop: W(234), paddingHorizontal: W(48), paddingBottom: W(48) },
     logo: { alignSelf: 'center', width: W(432), height: W(84), marginBottom: W(88) },
     title: {
@@ -104,7 +103,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(36),
       fontWeight: '600',
       textAlign: 'center',
-      color: Colors.text,
+      color: Palette.ink,
     },
     row: {
       height: W(104),
@@ -114,12 +113,12 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(32),
       borderRadius: W(24),
       borderWidth: 1,
-      borderColor: '#E4E5E7',
+      borderColor: Palette.paperLine,
     },
     flag: { width: W(56), height: W(40) },
-    area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: Colors.text },
-    mark: { width: W(40), height: W(40), tintColor: Theme.PrimaryColor },
-    unmarked: { tintColor: '#C3C6CB' },
+    area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: Palette.ink },
+    mark: { width: W(40), height: W(40), tintColor: Palette.accent },
+    unmarked: { tintColor: Palette.inkHint },
     enter: { marginTop: W(64) },
   }),
 )

@@ -4,6 +4,7 @@ import { PillButton } from '../../components/buttons/PillButton'
 import { GLASS } from '../../components/lists/ListCard'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Router } from '../../navigation/Router'
 
@@ -33,6 +34,6 @@ const styles = responsiveStyles(() =>
       gap: W(20),
       backgroundColor: GLASS,
     },
-    words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+    words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

@@ -12,6 +12,7 @@ import { TextTabs } from '../../components/lists/TextTabs'
 import { t, tOr } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -129,7 +130,7 @@ const styles = responsiveStyles(() =>
       gap: W(20),
     },
     back: { width: W(40), height: W(40) },
-    icon: { width: W(40), height: W(40), tintColor: 'white' },
+    icon: { width: W(40), height: W(40), tintColor: Palette.text },
     pill: {
       height: W(72),
       paddingHorizontal: W(24),
@@ -137,11 +138,11 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(12),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
     search: { flex: 1 },
-    placeholder: { flex: 1, fontSize: W(28), color: 'rgba(255, 255, 255, 0.6)' },
-    create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: 'white' },
+    placeholder: { flex: 1, fontSize: W(28), color: Palette.textQuiet },
+    create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: Palette.text },
     menu: {
       position: 'absolute',
       right: W(26),
@@ -149,16 +150,16 @@ const styles = responsiveStyles(() =>
       paddingBottom: W(32),
       borderRadius: W(20),
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.1)',
-      backgroundColor: '#282841',
+      borderColor: alpha(Palette.light, 0.1),
+      backgroundColor: Palette.card,
     },
     option: {
       paddingTop: W(32),
       paddingHorizontal: W(32),
       fontSize: W(28),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: alpha(Palette.text, 0.7),
     },
-    chosen: { fontWeight: 'bold', color: 'white' },
+    chosen: { fontWeight: 'bold', color: Palette.text },
   }),
 )

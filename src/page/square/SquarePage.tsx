@@ -13,6 +13,7 @@ import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { WWImage } from '../../components/WWImage'
 import { background } from '../../core/background'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isAndroid } from '../../native/platform'
 import { basePage } from '../../navigation/basePage'
@@ -71,7 +72,7 @@ export class SquarePage extends basePage {
   #topics(width: number, height: number, bottom: number) {
     const { isFailed, load, secondCategories, currentPageIndex, show } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(load(), 'load the square')} />
-    if (!secondCategories.length) return <LateSpinner color="white" />
+    if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
       <ScrollView
         // A turned phone has pages of another width.
@@ -102,7 +103,7 @@ export class SquarePage extends basePage {
     <Observer>
       {() => {
         const list = this.#vm.listOf(category)
-        if (!list) return <LateSpinner color="white" />
+        if (!list) return <LateSpinner color={Palette.text} />
         return (
           <RoleGrid
             list={list}

@@ -8,6 +8,7 @@ import { StateTag } from '../../components/StateTag'
 import { ListenPill } from '../../components/voices/ListenPill'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import type { CloneVoice } from '../../services/voices/Voice'
@@ -87,6 +88,8 @@ export function VoiceListItem({
   )
 }
 
+const FAILED = '#FF9A9A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
@@ -101,8 +104,8 @@ const styles = responsiveStyles(() =>
       backgroundColor: GLASS,
     },
     head: { marginRight: W(120), flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
-    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: 'white' },
-    note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
-    reason: { color: '#FF9A9A' },
+    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: Palette.text },
+    note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
+    reason: { color: FAILED },
   }),
 )

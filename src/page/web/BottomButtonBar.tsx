@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { Button, type ButtonProps } from '../../components/buttons/Button'
 import { bottomSapce, W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 
 interface BottomButtonBarProps {
@@ -35,6 +36,6 @@ const styles = responsiveStyles(() =>
     column: { gap: W(40) },
     row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(30) },
     beside: { flex: 1, maxWidth: W(750) },
-    panel: { paddingTop: W(40), paddingHorizontal: W(48), backgroundColor: 'white' },
+    panel: { paddingTop: W(40), paddingHorizontal: W(48), backgroundColor: Palette.paper },
   }),
 )

@@ -5,8 +5,8 @@ import type { ButtonProps } from '../../components/buttons/Button'
 import { SafeArea } from '../../components/safeArea/SafeArea'
 import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
-import { Colors } from '../../look/Colors'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { gallery } from '../../native/pictures/gallery'
 import { isIOS } from '../../native/platform'
@@ -33,13 +33,13 @@ export class WebPage extends basePage<Props> {
   static override options = ({ title, url, showCloseButton, orderDetail }: Props): PageOptions => ({
     topBar: {
       visible: true,
-      title: { text: title || url, color: '#000' },
-      background: { color: '#FFF' },
+      title: { text: title || url, color: Palette.dark },
+      background: { color: Palette.text },
       leftButtons: buttonsOf(showCloseButton ? 'close' : 'back'),
       rightButtons: orderDetail ? buttonsOf('saveImage') : [],
     },
     statusBar: { style: 'dark' },
-    layout: { componentBackgroundColor: '#FFF' },
+    layout: { componentBackgroundColor: Palette.paper },
   })
 
   readonly vm = new WebPageVM(this.props, {
@@ -104,25 +104,26 @@ export class WebPage extends basePage<Props> {
 
 /** The top bar keeps clear of the notch. */
 const EDGES = ['bottom', 'left', 'right'] as const
+const RELOAD_EDGE = '#C9CDD4'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: 'white' },
+    page: { flex: 1, backgroundColor: Palette.paper },
     failure: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'white',
+      backgroundColor: Palette.paper,
     },
-    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: Colors.text },
+    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: Palette.ink },
     reload: {
       marginTop: W(64),
       paddingVertical: W(18),
       paddingHorizontal: W(48),
       borderWidth: 1,
       borderRadius: W(44),
-      borderColor: '#C9CDD4',
+      borderColor: RELOAD_EDGE,
     },
-    reloadText: { fontSize: W(30), color: Colors.text },
+    reloadText: { fontSize: W(30), color: Palette.ink },
   }),
 )

@@ -1,5 +1,6 @@
 import download from '../../assets/common/icon_download.png'
 import { t } from '../../i18n/KeyedI18n'
+import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import type { BarButton } from '../../navigation/toolkit/PageOptions'
 
@@ -11,4 +12,4 @@ const BUTTONS = {
 
 /** Dark, for the white bar over web pages. */
 export const buttonsOf = (...ids: (keyof typeof BUTTONS)[]): BarButton[] =>
-  ids.map(id => ({ id, icon: BUTTONS[id].icon, text: t(BUTTONS[id].text), color: '#000' }))
+  ids.map(id => ({ id, icon: BUTTONS[id].icon, text: t(BUTTONS[id].text), color: Palette.dark }))

@@ -16,6 +16,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -162,14 +163,14 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     sign: { alignSelf: 'center', width: W(160), height: W(160) },
     card: { padding: W(32) },
-    strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: 'white' },
+    strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: Palette.text },
     words: {
       marginVertical: W(28),
       fontSize: W(28),
       lineHeight: W(44),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    agreement: { fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.8)' },
+    agreement: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
     box: { width: W(32), height: W(32) },
   }),
 )

@@ -9,6 +9,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { IdentifyVM } from './IdentifyVM'
@@ -109,9 +110,15 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       fontSize: W(24),
       lineHeight: W(38),
-      color: 'rgba(255, 255, 255, 0.8)',
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      color: Palette.textSoft,
+      backgroundColor: Palette.glass,
     },
-    form: { marginTop: W(24), padding: W(32), gap: W(32), borderRadius: W(40), backgroundColor: '#282841' },
+    form: {
+      marginTop: W(24),
+      padding: W(32),
+      gap: W(32),
+      borderRadius: W(40),
+      backgroundColor: Palette.card,
+    },
   }),
 )

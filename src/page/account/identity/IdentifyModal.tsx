@@ -11,6 +11,7 @@ import { useKeyboardHeight } from '../../../components/keyboard/useKeyboardHeigh
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { IdentifyVM } from '../identify/IdentifyVM'
 
@@ -83,19 +84,19 @@ export const IdentifyModal = observer(function IdentifyModal({ onClose }: Identi
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    notice: { marginTop: W(16), fontSize: W(24), lineHeight: W(36), color: '#5F6378' },
+    notice: { marginTop: W(16), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
     label: {
       alignSelf: 'stretch',
       marginTop: W(24),
       marginBottom: W(12),
       fontSize: W(24),
       lineHeight: W(34),
-      color: '#272A2F',
+      color: Palette.dialogTitle,
     },
     field: { alignSelf: 'stretch', height: W(88) },
     // Under each other, as high as they are side by side.
     button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88), marginTop: W(32) },
     skip: { marginTop: W(12), borderWidth: 0 },
-    quiet: { color: '#5F6378' },
+    quiet: { color: Palette.inkQuiet },
   }),
 )

@@ -12,6 +12,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
@@ -150,7 +151,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     cards: { marginTop: W(64), alignSelf: 'stretch', gap: W(32) },
     card: {
@@ -166,13 +167,13 @@ const styles = responsiveStyles(() =>
       backgroundColor: GLASS,
     },
     sign: { width: W(140), height: W(140), opacity: 0.6 },
-    name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: 'white' },
+    name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: Palette.text },
     hint: {
       marginTop: W(16),
       fontSize: W(22),
       lineHeight: W(30),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
   }),
 )

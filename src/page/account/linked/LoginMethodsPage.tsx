@@ -10,6 +10,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -38,7 +39,7 @@ export class LoginMethodsPage extends basePage {
             <ListCard>
               <ListRow title={t('loginMethods.btn.sign_in_email')} note={email || '-'}>
                 {loading && !email ? (
-                  <ActivityIndicator color="white" />
+                  <ActivityIndicator color={Palette.text} />
                 ) : (
                   <PillButton
                     title={t('loginModal.btn.change_email')}
@@ -69,7 +70,11 @@ export class LoginMethodsPage extends basePage {
         testID={`login-method-${provider}`}
         title={NAMES[provider]}
         iconNode={
-          <LoginIcon name={provider} size={22} color={provider === 'facebook' ? '#1877F2' : 'white'} />
+          <LoginIcon
+            name={provider}
+            size={22}
+            color={provider === 'facebook' ? FACEBOOK_BLUE : Palette.text}
+          />
         }
         value={t(isLinked ? 'loginMethods.btn.connected' : 'loginMethods.btn.connect')}
         isArrowless={isLinked}
@@ -80,15 +85,17 @@ export class LoginMethodsPage extends basePage {
   }
 }
 
+const FACEBOOK_BLUE = '#1877F2'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     change: {
       height: W(65),
       borderRadius: W(33),
       borderWidth: 0,
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
     accounts: { marginTop: W(20) },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

@@ -10,6 +10,7 @@ import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -82,7 +83,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingHorizontal: W(42), paddingTop: W(24) },
     section: { marginTop: W(44) },
-    note: { fontSize: W(28), lineHeight: W(42), color: 'rgba(255, 255, 255, 0.6)' },
+    note: { fontSize: W(28), lineHeight: W(42), color: Palette.textQuiet },
     command: {
       minHeight: W(88),
       marginTop: W(20),
@@ -91,9 +92,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(16),
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
-    code: { flex: 1, fontSize: W(26), lineHeight: W(38), color: 'white' },
+    code: { flex: 1, fontSize: W(26), lineHeight: W(38), color: Palette.text },
     copy: { width: W(36), height: W(36) },
   }),
 )

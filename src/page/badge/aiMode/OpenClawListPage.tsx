@@ -4,6 +4,7 @@ import { PillButton } from '../../../components/buttons/PillButton'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -92,13 +93,16 @@ export class OpenClawListPage extends basePage {
   }
 }
 
+const OFFLINE = '#FF5555'
+const RED = '#FF9090'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     state: { marginTop: W(4), flexDirection: 'row', alignItems: 'center', gap: W(10) },
-    dot: { width: W(14), height: W(14), borderRadius: W(7), backgroundColor: '#FF5555' },
-    online: { backgroundColor: '#26C789' },
-    link: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
-    button: { borderColor: 'rgba(255, 255, 255, 0.3)', backgroundColor: 'transparent' },
-    red: { color: '#FF9090' },
+    dot: { width: W(14), height: W(14), borderRadius: W(7), backgroundColor: OFFLINE },
+    online: { backgroundColor: Palette.success },
+    link: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+    button: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
+    red: { color: RED },
   }),
 )

@@ -3,6 +3,7 @@ import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { BluetoothDevice } from '../../../native/bluetooth'
 import { DayButton, DayCard, DayRow, INK, SOFT_INK } from '../day/DayPage'
@@ -56,7 +57,7 @@ export const NotNow = ({ text, action, onPress }: NotNowProps) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    icon: { width: W(48), height: W(48), tintColor: '#5B45C4' },
+    icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
     name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: INK },
     state: { fontSize: W(26), lineHeight: W(38), color: SOFT_INK },
     empty: { marginTop: W(160), alignItems: 'center', gap: W(40) },

@@ -8,14 +8,13 @@ import { PasswordInput } from '../../../components/inputs/PasswordInput'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { DAY, DayCard, DayPage, DayRow, INK, SOFT_INK } from '../day/DayPage'
 import { BadgeProvision } from './BadgeProvision'
 import { BadgesNearby, NotNow } from './BadgesNearby'
 import { bluetoothRequest } from './BleDeviceManager'
-
-const VIOLET = '#7D60FF'
 
 /** Gives any badge nearby its Wi-Fi. */
 export class BluetoothProvisionPage extends basePage {
@@ -53,7 +52,7 @@ export class BluetoothProvisionPage extends basePage {
                   <ActivityIndicator
                     accessibilityLabel={t('common.text.loading')}
                     size="large"
-                    color={VIOLET}
+                    color={Palette.accent}
                   />
                   <Text aria-live="polite" style={styles.words}>
                     {t('bluetoothProvision.text.sending_wi_fi_setup_details')}
@@ -98,7 +97,7 @@ export class BluetoothProvisionPage extends basePage {
         {scanning && (
           <ActivityIndicator
             accessibilityLabel={t('common.text.loading')}
-            color={VIOLET}
+            color={Palette.accent}
             style={styles.spinner}
           />
         )}
@@ -169,11 +168,11 @@ const styles = responsiveStyles(() =>
     spinner: { marginVertical: W(40) },
     sending: { marginTop: W(160), alignItems: 'center', gap: W(40) },
     words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SOFT_INK },
-    icon: { width: W(48), height: W(48), tintColor: '#5B45C4' },
+    icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
     name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: INK },
     state: { fontSize: W(26), lineHeight: W(38), color: SOFT_INK },
     label: { marginTop: W(40), marginBottom: W(18), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    again: { fontSize: W(28), lineHeight: W(40), color: '#5B45C4' },
+    again: { fontSize: W(28), lineHeight: W(40), color: Palette.inkAccent },
     password: { marginTop: W(24) },
     rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: SOFT_INK },
     bottom: { marginHorizontal: W(42), marginTop: W(16) },

@@ -7,6 +7,7 @@ import far from '../../../assets/badge/icon_wave_3.png'
 import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { SECOND } from '../../../core/time'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { useLessMotion } from '../../../look/useLessMotion'
@@ -88,7 +89,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      boxShadow: '0 5px 20px rgba(125, 96, 255, 0.5)',
+      boxShadow: `0 5px 20px ${alpha(Palette.accent, 0.5)}`,
     },
     sign: { width: W(52), height: W(52) },
   }),

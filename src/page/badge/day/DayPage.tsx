@@ -4,18 +4,23 @@ import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { TitledPage } from '../../../components/TitledPage'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 // Pages that connect a badge are light, like the phone's own settings.
 
-export const INK = '#191C32'
-export const SOFT_INK = '#5F6378'
+const GROUND = '#F3F1FA'
+const LINE = '#ECEAF4'
+const BUTTON = '#ECE6FF'
+
+export const INK = Palette.ink
+export const SOFT_INK = Palette.inkQuiet
 
 /** How such a screen is shown. */
 export const DAY = {
   statusBar: { style: 'dark' as const },
-  layout: { componentBackgroundColor: '#F3F1FA' },
+  layout: { componentBackgroundColor: GROUND },
 }
 
 type DayPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'children' | 'over'>
@@ -24,7 +29,7 @@ export const DayPage = (page: DayPageProps) => (
   <TitledPage
     {...page}
     bar={{ titleColor: INK, backIconColor: INK }}
-    ground={{ style: { backgroundColor: '#F3F1FA' } }}
+    ground={{ style: { backgroundColor: GROUND } }}
   />
 )
 
@@ -56,7 +61,7 @@ export const DayButton = (props: ComponentProps<typeof PillButton>) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { borderRadius: W(24), overflow: 'hidden', backgroundColor: 'white' },
+    card: { borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.paper },
     lineless: { marginTop: -PIXEL },
     row: {
       minHeight: W(112),
@@ -67,7 +72,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       gap: W(20),
       borderTopWidth: PIXEL,
-      borderColor: '#ECEAF4',
+      borderColor: LINE,
     },
     heading: {
       marginTop: W(40),
@@ -77,7 +82,7 @@ const styles = responsiveStyles(() =>
       fontWeight: '700',
       color: INK,
     },
-    button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: '#ECE6FF' },
-    buttonText: { fontSize: W(26), fontWeight: '600', color: '#5B45C4' },
+    button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: BUTTON },
+    buttonText: { fontSize: W(26), fontWeight: '600', color: Palette.inkAccent },
   }),
 )

@@ -5,6 +5,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -46,8 +47,20 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(56), paddingHorizontal: W(42), alignItems: 'center' },
     check: { width: W(124), height: W(124), marginBottom: W(16) },
-    title: { fontSize: W(55), lineHeight: W(80), fontWeight: '700', textAlign: 'center', color: 'white' },
-    number: { marginTop: W(60), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },
+    title: {
+      fontSize: W(55),
+      lineHeight: W(80),
+      fontWeight: '700',
+      textAlign: 'center',
+      color: Palette.text,
+    },
+    number: {
+      marginTop: W(60),
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'center',
+      color: Palette.text,
+    },
     bottom: { width: W(666), maxWidth: '100%', alignSelf: 'center' },
   }),
 )

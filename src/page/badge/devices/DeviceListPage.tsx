@@ -10,6 +10,7 @@ import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { UserToyDevice } from '../../../services/devices/DeviceListService'
 import type { DeviceListVM } from './DeviceListVM'
@@ -79,6 +80,6 @@ export const DeviceListPage = observer(function DeviceListPage({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     heading: { marginTop: W(24) },
-    add: { fontSize: W(28), lineHeight: W(40), color: '#C9BFFF' },
+    add: { fontSize: W(28), lineHeight: W(40), color: Palette.accentText },
   }),
 )

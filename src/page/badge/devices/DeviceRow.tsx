@@ -7,6 +7,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LINE } from '../../../components/lists/ListRow'
 import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { UserToyDevice } from '../../../services/devices/DeviceListService'
@@ -74,9 +75,9 @@ const styles = responsiveStyles(() =>
       borderColor: LINE,
     },
     words: { flex: 1, alignItems: 'flex-start' },
-    name: { fontSize: W(32), lineHeight: W(46), color: 'white' },
-    lost: { color: 'rgba(255, 255, 255, 0.6)' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    lost: { color: Palette.textQuiet },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
   }),
 )

@@ -39,12 +39,11 @@ export class TolviManagerPage extends basePage {
         onPress={() => Router.gotoPage('TolviDetailManagerPage', { toySn: device.toySn })}
       >
         {device.isLost && (
-          <LabelTag
-            text={t('tolviManager.text.unlock_lost')}
-            containerStyle={{ backgroundColor: '#D64550' }}
-          />
+          <LabelTag text={t('tolviManager.text.unlock_lost')} containerStyle={{ backgroundColor: RED }} />
         )}
       </DeviceRow>
     )
   }
 }
+
+const RED = '#D64550'

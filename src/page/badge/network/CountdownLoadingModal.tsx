@@ -7,6 +7,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { BaseModal } from '../../../navigation/BaseModal'
@@ -22,7 +23,12 @@ interface CountdownLoadingModalProps {
 
 /** Says that a badge changes its network, and how long that may take at most. */
 export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModalProps) => (
-  <BaseModal visible={visible} animation="none" backdropColor="#00000080" onBackPress={onLeave}>
+  <BaseModal
+    visible={visible}
+    animation="none"
+    backdropColor={alpha(Palette.dark, 0.5)}
+    onBackPress={onLeave}
+  >
     <Countdown onLeave={onLeave} />
   </BaseModal>
 )
@@ -43,7 +49,7 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   return (
     <View style={styles.screen}>
       <View role="dialog" aria-modal testID="changing-network" style={styles.card}>
-        <ActivityIndicator accessibilityLabel={t('common.text.loading')} size="large" color="white" />
+        <ActivityIndicator accessibilityLabel={t('common.text.loading')} size="large" color={Palette.text} />
         <Text style={styles.seconds}>{`${left}s`}</Text>
         <Text aria-live="polite" style={styles.words}>
           {FitStr('Tolvi正在切换网络…')}
@@ -68,10 +74,10 @@ const styles = responsiveStyles(() =>
       borderRadius: W(44),
       alignItems: 'center',
       gap: W(20),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
-    seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
-    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'white' },
-    leave: { marginTop: W(24), borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+    seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.text },
+    leave: { marginTop: W(24), borderWidth: 0, backgroundColor: alpha(Palette.light, 0.2) },
   }),
 )

@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { DayRow, INK, SOFT_INK } from '../day/DayPage'
 
@@ -53,6 +54,9 @@ export const NetworkRow = ({
   </DayRow>
 )
 
+const UNCHOSEN = '#8B88A0'
+const GONE = '#6F7186'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { paddingVertical: 0 },
@@ -64,12 +68,12 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       gap: W(24),
     },
-    mark: { width: W(40), height: W(40), borderRadius: W(20), borderWidth: 1.5, borderColor: '#8B88A0' },
-    checked: { borderWidth: W(12), borderColor: '#7D60FF' },
+    mark: { width: W(40), height: W(40), borderRadius: W(20), borderWidth: 1.5, borderColor: UNCHOSEN },
+    checked: { borderWidth: W(12), borderColor: Palette.accent },
     hidden: { opacity: 0 },
     words: { flex: 1 },
     title: { fontSize: W(32), lineHeight: W(46), color: INK },
-    gone: { color: '#6F7186' },
+    gone: { color: GONE },
     note: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
     icon: { width: W(40), height: W(40), tintColor: SOFT_INK },
   }),

@@ -10,6 +10,7 @@ import { LateSpinner } from '../../../components/LateSpinner'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -48,7 +49,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
     return (
       <DayPage title={t('networkSetting.title.network_configuration')} over={this.#over()}>
         {({ insets }) => {
-          if (vm.record.isUnknown) return <LateSpinner color="#7D60FF" />
+          if (vm.record.isUnknown) return <LateSpinner color={Palette.accent} />
           if (vm.record.isFailed)
             return <NotNow text={FitStr('加载失败，请重试')} action={FitStr('重试')} onPress={vm.retry} />
           return (

@@ -13,6 +13,7 @@ import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -164,7 +165,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         {sdcard && (
           <View style={styles.card}>
             <LinearGradient
-              colors={['#FF99FA', '#FFDA84']}
+              colors={[Palette.pink, Palette.gold]}
               start={LEFT}
               end={RIGHT}
               style={[styles.used, { width: `${sdcard.part * 100}%` }]}
@@ -188,7 +189,7 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42) },
     badge: { width: W(280), height: W(336), marginBottom: W(24), alignSelf: 'center' },
     computer: { height: W(216) },
-    small: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    small: { borderWidth: 0, backgroundColor: Palette.pane },
     card: {
       height: W(44),
       marginLeft: W(32),
@@ -197,9 +198,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(22),
       overflow: 'hidden',
       justifyContent: 'center',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     used: { position: 'absolute', left: 0, top: 0, bottom: 0, opacity: 0.45 },
-    sizes: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'white' },
+    sizes: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.text },
   }),
 )

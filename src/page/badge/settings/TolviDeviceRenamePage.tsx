@@ -5,6 +5,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -64,7 +65,7 @@ export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePa
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(24), paddingHorizontal: W(42) },
-    save: { color: 'white' },
+    save: { color: Palette.text },
     off: { opacity: 0.5 },
   }),
 )

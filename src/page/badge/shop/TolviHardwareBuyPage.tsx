@@ -9,6 +9,7 @@ import { WWImage } from '../../../components/WWImage'
 import { settings } from '../../../config/settings'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -104,6 +105,8 @@ export class TolviHardwareBuyPage extends basePage {
   }
 }
 
+const ARROW = '#9FA3B0'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     address: {
@@ -114,12 +117,12 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(16),
-      backgroundColor: '#F7F8FC',
+      backgroundColor: Palette.daylight,
     },
     words: { flex: 1 },
     label: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
     text: { marginTop: W(4), fontSize: W(28), lineHeight: W(40), color: INK },
     hint: { color: SOFT_INK },
-    arrow: { width: W(32), height: W(32), tintColor: '#9FA3B0' },
+    arrow: { width: W(32), height: W(32), tintColor: ARROW },
   }),
 )

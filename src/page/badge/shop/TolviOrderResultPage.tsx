@@ -9,6 +9,7 @@ import { settings } from '../../../config/settings'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -20,7 +21,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
   static override pageName = 'TolviOrderResultPage'
   static override options = {
     statusBar: { style: 'dark' as const },
-    layout: { componentBackgroundColor: 'white' },
+    layout: { componentBackgroundColor: Palette.paper },
     eventTitle: '订单支付',
   }
 
@@ -31,7 +32,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       <TitledPage
         title={t('tolviOrderResult.title.payment_details')}
         bar={{ titleColor: INK, backIconColor: INK }}
-        ground={{ style: { backgroundColor: 'white' } }}
+        ground={{ style: { backgroundColor: Palette.paper } }}
       >
         {({ insets }) => (
           <>
@@ -60,7 +61,11 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       default:
         return (
           <>
-            <ActivityIndicator accessibilityLabel={t('common.text.loading')} size={W(88)} color="#7D60FF" />
+            <ActivityIndicator
+              accessibilityLabel={t('common.text.loading')}
+              size={W(88)}
+              color={Palette.accent}
+            />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -101,6 +106,8 @@ const say = (picture: ImageSourcePropType, text: string) => (
   </>
 )
 
+const AGAIN = '#E5DFFF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
@@ -114,7 +121,7 @@ const styles = responsiveStyles(() =>
       color: INK,
     },
     bottom: { width: W(666), alignSelf: 'center' },
-    again: { height: W(90), borderRadius: W(45), borderWidth: 0, backgroundColor: '#E5DFFF' },
-    againText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#5B45C4' },
+    again: { height: W(90), borderRadius: W(45), borderWidth: 0, backgroundColor: AGAIN },
+    againText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkAccent },
   }),
 )

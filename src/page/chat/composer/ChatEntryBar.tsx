@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface ChatEntryBarProps {
@@ -42,10 +43,10 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(12),
-      backgroundColor: 'rgba(24, 24, 44, 0.72)',
+      backgroundColor: alpha(Palette.page, 0.72),
     },
     icon: { width: W(32), height: W(32), opacity: 0.6 },
-    text: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: 'white' },
-    hint: { color: 'rgba(255, 255, 255, 0.6)' },
+    text: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
+    hint: { color: Palette.textQuiet },
   }),
 )

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isAndroid } from '../../../native/platform'
 
@@ -19,9 +20,9 @@ export const getPhotoAttachmentHeight = () => W(108)
 /** Around the input box. */
 export const getInputMargin = () => W(24)
 
-export const ACCENT = '#9881FF'
+export const ACCENT = Palette.accentLight
 /** The input box, cards and tiles, on the composer's darker ground. */
-export const RAISED = '#282841'
+export const RAISED = Palette.card
 
 /** What the composer's views have in common. */
 export const ChatInputBarStyles = responsiveStyles(() =>
@@ -30,7 +31,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     text: {
       fontSize: W(30),
       lineHeight: getInputLineHeight(),
-      color: 'white',
+      color: Palette.text,
       padding: 0,
       textAlignVertical: 'center',
       ...(isAndroid && { includeFontPadding: false }),
@@ -48,7 +49,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     },
     mark: { position: 'absolute', top: W(16), right: W(16), width: W(44), height: W(44) },
     /** Of a panel whose choices are read, one under the other. */
-    title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.text },
     choices: { paddingHorizontal: getInputMargin(), paddingBottom: getInputMargin(), rowGap: W(16) },
     choice: {
       paddingHorizontal: W(28),
@@ -61,10 +62,10 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     /** Over a panel's notice. */
     picture: { width: W(160), height: W(160), marginBottom: W(12) },
     /** What a panel says when it has nothing to show. */
-    notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
+    notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.textQuiet },
     link: { color: ACCENT },
     confirm: { height: W(88), marginTop: W(32), marginHorizontal: getInputMargin(), borderRadius: W(44) },
-    confirmText: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: 'white' },
+    confirmText: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.text },
     dimmed: { opacity: 0.3 },
   }),
 )

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarStyles, getInputLineHeight } from './ChatInputBarStyles'
 
@@ -23,7 +24,7 @@ export function ModerationRing({ text }: { text: string }) {
         </Text>
         {end && (
           <View style={[styles.ring, { left: end.x + W(10), top: end.y }]}>
-            <ActivityIndicator size={W(30)} color="white" />
+            <ActivityIndicator size={W(30)} color={Palette.text} />
           </View>
         )}
       </View>

@@ -4,12 +4,13 @@ import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { ChatInputBarStyles as styles } from './ChatInputBarStyles'
 
 /** A panel's content is on its way. */
 export const PanelRing = ({ label }: { label?: string }) => (
   <View style={styles.centred} aria-busy accessibilityLabel={label}>
-    <ActivityIndicator size={W(40)} color="white" />
+    <ActivityIndicator size={W(40)} color={Palette.text} />
   </View>
 )
 

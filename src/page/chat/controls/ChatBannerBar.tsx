@@ -5,6 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PIXEL, W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 /** One line of news over the role's words. */
@@ -37,11 +38,11 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(20),
       borderRadius: W(28),
       borderWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.2)',
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      borderColor: alpha(Palette.light, 0.2),
+      backgroundColor: alpha(Palette.light, 0.1),
     },
     bell: { width: W(36), height: W(35) },
-    text: { flex: 1, fontSize: W(26), color: 'white', ...overScene() },
+    text: { flex: 1, fontSize: W(26), color: Palette.text, ...overScene() },
     arrow: { width: W(24), height: W(24) },
   }),
 )

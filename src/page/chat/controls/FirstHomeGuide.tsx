@@ -5,6 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { borderWidth, W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { textShadowRadius } from '../../../native/views/textShadowRadius'
 
@@ -90,6 +91,8 @@ export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
   )
 }
 
+const SHADE = 'rgba(26, 15, 66, 0.6)'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     layer: {
@@ -107,15 +110,15 @@ const styles = responsiveStyles(() =>
       top: W(20),
       width: W(200),
       height: 0,
-      boxShadow: `0 0 ${W(56)}px ${W(44)}px rgba(26, 15, 66, 0.6)`,
+      boxShadow: `0 0 ${W(56)}px ${W(44)}px ${SHADE}`,
     },
     text: {
       fontSize: W(28),
       lineHeight: W(40),
       letterSpacing: W(3.36),
-      color: 'rgba(255, 255, 255, 0.78)',
+      color: alpha(Palette.text, 0.78),
       textAlign: 'center',
-      textShadowColor: 'rgba(125, 96, 255, 0.6)',
+      textShadowColor: alpha(Palette.accent, 0.6),
       textShadowOffset: { width: 0, height: 0 },
       textShadowRadius: textShadowRadius(W(16)),
     },
@@ -132,7 +135,7 @@ const styles = responsiveStyles(() =>
       height: W(100),
       borderRadius: W(50),
       borderWidth,
-      borderColor: 'rgba(255, 255, 255, 0.72)',
+      borderColor: alpha(Palette.light, 0.72),
     },
     glow: { width: W(96), height: W(96) },
   }),

@@ -10,6 +10,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { switchLanguage } from '../../../services/switchLanguage'
@@ -59,9 +60,9 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       borderRadius: W(38),
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.16)',
-      backgroundColor: 'rgba(24, 24, 44, 0.42)',
+      borderColor: alpha(Palette.light, 0.16),
+      backgroundColor: alpha(Palette.page, 0.42),
     },
-    label: { fontSize: W(26), fontWeight: '600', color: 'white' },
+    label: { fontSize: W(26), fontWeight: '600', color: Palette.text },
   }),
 )

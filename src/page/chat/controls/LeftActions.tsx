@@ -20,6 +20,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
 import { Router } from '../../../navigation/Router'
@@ -166,7 +167,7 @@ const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) =
       <Text numberOfLines={2} style={styles.label}>
         {label}
       </Text>
-      {isBusy && <ActivityIndicator size={W(20)} color="white" style={styles.busy} />}
+      {isBusy && <ActivityIndicator size={W(20)} color={Palette.text} style={styles.busy} />}
     </View>
   </DebounceButton>
 )
@@ -205,13 +206,13 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
     },
     badgeGround: { position: 'absolute', width: '100%', height: '100%' },
-    badgeText: { fontSize: W(18), fontWeight: '600', color: 'white' },
+    badgeText: { fontSize: W(18), fontWeight: '600', color: Palette.text },
     caption: { marginTop: W(6), justifyContent: 'center' },
     busy: { position: 'absolute', left: '100%', marginLeft: W(6) },
     label: {
       fontSize: W(22),
       lineHeight: W(28),
-      color: 'white',
+      color: Palette.text,
       textAlign: 'center',
       ...overScene(),
     },

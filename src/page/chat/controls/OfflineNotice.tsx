@@ -4,6 +4,7 @@ import icon from '../../../assets/chat/icon_offline.png'
 import { Text } from '../../../components/basic/Text'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatVM } from '../ChatVM'
 
@@ -30,10 +31,10 @@ const styles = responsiveStyles(() =>
       paddingVertical: W(10),
       paddingHorizontal: W(20),
       borderRadius: W(28),
-      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+      backgroundColor: alpha(Palette.night, 0.6),
       pointerEvents: 'none',
     },
     icon: { width: W(30), height: W(30) },
-    text: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
+    text: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

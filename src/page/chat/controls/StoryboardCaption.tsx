@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { countdownText, secondsUntil } from './countdown'
 
@@ -56,12 +57,12 @@ function CountdownText({ endTime }: { endTime: number }) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(24) },
-    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: 'white', ...overScene() },
+    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
     long: {
       paddingTop: W(16),
       fontSize: W(24),
       lineHeight: W(36),
-      color: 'rgba(255, 255, 255, 0.8)',
+      color: Palette.textSoft,
       ...overScene(),
     },
     centred: { textAlign: 'center' },

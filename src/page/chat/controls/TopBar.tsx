@@ -8,6 +8,7 @@ import { GradientButton } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isAndroid } from '../../../native/platform'
 import { safeArea } from '../../../native/safeArea'
@@ -75,6 +76,6 @@ const styles = responsiveStyles(() =>
     end: { alignItems: 'flex-end' },
     icon: { width: W(76), height: W(76) },
     login: { height: W(64), paddingHorizontal: W(22), borderRadius: W(32) },
-    loginText: { fontSize: W(26), fontWeight: '600', color: 'white' },
+    loginText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
   }),
 )

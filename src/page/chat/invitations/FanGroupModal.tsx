@@ -10,6 +10,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
@@ -25,7 +26,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   if (!showFanGroupModal || !uri) return null
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)
   return (
-    <BaseModal ref={modal} backdropColor="#00000099" onBackPress={close}>
+    <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
       <View role="dialog" aria-modal testID="fan-group" style={styles.column}>
         <TouchableOpacity
           accessibilityLabel={t('fanGroupModal.text.close_group_invitation')}
@@ -67,6 +68,6 @@ const styles = responsiveStyles(() =>
     picture: { width: W(620), height: W(846), maxWidth: '90%', maxHeight: '75%' },
     close: { marginTop: W(24), width: W(72), height: W(72), alignItems: 'center', justifyContent: 'center' },
     cross: { width: W(54), height: W(54) },
-    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
   }),
 )

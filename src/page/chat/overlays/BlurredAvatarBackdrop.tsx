@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Animated, Image, type ImageLoadEvent, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
 
@@ -67,8 +68,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#0D0916',
+    backgroundColor: Palette.night,
   },
-  dim: { backgroundColor: 'rgba(0, 0, 0, 0.55)' },
-  shade: { backgroundColor: 'rgba(0, 0, 0, 0.35)' },
+  dim: { backgroundColor: alpha(Palette.dark, 0.55) },
+  shade: { backgroundColor: alpha(Palette.dark, 0.35) },
 })

@@ -6,6 +6,7 @@ import { Text } from '../../../components/basic/Text'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { network } from '../../../native/network'
 import { launchPicture } from '../../../native/pictures/launchPicture'
@@ -110,12 +111,7 @@ function Progress({ isComplete, isStuck }: Pick<ColdStartLoadingProps, 'isComple
             },
           ]}
         >
-          <LinearGradient
-            colors={['#8147FF', '#BA54FA', '#FB64C3']}
-            start={{ x: 0, y: 0 }}
-            end={{ x: 1, y: 0 }}
-            style={styles.bar}
-          />
+          <LinearGradient colors={PROGRESS} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.bar} />
         </Animated.View>
       </View>
       <Text style={styles.text}>
@@ -125,13 +121,15 @@ function Progress({ isComplete, isStuck }: Pick<ColdStartLoadingProps, 'isComple
   )
 }
 
+const PROGRESS = ['#8147FF', '#BA54FA', '#FB64C3']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     cover: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#0D0917',
+      backgroundColor: Palette.night,
       pointerEvents: 'none',
     },
     wordmark: { width: W(176), height: W(176) / 0.7511737, marginBottom: W(88) },
@@ -142,7 +140,7 @@ const styles = responsiveStyles(() =>
       height: W(8),
       borderRadius: W(4),
       overflow: 'hidden',
-      backgroundColor: 'rgba(255, 255, 255, 0.16)',
+      backgroundColor: alpha(Palette.light, 0.16),
     },
     bar: { width: '100%', height: '100%', borderRadius: W(4) },
     /** Wider than the bar over it: most lines stay in one. */
@@ -151,7 +149,7 @@ const styles = responsiveStyles(() =>
       marginTop: W(18),
       fontSize: W(24),
       lineHeight: W(36),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
       textAlign: 'center',
     },
   }),

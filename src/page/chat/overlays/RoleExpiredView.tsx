@@ -5,6 +5,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
@@ -24,7 +25,15 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
       )}
       {isIOS && <BlurView blurType="dark" blurAmount={24} style={StyleSheet.absoluteFill} />}
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
-      <LinearGradient colors={['#0D091700', '#0D0917a6', '#0D0917a6', '#0D091700']} style={styles.haze} />
+      <LinearGradient
+        colors={[
+          alpha(Palette.night, 0),
+          alpha(Palette.night, 0.65),
+          alpha(Palette.night, 0.65),
+          alpha(Palette.night, 0),
+        ]}
+        style={styles.haze}
+      />
       <View style={styles.column}>
         <Image source={hourglass} style={styles.hourglass} />
         <Text style={styles.title}>{t('chat.role_expired.view.title')}</Text>
@@ -39,8 +48,8 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    screen: { ...StyleSheet.absoluteFill, backgroundColor: 'black' },
-    dim: { backgroundColor: 'rgba(0, 0, 0, 0.28)' },
+    screen: { ...StyleSheet.absoluteFill, backgroundColor: Palette.dark },
+    dim: { backgroundColor: alpha(Palette.dark, 0.28) },
     haze: { position: 'absolute', top: '25%', left: 0, right: 0, bottom: '10%' },
     column: { position: 'absolute', top: '41.5%', left: W(60), right: W(60), alignItems: 'center' },
     hourglass: { width: W(70), height: W(88), marginBottom: W(32) },
@@ -48,7 +57,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(32),
       lineHeight: W(44),
       fontWeight: '600',
-      color: 'white',
+      color: Palette.text,
       textAlign: 'center',
       ...overScene(),
     },
@@ -56,7 +65,7 @@ const styles = responsiveStyles(() =>
       marginTop: W(16),
       fontSize: W(26),
       lineHeight: W(38),
-      color: 'rgba(255, 255, 255, 0.8)',
+      color: Palette.textSoft,
       textAlign: 'center',
       ...overScene(),
     },
@@ -68,8 +77,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(34),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'white',
+      backgroundColor: Palette.light,
     },
-    label: { fontSize: W(26), fontWeight: '600', color: '#18182C' },
+    label: { fontSize: W(26), fontWeight: '600', color: Palette.page },
   }),
 )

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, StyleSheet, View } from 'react-native'
 import { t } from '../../../i18n/KeyedI18n'
+import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
@@ -72,5 +73,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  dim: { backgroundColor: 'rgba(0, 0, 0, 0.12)' },
+  dim: { backgroundColor: alpha(Palette.dark, 0.12) },
 })

@@ -5,6 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const FADE = 400
@@ -48,6 +49,6 @@ const styles = responsiveStyles(() =>
       columnGap: W(8),
     },
     icon: { width: W(24), height: W(24) },
-    text: { fontSize: W(22), color: 'white' },
+    text: { fontSize: W(22), color: Palette.text },
   }),
 )

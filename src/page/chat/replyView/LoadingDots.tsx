@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const GROW = 400
@@ -39,6 +40,6 @@ const styles = responsiveStyles(() =>
       columnGap: W(20),
       pointerEvents: 'none',
     },
-    dot: { width: W(8), height: W(8), borderRadius: W(4), backgroundColor: 'white' },
+    dot: { width: W(8), height: W(8), borderRadius: W(4), backgroundColor: Palette.light },
   }),
 )

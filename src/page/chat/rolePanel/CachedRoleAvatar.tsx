@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { Image, type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { background } from '../../../core/background'
+import { alpha, Palette } from '../../../look/Palette'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { HomeRole } from '../frames'
 import { normalizeAvatarSignature } from '../roles/avatarKey'
@@ -69,6 +70,6 @@ function Avatar({ role, style }: CachedRoleAvatarProps) {
 }
 
 const styles = StyleSheet.create({
-  disc: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255, 255, 255, 0.14)' },
-  letter: { fontSize: 16, fontWeight: '600', color: 'rgba(255, 255, 255, 0.85)' },
+  disc: { alignItems: 'center', justifyContent: 'center', backgroundColor: Palette.pane },
+  letter: { fontSize: 16, fontWeight: '600', color: alpha(Palette.text, 0.85) },
 })

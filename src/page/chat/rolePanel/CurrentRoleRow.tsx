@@ -7,6 +7,7 @@ import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatVM } from '../ChatVM'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
@@ -86,11 +87,11 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
     },
     heartShape: { position: 'absolute', width: '100%', height: '100%' },
-    level: { fontSize: W(18), fontWeight: 'bold', color: 'white' },
+    level: { fontSize: W(18), fontWeight: 'bold', color: Palette.text },
     others: { height: W(60) },
-    other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: 'white' },
-    small: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: '#282841' },
-    close: { fontSize: W(28), color: 'white' },
+    other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: Palette.light },
+    small: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.card },
+    close: { fontSize: W(28), color: Palette.text },
     arrow: { width: W(24), height: W(24) },
   }),
 )

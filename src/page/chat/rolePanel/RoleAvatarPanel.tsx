@@ -8,6 +8,7 @@ import { sameId } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import type { HomeScreen } from '../screen/HomeScreen'
@@ -16,7 +17,12 @@ import { useProgress } from './useProgress'
 
 export const getRolePanelHeight = () => W(142)
 const NAME_LINE = 35
-const HAZE = ['#0D091700', '#0D0917a6', '#0D0917a6', '#0D091700']
+const HAZE = [
+  alpha(Palette.night, 0),
+  alpha(Palette.night, 0.65),
+  alpha(Palette.night, 0.65),
+  alpha(Palette.night, 0),
+]
 
 /** All roles of the home: a tap turns to one, a long press lets the user remove some. */
 export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
@@ -136,7 +142,7 @@ const styles = responsiveStyles(() =>
       width: W(132),
       fontSize: W(24),
       lineHeight: W(NAME_LINE),
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: alpha(Palette.text, 0.7),
       textAlign: 'center',
       ...overScene(),
     },

@@ -7,6 +7,7 @@ import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { HomeRole } from '../frames'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
@@ -101,6 +102,8 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
   )
 }
 
+const EXPIRED = '#D4364A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     slot: { position: 'absolute', left: W(32), top: W(6), width: W(100) },
@@ -116,17 +119,17 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       fontSize: W(18),
       lineHeight: W(28),
-      color: 'white',
-      backgroundColor: '#D4364A',
+      color: Palette.text,
+      backgroundColor: EXPIRED,
     },
     name: {
       maxWidth: W(100),
       fontSize: W(24),
       lineHeight: W(35),
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: alpha(Palette.text, 0.7),
       ...overScene(),
     },
-    current: { color: 'white' },
+    current: { color: Palette.text },
     remove: {
       position: 'absolute',
       top: 0,

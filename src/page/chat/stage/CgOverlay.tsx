@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import { SegmentVideo } from '../../../components/segments/SegmentVideo'
 import { background } from '../../../core/background'
+import { Palette } from '../../../look/Palette'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { coverScale } from './cgStage'
 
@@ -60,6 +61,6 @@ const CutScene = observer(function CutScene({ home: { model, chat, cameras } }: 
 const styles = StyleSheet.create({
   overlay: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   room: { overflow: 'hidden' },
-  dark: { backgroundColor: '#000' },
+  dark: { backgroundColor: Palette.dark },
   medium: { width: '100%', height: '100%' },
 })

@@ -4,6 +4,7 @@ import expression from '../../../assets/chat/icon_keyboard_display_expression.pn
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface KeyboardDisplaySwitchProps {
@@ -45,8 +46,8 @@ const styles = responsiveStyles(() =>
       height: W(56),
       borderRadius: W(28),
       borderWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.3)',
-      backgroundColor: 'rgba(24, 24, 44, 0.55)',
+      borderColor: alpha(Palette.light, 0.3),
+      backgroundColor: alpha(Palette.page, 0.55),
       justifyContent: 'center',
       alignItems: 'center',
     },

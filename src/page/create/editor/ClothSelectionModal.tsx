@@ -9,6 +9,7 @@ import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { SheetHandle } from '../../../components/sheets/SheetHandle'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
@@ -91,14 +92,14 @@ const styles = responsiveStyles(() =>
       fontSize: W(32),
       lineHeight: W(46),
       fontWeight: '700',
-      color: 'white',
+      color: Palette.text,
     },
     list: { maxHeight: W(500), paddingHorizontal: W(42) },
     row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center' },
-    picture: { width: W(96), height: W(96), borderRadius: W(16), backgroundColor: '#191931' },
+    picture: { width: W(96), height: W(96), borderRadius: W(16), backgroundColor: Palette.well },
     words: { flex: 1, marginHorizontal: W(24) },
-    name: { fontSize: W(30), lineHeight: W(42), color: 'white' },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     mark: { width: W(40), height: W(40) },
     button: { marginHorizontal: W(42), marginVertical: W(24) },
   }),

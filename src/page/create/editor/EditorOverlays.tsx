@@ -11,6 +11,7 @@ import { PickerSoundModal } from '../../../components/voices/PickerSoundModal'
 import { unreachable } from '../../../core/unreachable'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
+import { Palette } from '../../../look/Palette'
 import { getPickDateSource } from '../../../services/pickers/pickerSources'
 import { ClothSelectionModal } from './ClothSelectionModal'
 import { DetailImageModal } from './DetailImageModal'
@@ -131,7 +132,7 @@ const pictureActions = (url: string, { overlays, fullBody }: RoleCreateVM) => [
   },
   {
     title: t('roleCreate.image_actionsheet.delete'),
-    textStyle: { color: '#FF8A8A' },
+    textStyle: { color: Palette.danger },
     onPress: () => void fullBody.onDeleteImage(),
   },
   { title: t('common.title.cancel'), onPress: undefined },

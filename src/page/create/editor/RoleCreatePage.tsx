@@ -15,6 +15,7 @@ import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -178,7 +179,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
         contentContainerStyle={{ paddingBottom: this.state.room }}
       >
         {title}
-        {model.status === 'ready' ? this.#form() : <LateSpinner color="white" />}
+        {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
       </ScrollView>
     )
   }
@@ -206,7 +207,8 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 }
 
 const PILL = ['#5A48B8', '#46379A']
-const GUIDE_EDGE = ['#FFDA84', '#FF99FA', '#A6E3FF']
+const GUIDE_EDGE = [Palette.gold, Palette.pink, Palette.sky]
+const GUIDE = '#221D41'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -221,10 +223,10 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       columnGap: W(8),
     },
-    pillText: { fontSize: W(24), fontWeight: '500', color: 'white' },
+    pillText: { fontSize: W(24), fontWeight: '500', color: Palette.text },
     icon: { width: W(28), height: W(28) },
     guideEdge: { marginLeft: W(20), padding: 1, borderRadius: W(29) },
-    guide: { backgroundColor: '#221D41' },
+    guide: { backgroundColor: GUIDE },
     title: {
       marginTop: W(24),
       marginBottom: W(32),

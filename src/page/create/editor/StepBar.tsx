@@ -11,6 +11,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 /** Source texts, translated when they are shown. */
@@ -61,16 +62,16 @@ const styles = responsiveStyles(() =>
       height: W(3),
       marginTop: W(33),
       marginHorizontal: -W(34),
-      backgroundColor: 'rgba(201, 190, 255, 0.2)',
+      backgroundColor: alpha(Palette.accentText, 0.2),
     },
-    done: { backgroundColor: '#7D60FF' },
+    done: { backgroundColor: Palette.accent },
     title: {
       marginTop: W(8),
       fontSize: W(22),
       lineHeight: W(28),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    reached: { fontWeight: '600', color: 'white' },
+    reached: { fontWeight: '600', color: Palette.text },
   }),
 )

@@ -10,6 +10,7 @@ import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
@@ -81,11 +82,7 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
         imageType="noHolder"
         style={styles.picture}
       />
-      <LinearGradient
-        colors={['#1D1B2100', '#1D1B21', '#1D1B21']}
-        locations={[0, 0.7, 1]}
-        style={styles.haze}
-      />
+      <LinearGradient colors={SHADE} locations={[0, 0.7, 1]} style={styles.haze} />
       <View style={styles.words}>
         <Text role="heading" style={styles.name}>
           {characterName}
@@ -99,6 +96,8 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
   )
 }
 
+const SHADE = ['#1D1B2100', '#1D1B21', '#1D1B21']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
@@ -106,7 +105,7 @@ const styles = responsiveStyles(() =>
     button: { position: 'absolute', left: W(42), right: W(42) },
     haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(600) },
     words: { position: 'absolute', left: W(42), right: W(42), bottom: W(230), rowGap: W(8) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
-    note: { fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.8)' },
+    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+    note: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
   }),
 )

@@ -6,6 +6,7 @@ import { DarkField } from '../../../components/inputs/DarkField'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -107,8 +108,8 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42) },
     topic: { marginTop: W(32) },
     head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
-    name: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    delete: { fontSize: W(26), lineHeight: W(40), color: '#FF8A8A' },
+    name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    delete: { fontSize: W(26), lineHeight: W(40), color: Palette.danger },
     add: {
       height: W(90),
       marginTop: W(44),
@@ -117,7 +118,7 @@ const styles = responsiveStyles(() =>
       borderStyle: 'dashed',
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.5)',
+      borderColor: alpha(Palette.light, 0.5),
     },
   }),
 )

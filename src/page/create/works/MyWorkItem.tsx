@@ -8,6 +8,7 @@ import { StateTag } from '../../../components/StateTag'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { utcToLocal } from '../../../services/values/DateUtil'
@@ -93,14 +94,14 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       overflow: 'hidden',
       flexDirection: 'row',
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      backgroundColor: Palette.glass,
     },
     picture: { width: W(178), height: W(228), borderRadius: W(16) },
     words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
-    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
-    description: { color: 'rgba(255, 255, 255, 0.6)' },
-    time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+    description: { color: Palette.textQuiet },
+    time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
   }),
 )

@@ -7,6 +7,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import type { ConvertDetail } from '../../../services/income/ingotConvert'
@@ -175,15 +176,15 @@ const styles = responsiveStyles(() =>
       lineHeight: W(40),
       fontWeight: '600',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     note: {
       marginTop: W(8),
       fontSize: W(24),
       lineHeight: W(36),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    explanation: { marginTop: W(24), fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.6)' },
+    explanation: { marginTop: W(24), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
   }),
 )

@@ -7,6 +7,7 @@ import { Sheet } from '../../../components/sheets/Sheet'
 import { SheetHandle } from '../../../components/sheets/SheetHandle'
 import { t } from '../../../i18n/KeyedI18n'
 import { bottomSapce, W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ConvertPreview } from '../../../services/income/ingotConvert'
 import { Exchange } from './Exchange'
@@ -64,9 +65,11 @@ export const ConvertSheet = ({ preview, isBusy, onConfirm, onCancel }: ConvertSh
   </Sheet>
 )
 
+const SURFACE = '#1F1D33'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: '#1F1D33' },
+    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: SURFACE },
     content: { paddingHorizontal: W(42) },
     title: {
       marginTop: W(12),
@@ -74,14 +77,14 @@ const styles = responsiveStyles(() =>
       lineHeight: W(50),
       fontWeight: '700',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     note: {
       marginTop: W(8),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     warning: {
       marginVertical: W(32),
@@ -90,8 +93,8 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       fontSize: W(24),
       lineHeight: W(36),
-      color: '#FFDA84',
-      backgroundColor: 'rgba(255, 218, 132, 0.1)',
+      color: Palette.gold,
+      backgroundColor: alpha(Palette.gold, 0.1),
     },
     second: { marginTop: W(20) },
   }),

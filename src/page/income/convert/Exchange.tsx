@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
@@ -45,15 +46,17 @@ export function Exchange({
   )
 }
 
+const ACCENT = '#B9A5FF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', paddingVertical: W(24) },
     side: { flex: 1, paddingHorizontal: W(12), alignItems: 'center' },
-    amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: 'white' },
+    amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: Palette.text },
     long: { fontSize: W(32) },
-    accent: { color: '#B9A5FF' },
-    gold: { color: '#FFDA84' },
-    name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
-    arrow: { fontSize: W(36), color: 'rgba(255, 255, 255, 0.6)' },
+    accent: { color: ACCENT },
+    gold: { color: Palette.gold },
+    name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+    arrow: { fontSize: W(36), color: Palette.textQuiet },
   }),
 )

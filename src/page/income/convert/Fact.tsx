@@ -5,6 +5,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { ListRow } from '../../../components/lists/ListRow'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 export type Tone = 'accent' | 'gold'
@@ -35,6 +36,8 @@ export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
   </ListRow>
 )
 
+const ACCENT = '#B9A5FF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     value: {
@@ -42,10 +45,10 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'right',
-      color: 'rgba(255, 255, 255, 0.8)',
+      color: Palette.textSoft,
     },
-    accent: { color: '#B9A5FF' },
-    gold: { color: '#FFDA84' },
-    copy: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.6)' },
+    accent: { color: ACCENT },
+    gold: { color: Palette.gold },
+    copy: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
   }),
 )

@@ -12,6 +12,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -113,7 +114,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
         accessibilityLabel={t('common.text.loading')}
         style={styles.loading}
       >
-        {isBusy && <LateSpinner color="white" />}
+        {isBusy && <LateSpinner color={Palette.text} />}
       </View>
     )
   }
@@ -166,22 +167,34 @@ const styles = responsiveStyles(() =>
     picture: { width: W(240), height: W(240) },
     unknown: { marginTop: W(160), alignSelf: 'center' },
     small: { width: W(160), height: W(160) },
-    title: { fontSize: W(40), lineHeight: W(56), fontWeight: '700', textAlign: 'center', color: 'white' },
+    title: {
+      fontSize: W(40),
+      lineHeight: W(56),
+      fontWeight: '700',
+      textAlign: 'center',
+      color: Palette.text,
+    },
     note: {
       marginTop: W(8),
       fontSize: W(24),
       lineHeight: W(36),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    error: { marginTop: W(24), fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: '#FF8A8A' },
+    error: {
+      marginTop: W(24),
+      fontSize: W(26),
+      lineHeight: W(38),
+      textAlign: 'center',
+      color: Palette.danger,
+    },
     second: { marginTop: W(20) },
     hint: {
       marginTop: W(32),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
   }),
 )

@@ -13,6 +13,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { ConvertSheet } from './ConvertSheet'
@@ -105,7 +106,7 @@ export class IngotConvertPage extends basePage {
             keyboardType="number-pad"
             maxLength={16}
             placeholder="0"
-            placeholderTextColor="rgba(255, 255, 255, 0.4)"
+            placeholderTextColor={Palette.textFaint}
             editable={isEditable}
             value={amount}
             style={[styles.field, amount.length > 10 && styles.long]}
@@ -195,13 +196,16 @@ export class IngotConvertPage extends basePage {
   }
 }
 
+const EXPECTED = '#B9A5FF'
+const LINK = '#A68DFF'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
     content: { paddingHorizontal: W(42), paddingBottom: W(40) },
     rate: { marginVertical: W(24), flexDirection: 'row', alignItems: 'center', gap: W(12) },
     icon: { width: W(32), height: W(32) },
-    quiet: { fontSize: W(26), lineHeight: W(38), color: 'rgba(255, 255, 255, 0.6)' },
+    quiet: { fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
     card: { padding: W(32) },
     receipt: { marginTop: W(24) },
     figure: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(16) },
@@ -212,10 +216,10 @@ const styles = responsiveStyles(() =>
       padding: 0,
       fontSize: W(64),
       fontWeight: '700',
-      color: 'white',
+      color: Palette.text,
     },
     long: { fontSize: W(44) },
-    expected: { flex: 1, fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: '#B9A5FF' },
+    expected: { flex: 1, fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: EXPECTED },
     below: {
       marginTop: W(20),
       paddingTop: W(24),
@@ -225,18 +229,18 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       gap: W(24),
     },
-    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: '#A68DFF' },
+    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: LINK },
     off: { opacity: 0.5 },
-    error: { marginTop: W(16), fontSize: W(26), lineHeight: W(38), color: '#FF8A8A' },
+    error: { marginTop: W(16), fontSize: W(26), lineHeight: W(38), color: Palette.danger },
     heading: { marginTop: W(44) },
-    rule: { marginBottom: W(12), fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.6)' },
+    rule: { marginBottom: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
     footer: { width: W(666), maxWidth: '100%', alignSelf: 'center', paddingTop: W(20) },
     hint: {
       marginBottom: W(16),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
   }),
 )

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
@@ -32,6 +33,10 @@ export function DayButton({ title, inset, isDim = false, onPress, testID }: DayB
   )
 }
 
+const BUTTON = '#7152F3'
+const DIM = '#CCC1FF'
+const DIM_TITLE = '#453585'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     button: {
@@ -42,10 +47,10 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       // A little darker than elsewhere: white words have to be read on it.
-      backgroundColor: '#7152F3',
+      backgroundColor: BUTTON,
     },
-    dim: { backgroundColor: '#CCC1FF' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: 'white' },
-    dimTitle: { color: '#453585' },
+    dim: { backgroundColor: DIM },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
+    dimTitle: { color: DIM_TITLE },
   }),
 )

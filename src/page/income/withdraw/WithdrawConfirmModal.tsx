@@ -4,8 +4,8 @@ import { DialogBox, DialogButton, DialogButtons } from '../../../components/dial
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
-import { Colors } from '../../../look/Colors'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface WithdrawConfirmModalProps {
@@ -40,11 +40,13 @@ export function WithdrawConfirmModal({ items, onConfirm, onClose }: WithdrawConf
   )
 }
 
+const LABEL = '#4E5969'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { gap: W(20) },
     row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(24) },
-    label: { flexShrink: 1, fontSize: W(26), lineHeight: W(38), color: '#4E5969' },
-    value: { fontSize: W(26), lineHeight: W(38), fontWeight: '700', color: Colors.text },
+    label: { flexShrink: 1, fontSize: W(26), lineHeight: W(38), color: LABEL },
+    value: { fontSize: W(26), lineHeight: W(38), fontWeight: '700', color: Palette.ink },
   }),
 )

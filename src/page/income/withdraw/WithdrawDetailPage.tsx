@@ -7,9 +7,9 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { TextKey } from '../../../i18n/texts'
-import { Colors } from '../../../look/Colors'
 import { DAYLIGHT } from '../../../look/daylight'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -61,7 +61,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
             <ActivityIndicator
               accessibilityLabel={t('common.text.loading')}
               size="large"
-              color={Colors.primary}
+              color={Palette.accent}
               style={styles.loading}
             />
           ) : (
@@ -69,7 +69,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
               contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(32) }]}
               refreshControl={
                 <RefreshControl
-                  tintColor={Colors.primary}
+                  tintColor={Palette.accent}
                   refreshing={isRefreshing}
                   onRefresh={() => background(refresh(), 'load the withdrawal')}
                 />
@@ -200,9 +200,9 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     loading: { flex: 1 },
     content: { padding: W(32), gap: W(24) },
-    card: { padding: W(32), borderRadius: W(24), gap: W(20), backgroundColor: 'white' },
+    card: { padding: W(32), borderRadius: W(24), gap: W(20), backgroundColor: Palette.paper },
     failure: { alignItems: 'center' },
-    link: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#6A4EE0' },
+    link: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkLink },
     sum: {
       marginVertical: W(12),
       flexDirection: 'row',
@@ -211,7 +211,7 @@ const styles = responsiveStyles(() =>
       flexWrap: 'wrap',
       gap: W(16),
     },
-    amount: { fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: Colors.text },
+    amount: { fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: Palette.ink },
     tag: {
       paddingHorizontal: W(16),
       paddingVertical: W(6),
@@ -221,16 +221,16 @@ const styles = responsiveStyles(() =>
       lineHeight: W(34),
     },
     row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    label: { flex: 1, fontSize: W(28), lineHeight: W(40), color: '#5F6378' },
-    value: { fontSize: W(28), lineHeight: W(40), color: Colors.text },
-    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Colors.text },
+    label: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
+    value: { fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
     step: { flexDirection: 'row', gap: W(20) },
     track: { alignItems: 'center' },
-    tick: { width: W(40), height: W(40), tintColor: Colors.primary },
-    line: { flex: 1, width: 2, marginTop: W(4), marginBottom: -W(16), backgroundColor: Colors.primary },
+    tick: { width: W(40), height: W(40), tintColor: Palette.accent },
+    line: { flex: 1, width: 2, marginTop: W(4), marginBottom: -W(16), backgroundColor: Palette.accent },
     words: { flex: 1, minHeight: W(84) },
-    time: { fontSize: W(24), lineHeight: W(36), color: '#5F6378' },
+    time: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
     logo: { width: W(36), height: W(36) },
-    copy: { width: W(32), height: W(32), tintColor: '#5F6378' },
+    copy: { width: W(32), height: W(32), tintColor: Palette.inkQuiet },
   }),
 )

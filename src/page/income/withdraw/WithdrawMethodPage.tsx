@@ -5,9 +5,9 @@ import { TitledPage } from '../../../components/TitledPage'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { Colors } from '../../../look/Colors'
 import { DAYLIGHT } from '../../../look/daylight'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -98,29 +98,31 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
   }
 }
 
+const UNCHOSEN = '#9FA3B0'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { padding: W(32) },
-    card: { paddingHorizontal: W(32), borderRadius: W(24), backgroundColor: 'white' },
+    card: { paddingHorizontal: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
     row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(24) },
     logo: { width: W(64), height: W(64) },
     words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Colors.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
-    mark: { width: W(48), height: W(48), tintColor: '#9FA3B0' },
-    chosen: { tintColor: Colors.primary },
+    name: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+    mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
+    chosen: { tintColor: Palette.accent },
     bind: {
       paddingHorizontal: W(20),
       paddingVertical: W(10),
       borderWidth: 1,
-      borderColor: Colors.primary,
+      borderColor: Palette.accent,
       borderRadius: W(28),
       overflow: 'hidden',
       fontSize: W(24),
       lineHeight: W(34),
-      color: '#6A4EE0',
+      color: Palette.inkLink,
     },
     change: { paddingLeft: W(88), paddingBottom: W(28) },
-    link: { fontSize: W(26), lineHeight: W(38), color: '#6A4EE0' },
+    link: { fontSize: W(26), lineHeight: W(38), color: Palette.inkLink },
   }),
 )

@@ -8,9 +8,9 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { Colors } from '../../../look/Colors'
 import { DAYLIGHT } from '../../../look/daylight'
 import { PIXEL, W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -115,7 +115,7 @@ export class YuanbaoWithdrawPage extends basePage {
             accessibilityLabel={label}
             keyboardType="decimal-pad"
             placeholder={t('yuanbaoWithdraw.placeholder.please_enter_the_withdrawal_amount')}
-            placeholderTextColor="#70748A"
+            placeholderTextColor={HINT}
             value={amount}
             style={[styles.field, !amount && styles.hint]}
             onChangeText={onAmountChange}
@@ -192,6 +192,11 @@ export class YuanbaoWithdrawPage extends basePage {
   }
 }
 
+const HINT = '#70748A'
+const WARNING = '#FFF4E5'
+const WARNING_TEXT = '#8A4700'
+const LINE = '#ECEAF4'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
@@ -202,18 +207,18 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(24),
-      backgroundColor: '#FFF4E5',
+      backgroundColor: WARNING,
     },
-    warningText: { fontSize: W(26), lineHeight: W(38), color: '#8A4700' },
-    card: { padding: W(32), borderRadius: W(24), backgroundColor: 'white' },
+    warningText: { fontSize: W(26), lineHeight: W(38), color: WARNING_TEXT },
+    card: { padding: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
     row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Colors.text },
+    label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
     logo: { width: W(40), height: W(40) },
-    value: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Colors.text },
-    quiet: { color: '#5F6378' },
-    arrow: { width: W(28), height: W(28), tintColor: '#5F6378' },
+    value: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+    quiet: { color: Palette.inkQuiet },
+    arrow: { width: W(28), height: W(28), tintColor: Palette.inkQuiet },
     figure: { marginTop: W(20), flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    sign: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Colors.text },
+    sign: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Palette.ink },
     field: {
       flex: 1,
       minWidth: 0,
@@ -221,20 +226,20 @@ const styles = responsiveStyles(() =>
       padding: 0,
       fontSize: W(56),
       fontWeight: '700',
-      color: Colors.text,
+      color: Palette.ink,
     },
     hint: { fontSize: W(30), fontWeight: '400' },
     below: {
       marginTop: W(16),
       paddingTop: W(24),
       borderTopWidth: PIXEL,
-      borderColor: '#ECEAF4',
+      borderColor: LINE,
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(24),
     },
-    small: { fontSize: W(24), lineHeight: W(38), color: '#5F6378' },
-    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: '#6A4EE0' },
+    small: { fontSize: W(24), lineHeight: W(38), color: Palette.inkQuiet },
+    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: Palette.inkLink },
     rules: { paddingHorizontal: W(8), gap: W(12) },
     authenticate: { alignSelf: 'flex-start' },
   }),

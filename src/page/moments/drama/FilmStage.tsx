@@ -12,6 +12,7 @@ import { LateSpinner } from '../../../components/LateSpinner'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { FilmPlayer, type FilmPlayerHandle } from '../../../native/media/FilmPlayer'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
@@ -92,7 +93,7 @@ export const FilmStage = observer(function FilmStage({
           </DebounceButton>
         </View>
       )}
-      {state === 'loading' && <LateSpinner color="white" />}
+      {state === 'loading' && <LateSpinner color={Palette.text} />}
       {state === 'failed' && (
         <View style={styles.centre}>
           <Text style={styles.failure}>
@@ -120,7 +121,7 @@ export const FilmStage = observer(function FilmStage({
   )
 })
 
-const GLASS = 'rgba(255, 255, 255, 0.16)'
+const GLASS = alpha(Palette.light, 0.16)
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -145,10 +146,10 @@ const styles = responsiveStyles(() =>
       borderRadius: W(66),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      backgroundColor: alpha(Palette.night, 0.5),
     },
     playIcon: { width: W(60), height: W(60), marginLeft: W(8) },
-    failure: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    failure: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     glass: { borderWidth: 0, backgroundColor: GLASS },
     below: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
     wide: {
@@ -161,6 +162,6 @@ const styles = responsiveStyles(() =>
       backgroundColor: GLASS,
     },
     corners: { width: W(32), height: W(32) },
-    wideText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    wideText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
   }),
 )

@@ -8,6 +8,7 @@ import { Slider } from '../../../components/inputs/Slider'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
@@ -62,13 +63,14 @@ export const PlayBar = observer(function PlayBar({ vm }: { vm: ShortDramaPlayerV
 })
 
 const THUMB = 28
+const GLOW = 'rgba(255, 230, 168, 0.9)'
 
 const styles = responsiveStyles(() => {
   const height = W(88)
   return StyleSheet.create({
     bar: { height, flexDirection: 'row', alignItems: 'center', gap: W(24) },
     icon: { width: W(52), height: W(52) },
-    time: { fontSize: W(24), lineHeight: W(34), fontVariant: ['tabular-nums'], color: 'white' },
+    time: { fontSize: W(24), lineHeight: W(34), fontVariant: ['tabular-nums'], color: Palette.text },
     slider: { flex: 1, height },
     track: {
       position: 'absolute',
@@ -77,17 +79,17 @@ const styles = responsiveStyles(() => {
       top: (height - W(8)) / 2,
       height: W(8),
       borderRadius: W(4),
-      backgroundColor: 'rgba(255, 255, 255, 0.32)',
+      backgroundColor: alpha(Palette.light, 0.32),
     },
-    passed: { right: undefined, backgroundColor: 'white' },
+    passed: { right: undefined, backgroundColor: Palette.light },
     thumb: {
       position: 'absolute',
       top: (height - W(THUMB)) / 2,
       width: W(THUMB),
       height: W(THUMB),
       borderRadius: W(THUMB) / 2,
-      backgroundColor: 'white',
-      boxShadow: `0 0 ${W(24)}px rgba(255, 230, 168, 0.9)`,
+      backgroundColor: Palette.light,
+      boxShadow: `0 0 ${W(24)}px ${GLOW}`,
     },
   })
 })

@@ -10,6 +10,7 @@ import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { SafeAreaFooter, SafeAreaHeader } from '../../../components/safeArea/SafeAreaOverlay'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { FilmPlayerHandle } from '../../../native/media/FilmPlayer'
 import { orientation } from '../../../native/orientation'
@@ -26,7 +27,7 @@ import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 /** Plays a short drama on the whole screen, lying if it is wide. */
 export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage']> {
   static override pageName = 'ShortDramaPlayerPage'
-  static override options = { layout: { componentBackgroundColor: '#000' }, eventTitle: '短剧播放器' }
+  static override options = { layout: { componentBackgroundColor: Palette.dark }, eventTitle: '短剧播放器' }
 
   readonly #player = createRef<FilmPlayerHandle>()
   readonly #vm = new ShortDramaPlayerVM(this.props, {
@@ -136,12 +137,12 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
   }
 }
 
-const DOWN = ['rgba(0, 0, 0, 0.66)', 'rgba(0, 0, 0, 0)']
-const UP = ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.76)']
+const DOWN = [alpha(Palette.dark, 0.66), 'transparent']
+const UP = ['transparent', alpha(Palette.dark, 0.76)]
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: '#000' },
+    page: { flex: 1, backgroundColor: Palette.dark },
     haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
     upper: { top: 0, height: W(190) },
     lower: { bottom: 0, height: W(230) },

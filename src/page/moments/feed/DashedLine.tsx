@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { PIXEL } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 
 /** Upright, as long as its box. Phones dash only a whole frame: one side of it is seen. */
 export const DashedLine = ({ style }: { style?: StyleProp<ViewStyle> }) => (
@@ -20,6 +21,6 @@ const styles = StyleSheet.create({
     width: 10,
     borderWidth: WIDTH,
     borderStyle: 'dashed',
-    borderColor: 'rgba(255, 255, 255, 0.4)',
+    borderColor: alpha(Palette.light, 0.4),
   },
 })

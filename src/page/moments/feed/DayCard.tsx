@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { DashedLine } from './DashedLine'
 import { momentDay } from './momentTime'
@@ -36,10 +37,10 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       borderWidth: 1,
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.4)',
-      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+      borderColor: alpha(Palette.light, 0.4),
+      backgroundColor: alpha(Palette.light, 0.1),
     },
-    day: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    day: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     body: { marginTop: W(12), flexDirection: 'row' },
     line: { marginLeft: W(36), marginRight: W(24) },
     content: { flex: 1, paddingVertical: W(12) },

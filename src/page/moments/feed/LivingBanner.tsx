@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -42,7 +43,8 @@ export function LivingBanner({ banner, onPress }: LivingBannerProps) {
   )
 }
 
-const LIGHT = ['rgba(125, 96, 255, 0.6)', 'rgba(255, 153, 250, 0.35)']
+const LIGHT = [alpha(Palette.accent, 0.6), alpha(Palette.pink, 0.35)]
+const BUTTON_TEXT = '#2A1440'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -55,19 +57,19 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(12),
-      borderColor: 'rgba(255, 255, 255, 0.18)',
-      backgroundColor: 'rgba(255, 255, 255, 0.08)',
+      borderColor: alpha(Palette.light, 0.18),
+      backgroundColor: alpha(Palette.light, 0.08),
     },
     star: { width: W(24), height: W(24) },
-    text: { flex: 1, fontSize: W(24), lineHeight: W(30), color: 'white' },
-    arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: 'white' },
+    text: { flex: 1, fontSize: W(24), lineHeight: W(30), color: Palette.text },
+    arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: Palette.text },
     button: {
       height: W(54),
       paddingHorizontal: W(20),
       borderRadius: W(27),
       justifyContent: 'center',
-      backgroundColor: '#FFDA84',
+      backgroundColor: Palette.gold,
     },
-    buttonText: { fontSize: W(24), lineHeight: W(34), fontWeight: '600', color: '#2A1440' },
+    buttonText: { fontSize: W(24), lineHeight: W(34), fontWeight: '600', color: BUTTON_TEXT },
   }),
 )

@@ -7,6 +7,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { isDrama, isFree, levelInWork, type Moment, MomentLevel, type MomentMedia } from './Moment'
@@ -80,13 +81,13 @@ export const MediaTile = observer(function MediaTile({
       )}
       {tellsWork && isFilming && (
         <View style={[styles.centre, styles.mask]}>
-          <ActivityIndicator color="white" />
+          <ActivityIndicator color={Palette.text} />
           <Text style={styles.work}>{t('home.media.video_generating')}</Text>
         </View>
       )}
       {tellsWork && vm.redo.isGenerating(moment) && (
         <View style={styles.strip}>
-          <ActivityIndicator size="small" color="white" />
+          <ActivityIndicator size="small" color={Palette.text} />
           <Text numberOfLines={1} style={styles.work}>
             {t('home.list.menu.redoing')}
           </Text>
@@ -98,7 +99,7 @@ export const MediaTile = observer(function MediaTile({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    tile: { borderRadius: W(16), overflow: 'hidden', backgroundColor: 'rgba(201, 190, 255, 0.08)' },
+    tile: { borderRadius: W(16), overflow: 'hidden', backgroundColor: Palette.glass },
     picture: { backgroundColor: 'transparent' },
     centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
     play: {
@@ -107,7 +108,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(32),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.55)',
+      backgroundColor: alpha(Palette.night, 0.55),
     },
     playIcon: { width: W(28), height: W(28), marginLeft: W(4) },
     tag: {
@@ -118,12 +119,12 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(14),
       borderRadius: W(18),
       justifyContent: 'center',
-      backgroundColor: '#26C789',
+      backgroundColor: Palette.success,
     },
-    tagText: { fontSize: W(22), lineHeight: W(30), color: '#0D0917' },
-    dramaTag: { maxWidth: '92%', paddingHorizontal: W(12), backgroundColor: 'rgba(13, 9, 23, 0.6)' },
-    dramaTagText: { color: 'white' },
-    mask: { gap: W(12), backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+    tagText: { fontSize: W(22), lineHeight: W(30), color: Palette.night },
+    dramaTag: { maxWidth: '92%', paddingHorizontal: W(12), backgroundColor: alpha(Palette.night, 0.6) },
+    dramaTagText: { color: Palette.text },
+    mask: { gap: W(12), backgroundColor: alpha(Palette.dark, 0.6) },
     strip: {
       position: 'absolute',
       left: 0,
@@ -134,8 +135,8 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       gap: W(8),
-      backgroundColor: 'rgba(0, 0, 0, 0.65)',
+      backgroundColor: alpha(Palette.dark, 0.65),
     },
-    work: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+    work: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
   }),
 )

@@ -14,8 +14,8 @@ import { useDialog } from '../../../components/dialogs/useDialog'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import type { MomentUpgrade } from './MomentUpgrade'
 
@@ -60,8 +60,8 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     message: { marginTop: W(24) },
-    price: { fontSize: W(36), fontWeight: '700', color: Theme.PrimaryColor },
+    price: { fontSize: W(36), fontWeight: '700', color: Palette.accent },
     slider: { alignSelf: 'stretch' },
-    balance: { marginTop: W(20), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
+    balance: { marginTop: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
   }),
 )

@@ -7,6 +7,7 @@ import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BaseModal } from '../../../navigation/BaseModal'
 import { canDeleteMoment, canRedoMoment, type Moment } from './Moment'
@@ -50,7 +51,7 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
                 style={[styles.entry, isRedoing && styles.busy]}
                 onPress={choose(() => vm.redo.open(moment))}
               >
-                {isRedoing && <ActivityIndicator size="small" color="white" />}
+                {isRedoing && <ActivityIndicator size="small" color={Palette.text} />}
                 <Text style={styles.text}>
                   {t(isRedoing ? 'home.list.menu.redoing' : 'home.list.menu.redo')}
                 </Text>
@@ -83,8 +84,8 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(8),
       borderRadius: W(20),
       flexDirection: 'row',
-      backgroundColor: '#41415D',
-      boxShadow: '0 8px 28px rgba(13, 9, 23, 0.4)',
+      backgroundColor: Palette.field,
+      boxShadow: `0 8px 28px ${alpha(Palette.night, 0.4)}`,
     },
     entry: {
       height: '100%',
@@ -94,6 +95,6 @@ const styles = responsiveStyles(() =>
       gap: W(12),
     },
     busy: { opacity: 0.5 },
-    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
   }),
 )

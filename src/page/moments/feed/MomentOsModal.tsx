@@ -8,8 +8,8 @@ import { useDialog } from '../../../components/dialogs/useDialog'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
 import { InnerThought } from './InnerThought'
 
 interface MomentOsModalProps {
@@ -34,7 +34,7 @@ export const MomentOsModal = observer(function MomentOsModal({ id, onClose }: Mo
     >
       <DialogBox style={styles.box}>
         {thought.text === undefined ? (
-          <ActivityIndicator color={Theme.PrimaryColor} />
+          <ActivityIndicator color={Palette.accent} />
         ) : (
           <SheetScroll style={styles.scroll}>
             <Text style={styles.text}>{thought.text}</Text>
@@ -52,6 +52,6 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { minHeight: W(180), justifyContent: 'center' },
     scroll: { maxHeight: W(573) },
-    text: { fontSize: W(28), lineHeight: W(44), color: '#272A2F' },
+    text: { fontSize: W(28), lineHeight: W(44), color: Palette.dialogTitle },
   }),
 )

@@ -12,8 +12,8 @@ import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
 import { MomentLevel } from './Moment'
 import type { MomentRedo } from './MomentRedo'
 import { priceLines } from './redoPrice'
@@ -39,7 +39,7 @@ export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { red
           </>
         ) : (
           <View style={styles.loading}>
-            <ActivityIndicator color={Theme.PrimaryColor} />
+            <ActivityIndicator color={Palette.accent} />
             <DialogMessage text={FitStr('获取价格中...')} style={styles.balance} />
           </View>
         )}
@@ -66,7 +66,13 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { minHeight: W(150), justifyContent: 'center' },
     loading: { alignItems: 'center', gap: W(16) },
-    balance: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: '#5F6378' },
-    retry: { marginTop: W(12), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: '#5B45C4' },
+    balance: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+    retry: {
+      marginTop: W(12),
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlign: 'center',
+      color: Palette.inkAccent,
+    },
   }),
 )

@@ -8,6 +8,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { DashedLine } from './DashedLine'
@@ -122,7 +123,7 @@ function GeneratePictures({ vm, moment }: PartProps) {
       onPress={() => vm.upgrade.open(moment)}
     >
       {isBusy ? (
-        <ActivityIndicator size="small" color="white" />
+        <ActivityIndicator size="small" color={Palette.text} />
       ) : (
         <Image source={starLine} style={styles.star} />
       )}
@@ -157,7 +158,12 @@ function Drama({ vm, moment }: PartProps) {
         </View>
       </View>
       <View style={styles.foot}>
-        <LinearGradient colors={['#9881FF', '#7D60FF']} start={LEFT} end={RIGHT} style={styles.badge}>
+        <LinearGradient
+          colors={[Palette.accentLight, Palette.accent]}
+          start={LEFT}
+          end={RIGHT}
+          style={styles.badge}
+        >
           <Image source={star} style={styles.badgeStar} />
         </LinearGradient>
         <Text style={styles.place}>{t('home.list.short_drama_title')}</Text>
@@ -167,7 +173,7 @@ function Drama({ vm, moment }: PartProps) {
   )
 }
 
-const SOFT = 'rgba(255, 255, 255, 0.6)'
+const LINK = '#B3A3FF'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -180,7 +186,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(20),
       lineHeight: W(30),
       textAlign: 'center',
-      color: SOFT,
+      color: Palette.textQuiet,
     },
     line: { flex: 1, marginTop: W(10) },
     ring: {
@@ -189,13 +195,13 @@ const styles = responsiveStyles(() =>
       marginVertical: W(2),
       borderRadius: W(4),
       borderWidth: 1,
-      borderColor: 'rgba(255, 255, 255, 0.5)',
+      borderColor: alpha(Palette.light, 0.5),
     },
     post: { flex: 1 },
     footed: { paddingBottom: W(28) },
     footless: { paddingBottom: W(50) },
-    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    link: { color: '#B3A3FF', textDecorationLine: 'underline' },
+    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    link: { color: LINK, textDecorationLine: 'underline' },
     media: { marginTop: W(18), flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
     generate: {
       height: W(60),
@@ -204,13 +210,13 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(8),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    generateText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    generateText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
     star: { width: W(32), height: W(32) },
     foot: { minHeight: W(84), flexDirection: 'row', alignItems: 'center', gap: W(8) },
     pin: { width: W(24), height: W(24), opacity: 0.6 },
-    place: { flex: 1, fontSize: W(24), lineHeight: W(34), color: SOFT },
+    place: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     cover: { alignSelf: 'flex-start' },
     length: {
       position: 'absolute',
@@ -220,10 +226,10 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(12),
       borderRadius: W(18),
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.6)',
+      backgroundColor: alpha(Palette.night, 0.6),
       pointerEvents: 'none',
     },
-    lengthText: { fontSize: W(22), lineHeight: W(30), color: 'white' },
+    lengthText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
     badge: {
       width: W(32),
       height: W(32),

@@ -9,6 +9,7 @@ import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isAndroid } from '../../../native/platform'
 import { basePage } from '../../../navigation/basePage'
@@ -188,7 +189,7 @@ const styles = responsiveStyles(() =>
     days: { paddingHorizontal: W(32) },
     tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
     diary: { paddingTop: W(20) },
-    entry: { fontSize: W(28), lineHeight: W(44), color: 'white' },
-    end: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
+    entry: { fontSize: W(28), lineHeight: W(44), color: Palette.text },
+    end: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
   }),
 )

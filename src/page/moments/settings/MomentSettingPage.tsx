@@ -12,6 +12,7 @@ import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -121,7 +122,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 
   #dynamicSide(isLoaded: boolean, isOwned: boolean) {
     const { props } = this.#vm
-    if (!isLoaded) return <ActivityIndicator color="white" />
+    if (!isLoaded) return <ActivityIndicator color={Palette.text} />
     if (isOwned) return
     return (
       <PriceButton prop={props.dynamicLifeOnSale} onPress={() => props.select(props.dynamicLifeOnSale)} />
@@ -157,6 +158,6 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(12), paddingHorizontal: W(32), gap: W(24) },
-    saving: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    saving: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

@@ -4,6 +4,7 @@ import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { GradientText } from '../../../components/GradientText'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface OptionCardProps {
@@ -68,9 +69,10 @@ export const OptionCard = ({
   </View>
 )
 
-const WARM = ['#FFDA84', '#FF99FA', '#A6E3FF']
+const WARM = [Palette.gold, Palette.pink, Palette.sky]
 const LEFT = { x: 0, y: 0.5 }
 const RIGHT = { x: 1, y: 0.5 }
+const MARKED = '#A996FF'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -80,13 +82,13 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       borderWidth: 1.5,
       borderColor: 'transparent',
-      backgroundColor: 'rgba(201, 190, 255, 0.07)',
+      backgroundColor: alpha(Palette.accentText, 0.07),
     },
-    chosen: { borderColor: '#8F76FF', backgroundColor: 'rgba(125, 96, 255, 0.26)' },
+    chosen: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
     line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     words: { flex: 1, alignItems: 'flex-start' },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     below: { marginTop: W(8) },
     mark: {
       width: W(44),
@@ -95,9 +97,9 @@ const styles = responsiveStyles(() =>
       borderWidth: W(3),
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.4)',
+      borderColor: alpha(Palette.light, 0.4),
     },
-    marked: { borderColor: '#A996FF' },
-    dot: { width: W(20), height: W(20), borderRadius: W(10), backgroundColor: 'white' },
+    marked: { borderColor: MARKED },
+    dot: { width: W(20), height: W(20), borderRadius: W(10), backgroundColor: Palette.light },
   }),
 )

@@ -6,6 +6,7 @@ import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { PropItem } from '../../../services/props/propUtil'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
@@ -96,7 +97,7 @@ const styles = responsiveStyles(() =>
     pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
     packPicture: { width: W(88), height: W(88) },
     packWords: { flex: 1 },
-    packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

@@ -3,6 +3,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { getPeriodUnitText, type PropItem } from '../../../services/props/propUtil'
 
@@ -37,8 +38,8 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(8),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    price: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+    price: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
   }),
 )

@@ -7,6 +7,7 @@ import { ListRow } from '../../../components/lists/ListRow'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Router } from '../../../navigation/Router'
 import type { MomentPushSettings } from '../../../services/MomentPushSettings'
@@ -61,8 +62,8 @@ const styles = responsiveStyles(() =>
       marginHorizontal: W(32),
       fontSize: W(24),
       lineHeight: W(34),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    warning: { color: '#FF8A8C' },
+    warning: { color: Palette.danger },
   }),
 )

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 /** Options of which one is chosen, under a heading. */
@@ -27,9 +28,9 @@ export const SettingBox = ({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { padding: W(28), borderRadius: W(32), backgroundColor: 'rgba(40, 40, 65, 0.86)' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    box: { padding: W(28), borderRadius: W(32), backgroundColor: alpha(Palette.card, 0.86) },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     options: { marginTop: W(20), gap: W(16) },
   }),
 )

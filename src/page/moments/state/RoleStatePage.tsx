@@ -5,6 +5,7 @@ import { GLASS } from '../../../components/lists/ListCard'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -35,7 +36,9 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
           <ScrollView
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(42) }]}
-            refreshControl={<RefreshControl tintColor="white" refreshing={isLoading} onRefresh={refresh} />}
+            refreshControl={
+              <RefreshControl tintColor={Palette.text} refreshing={isLoading} onRefresh={refresh} />
+            }
           >
             {error !== '' && (
               <TouchableOpacity testID="reload" style={styles.card} onPress={refresh}>
@@ -86,21 +89,21 @@ const Metric = ({ metric: { key, label, value, unit, estimated } }: { metric: Ro
   </View>
 )
 
-const SOFT = 'rgba(255, 255, 255, 0.6)'
+const RELOAD = '#B3A3FF'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(16), paddingHorizontal: W(42), gap: W(20) },
     card: { paddingVertical: W(24), paddingHorizontal: W(28), borderRadius: W(24), backgroundColor: GLASS },
-    words: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: '#B3A3FF' },
+    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: RELOAD },
     metrics: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: W(20) },
     metric: { width: '48.5%', minHeight: W(214) },
-    label: { flexGrow: 1, fontSize: W(26), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
-    value: { fontSize: W(56), lineHeight: W(72), fontWeight: '700', letterSpacing: -1, color: 'white' },
-    unit: { fontSize: W(26), letterSpacing: 0, fontWeight: '400', color: SOFT },
-    about: { minHeight: W(30), fontSize: W(22), lineHeight: W(30), color: SOFT },
-    note: { fontSize: W(24), lineHeight: W(34), color: SOFT },
+    label: { flexGrow: 1, fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
+    value: { fontSize: W(56), lineHeight: W(72), fontWeight: '700', letterSpacing: -1, color: Palette.text },
+    unit: { fontSize: W(26), letterSpacing: 0, fontWeight: '400', color: Palette.textQuiet },
+    about: { minHeight: W(30), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     time: { textAlign: 'center' },
   }),
 )

@@ -11,6 +11,7 @@ import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -137,19 +138,21 @@ const More = ({ onPress }: { onPress(): void }) => (
   </DebounceButton>
 )
 
+const REMINDER = '#FF8F1F'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.7)' },
+    note: { fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
     cards: { flexDirection: 'row', justifyContent: 'center', columnGap: W(24) },
-    required: { color: '#FF8A8A' },
-    optional: { color: 'rgba(255, 255, 255, 0.7)' },
+    required: { color: Palette.danger },
+    optional: { color: alpha(Palette.text, 0.7) },
     reminder: {
       marginTop: W(30),
       marginHorizontal: W(42),
       fontSize: W(24),
       lineHeight: W(36),
-      color: '#FF8F1F',
+      color: REMINDER,
     },
     diamond: { width: W(24), height: W(24) },
     price: { fontWeight: '700' },

@@ -7,6 +7,7 @@ import { GradientButton } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { unbroken } from '../../../i18n/unbroken'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { type DrawingKind, hasFailed, isBeingDrawn } from '../../../services/outfits/drawings'
 import type { DrawingOrders } from './DrawingOrders'
@@ -44,7 +45,7 @@ export const DrawingCard = observer(function DrawingCard({
           </DebounceButton>
         ) : isBeingDrawn(task) ? (
           <>
-            <ActivityIndicator color="white" />
+            <ActivityIndicator color={Palette.text} />
             <Text testID={`drawing-${kind}-busy`} style={styles.note}>
               {unbroken(
                 t(
@@ -80,9 +81,17 @@ export const DrawingCard = observer(function DrawingCard({
   )
 })
 
+const FAILED = '#FF9A9A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { flex: 1, maxWidth: W(320), borderRadius: W(24), overflow: 'hidden', backgroundColor: '#41415D' },
+    card: {
+      flex: 1,
+      maxWidth: W(320),
+      borderRadius: W(24),
+      overflow: 'hidden',
+      backgroundColor: Palette.field,
+    },
     area: {
       width: '100%',
       aspectRatio: 5 / 6,
@@ -90,13 +99,13 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       rowGap: W(20),
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     picture: { width: '100%', height: '100%' },
-    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.75)' },
-    failed: { fontSize: W(26), lineHeight: W(36), color: '#FF9A9A' },
+    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
+    failed: { fontSize: W(26), lineHeight: W(36), color: FAILED },
     create: { minWidth: W(200), height: W(72), paddingHorizontal: W(24), borderRadius: W(36) },
-    createText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: 'white' },
+    createText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
     label: {
       minHeight: W(70),
       paddingHorizontal: W(12),
@@ -104,7 +113,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
   }),
 )

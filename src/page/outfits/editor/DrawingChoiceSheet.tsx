@@ -7,6 +7,7 @@ import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { SheetHandle } from '../../../components/sheets/SheetHandle'
 import { t } from '../../../i18n/KeyedI18n'
 import { borderWidth, W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import type { DrawingKind } from '../../../services/outfits/drawings'
@@ -112,6 +113,8 @@ const Choice = ({ title, diamonds = 0, note, isLast = false, onPress, children, 
   </DebounceButton>
 )
 
+const WISH = '#FFB36B'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     choice: {
@@ -121,17 +124,17 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    line: { borderBottomWidth: borderWidth, borderBottomColor: 'rgba(255, 255, 255, 0.08)' },
+    line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
-    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: 'white' },
+    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
     note: {
       marginTop: W(4),
       fontSize: W(24),
       lineHeight: W(34),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.7)',
+      color: alpha(Palette.text, 0.7),
     },
     wishes: { marginTop: W(8) },
-    wish: { color: '#FFB36B' },
+    wish: { color: WISH },
   }),
 )

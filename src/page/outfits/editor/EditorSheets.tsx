@@ -3,6 +3,7 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { unreachable } from '../../../core/unreachable'
 import { t } from '../../../i18n/KeyedI18n'
+import { Palette } from '../../../look/Palette'
 import type { PictureSource } from '../../../services/pickers/pickPicture'
 import { CustomClothModal } from '../CustomClothModal'
 import type { CostumeCreateVM } from './CostumeCreateVM'
@@ -50,7 +51,7 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
         <ActionSheetList
           data={sheet.options.map(option => ({
             ...option,
-            textStyle: option.isDanger && { color: '#FF8A8A' },
+            textStyle: option.isDanger && { color: Palette.danger },
           }))}
           onPress={({ onPress }) => {
             closeSheet()

@@ -10,6 +10,7 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { SafeAreaFooter, SafeAreaHeader } from '../../../components/safeArea/SafeAreaOverlay'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
@@ -78,7 +79,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
         {hasFailed ? (
           <Image source={failed} style={styles.mark} />
         ) : (
-          <ActivityIndicator size="large" color="white" />
+          <ActivityIndicator size="large" color={Palette.text} />
         )}
         <Text role="heading" style={styles.title}>
           {t(
@@ -166,12 +167,12 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
   }
 }
 
-const DOWN = ['#0D0917CC', '#0D091700']
-const UP = ['#0D091700', '#0D0917F2']
+const DOWN = [alpha(Palette.night, 0.8), alpha(Palette.night, 0)]
+const UP = [alpha(Palette.night, 0), alpha(Palette.night, 0.95)]
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { flex: 1, overflow: 'hidden', backgroundColor: '#191931' },
+    page: { flex: 1, overflow: 'hidden', backgroundColor: Palette.well },
     source: { opacity: 0.35 },
     haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
     upper: { top: 0, height: W(240) },
@@ -185,8 +186,14 @@ const styles = responsiveStyles(() =>
       rowGap: W(20),
     },
     mark: { width: W(96), height: W(96) },
-    title: { fontSize: W(36), lineHeight: W(52), fontWeight: '700', textAlign: 'center', color: 'white' },
-    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
+    title: {
+      fontSize: W(36),
+      lineHeight: W(52),
+      fontWeight: '700',
+      textAlign: 'center',
+      color: Palette.text,
+    },
+    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
     ways: { marginTop: W(28), flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: W(20) },
     foot: { position: 'absolute', left: 0, right: 0, bottom: 0 },
     choices: {
@@ -207,12 +214,18 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       columnGap: W(12),
-      borderColor: 'rgba(255, 255, 255, 0.4)',
-      backgroundColor: 'rgba(13, 9, 23, 0.5)',
+      borderColor: alpha(Palette.light, 0.4),
+      backgroundColor: alpha(Palette.night, 0.5),
     },
     off: { opacity: 0.5 },
     icon: { width: W(36), height: W(36) },
-    enhanceText: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    enhanceText: {
+      flexShrink: 1,
+      fontSize: W(28),
+      lineHeight: W(40),
+      fontWeight: '600',
+      color: Palette.text,
+    },
     confirm: { flex: 1 },
   }),
 )

@@ -7,6 +7,7 @@ import { OutfitStrip } from '../../../components/roles/OutfitStrip'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { Glass, PartTitle } from './Glass'
@@ -80,11 +81,11 @@ const Films = observer(function Films({ vm }: { vm: RoleDetailNewVM }) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    tip: { marginBottom: W(20), fontSize: W(24), lineHeight: W(34), color: 'white' },
+    tip: { marginBottom: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.text },
     tipTitle: { fontWeight: '600' },
     strip: { gap: W(14) },
     tile: { width: W(150), height: W(150), borderRadius: W(16), overflow: 'hidden' },
-    picture: { width: '100%', height: '100%', backgroundColor: 'rgba(13, 9, 23, 0.5)' },
+    picture: { width: '100%', height: '100%', backgroundColor: alpha(Palette.night, 0.5) },
     disc: {
       position: 'absolute',
       left: W(53),
@@ -94,15 +95,15 @@ const styles = responsiveStyles(() =>
       borderRadius: W(22),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(13, 9, 23, 0.55)',
+      backgroundColor: alpha(Palette.night, 0.55),
     },
     play: { width: W(20), height: W(20) },
     dark: {
       ...StyleSheet.absoluteFill,
       paddingHorizontal: W(10),
       justifyContent: 'center',
-      backgroundColor: 'rgba(0, 0, 0, 0.6)',
+      backgroundColor: alpha(Palette.dark, 0.6),
     },
-    moreText: { fontSize: W(20), lineHeight: W(26), textAlign: 'center', color: 'white' },
+    moreText: { fontSize: W(20), lineHeight: W(26), textAlign: 'center', color: Palette.text },
   }),
 )

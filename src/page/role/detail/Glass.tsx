@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { GradientText } from '../../../components/GradientText'
 import { LabelTag } from '../../../components/LabelTag'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
@@ -24,11 +25,11 @@ export function PartTitle({ title, tag }: { title: string; tag?: string }) {
 }
 
 // Nearly white at its end: on a role's colour the letters would lose their feet.
-const LIT = ['white', '#C9BFFF']
+const LIT = [Palette.text, Palette.accentText]
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    glass: { padding: W(24), borderRadius: W(24), backgroundColor: 'rgba(255, 255, 255, 0.1)' },
+    glass: { padding: W(24), borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.1) },
     title: { marginTop: W(36), marginBottom: W(20), flexDirection: 'row', alignItems: 'center', gap: W(16) },
     tag: { flexShrink: 1, maxWidth: W(460), alignSelf: 'center' },
   }),

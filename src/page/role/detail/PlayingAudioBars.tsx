@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { Scope } from '../../../core/Scope'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
@@ -47,7 +48,7 @@ const styles = responsiveStyles(() =>
       width: W(4),
       height: W(16),
       borderRadius: W(2),
-      backgroundColor: 'white',
+      backgroundColor: Palette.light,
       transformOrigin: 'bottom',
     },
   }),

@@ -7,6 +7,7 @@ import { DiamondIcon } from '../../../components/DiamondIcon'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -29,7 +30,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
   if (!offer && !role.selfCreate) return null
   return (
     <View pointerEvents="box-none" style={styles.bar}>
-      <LinearGradient colors={['#00000000', '#000000B3']} style={styles.haze} />
+      <LinearGradient colors={['transparent', alpha(Palette.dark, 0.7)]} style={styles.haze} />
       <View style={[styles.buttons, { marginBottom: Math.max(inset, W(10)) + W(30) }]}>
         {role.selfCreate && (
           <View style={offer ? styles.edit : styles.main}>
@@ -49,7 +50,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
                 .join(' ')
                 .trim()}
               aria-busy={vm.unlocking.isUnlocking}
-              colors={['#7D60FF', '#E65BD8']}
+              colors={UNLOCK}
               style={styles.button}
               onPress={() => background(vm.unlocking.onRoleAdd(), 'unlock the role')}
             >
@@ -70,7 +71,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
             <GradientButton
               testID="start-chat"
               accessibilityLabel={t('ids.btn.start_chat')}
-              colors={['#FFFFFF', '#E9E3FF']}
+              colors={CHAT}
               style={styles.button}
               onPress={() => background(vm.chat.onStartChat(), 'start the chat')}
             >
@@ -85,6 +86,9 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
   )
 })
 
+const UNLOCK = [Palette.accent, '#E65BD8']
+const CHAT = [Palette.light, '#E9E3FF']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
@@ -93,7 +97,7 @@ const styles = responsiveStyles(() =>
     buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
     main: { flex: 1, maxWidth: W(686) },
     edit: { width: W(152) },
-    editButton: { height: W(98), borderRadius: W(49), backgroundColor: 'rgba(24, 24, 44, 0.82)' },
+    editButton: { height: W(98), borderRadius: W(49), backgroundColor: alpha(Palette.page, 0.82) },
     button: {
       height: W(98),
       paddingHorizontal: W(32),
@@ -101,8 +105,8 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       gap: W(12),
     },
-    price: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: 'white' },
-    dark: { color: '#191C32' },
+    price: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
+    dark: { color: Palette.ink },
   }),
 )

@@ -16,6 +16,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -147,23 +148,25 @@ const Fact = ({ icon, title, text, lines }: FactProps) => (
   </View>
 )
 
+const FREE = '#0B2A1E'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     line: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
-    face: { width: W(100), height: W(100), marginRight: W(20), borderWidth: 2, borderColor: 'white' },
+    face: { width: W(100), height: W(100), marginRight: W(20), borderWidth: 2, borderColor: Palette.light },
     names: { flex: 1, gap: W(6) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
     tag: { maxWidth: W(240) },
-    tagText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
-    free: { backgroundColor: '#26C789' },
-    freeText: { fontSize: W(24), lineHeight: W(34), color: '#0B2A1E' },
+    tagText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+    free: { backgroundColor: Palette.success },
+    freeText: { fontSize: W(24), lineHeight: W(34), color: FREE },
     action: { minWidth: W(88), marginLeft: W(12), alignItems: 'center', gap: W(4) },
     actionIcon: { width: W(48), height: W(48) },
-    actionText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    actionText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     fact: { marginTop: W(16), flexDirection: 'row', gap: W(14) },
     factIcon: { width: W(32), height: W(32), marginTop: W(4), opacity: 0.8 },
-    factTitle: { color: 'rgba(255, 255, 255, 0.8)' },
-    factText: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    factTitle: { color: Palette.textSoft },
+    factText: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
   }),
 )

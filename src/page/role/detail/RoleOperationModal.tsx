@@ -8,6 +8,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
@@ -59,10 +60,10 @@ export function RoleOperationModal({ onEdit, onCopy, onDelete, onClose }: RoleOp
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24), backgroundColor: 'white' },
+    surface: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24), backgroundColor: Palette.paper },
     items: { flexDirection: 'row', paddingHorizontal: W(30), paddingVertical: W(40) },
     item: { flex: 1, alignItems: 'center', gap: W(16) },
     icon: { width: W(90), height: W(90) },
-    title: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: '#191C32' },
+    title: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.ink },
   }),
 )

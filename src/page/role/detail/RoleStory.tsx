@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import type { Insets } from '../../../native/safeArea'
@@ -75,6 +76,6 @@ const styles = responsiveStyles(() =>
     shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
     words: { marginTop: 0 },
     info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
-    introduction: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    introduction: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
   }),
 )

@@ -11,9 +11,9 @@ import { getCommonPropIconSource } from '../../../components/props/propIcons'
 import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { VioletGround } from '../../../look/VioletGround'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { getCommonPropIconType, PropTypes } from '../../../services/props/PropTypes'
 import type { RoleUnlockOption } from './Unlocking'
@@ -156,7 +156,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    heading: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    heading: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     close: { width: W(40), height: W(40) },
     options: { maxHeight: W(600), marginBottom: W(32) },
     option: {
@@ -169,14 +169,14 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       borderWidth: 1.5,
       borderColor: 'transparent',
-      backgroundColor: 'rgba(201, 190, 255, 0.08)',
+      backgroundColor: Palette.glass,
     },
-    selected: { borderColor: '#8F76FF', backgroundColor: 'rgba(125, 96, 255, 0.26)' },
+    selected: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
     icon: { width: W(90), height: W(90), alignItems: 'center', justifyContent: 'center' },
     picture: { width: W(90), height: W(90) },
     words: { flex: 1, gap: W(4) },
-    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     mark: { width: W(40), height: W(40) },
     recharge: {
       paddingHorizontal: W(24),
@@ -186,8 +186,8 @@ const styles = responsiveStyles(() =>
       fontSize: W(24),
       lineHeight: W(34),
       fontWeight: '600',
-      color: 'white',
-      backgroundColor: VioletGround,
+      color: Palette.text,
+      backgroundColor: Palette.accentGround,
     },
   }),
 )

@@ -6,6 +6,7 @@ import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { SoundPlayer } from '../../../native/media/SoundPlayer'
@@ -61,8 +62,8 @@ export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetai
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { paddingTop: W(68), borderTopLeftRadius: 0 },
-    spoken: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
-    action: { fontWeight: '400', color: 'rgba(255, 255, 255, 0.8)' },
+    spoken: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+    action: { fontWeight: '400', color: Palette.textSoft },
     corner: { position: 'absolute', left: 0, top: 0 },
     play: {
       minWidth: W(96),
@@ -74,6 +75,6 @@ const styles = responsiveStyles(() =>
       borderTopLeftRadius: 0,
     },
     icon: { width: W(24), height: W(24) },
-    length: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    length: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

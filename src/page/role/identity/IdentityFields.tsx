@@ -6,6 +6,7 @@ import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { GENDERS, type IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
@@ -24,7 +25,7 @@ export const NameField = observer(function NameField({ form, ...input }: NameFie
       {...input}
       value={form.idName}
       maxLength={NAME_LENGTH}
-      placeholderTextColor={QUIET}
+      placeholderTextColor={Palette.textQuiet}
       inputStyle={styles.input}
       hintStyle={form.idName.length > NAME_LENGTH ? styles.tooLong : styles.hint}
       onChangeText={form.onIdNameChange}
@@ -62,19 +63,17 @@ export const formNotice = (form: IdentityCardForm) =>
     />
   )
 
-const QUIET = 'rgba(255, 255, 255, 0.6)'
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     input: {
       marginTop: W(20),
       height: W(80),
       borderRadius: W(20),
-      color: 'white',
-      backgroundColor: '#41415D',
+      color: Palette.text,
+      backgroundColor: Palette.field,
     },
-    hint: { color: QUIET },
-    tooLong: { color: '#FF8A8A' },
+    hint: { color: Palette.textQuiet },
+    tooLong: { color: Palette.danger },
     genders: { marginTop: W(20) },
   }),
 )

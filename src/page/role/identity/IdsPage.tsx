@@ -14,6 +14,7 @@ import { WWImage } from '../../../components/WWImage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -167,9 +168,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       gap: W(16),
       borderRadius: W(24),
-      backgroundColor: 'rgba(201, 190, 255, 0.1)',
+      backgroundColor: alpha(Palette.accentText, 0.1),
     },
-    info: { width: W(32), height: W(32), marginTop: 1, tintColor: '#C9BFFF' },
-    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    info: { width: W(32), height: W(32), marginTop: 1, tintColor: Palette.accentText },
+    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
   }),
 )

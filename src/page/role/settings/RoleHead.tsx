@@ -8,6 +8,7 @@ import { LabelTag } from '../../../components/LabelTag'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
@@ -82,10 +83,10 @@ const styles = responsiveStyles(() =>
     ring: { width: W(175), height: W(156) },
     avatar: { position: 'absolute', left: W(32), top: W(23), width: W(111), height: W(111) },
     words: { flex: 1, gap: W(6) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: 'white' },
+    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
     facts: { minHeight: W(36), flexDirection: 'row', alignItems: 'center', gap: W(12) },
     gender: { width: W(32), height: W(32) },
-    occupation: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    occupation: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
     intimacy: { alignItems: 'center' },
     heart: { width: W(110), height: W(110) },
     filled: { position: 'absolute', left: 0, right: 0, bottom: 0, overflow: 'hidden' },
@@ -99,8 +100,8 @@ const styles = responsiveStyles(() =>
       lineHeight: W(44),
       fontWeight: '700',
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
-    label: { fontSize: W(22), lineHeight: W(30), color: 'rgba(255, 255, 255, 0.8)' },
+    label: { fontSize: W(22), lineHeight: W(30), color: Palette.textSoft },
   }),
 )

@@ -7,6 +7,7 @@ import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -46,7 +47,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
       >
         {({ insets }) =>
           isPageLoading ? (
-            <LateSpinner color="white" />
+            <LateSpinner color={Palette.text} />
           ) : (
             <ScrollView
               showsVerticalScrollIndicator={false}

@@ -9,6 +9,7 @@ import { ReplyOptions } from '../../../components/roles/ReplyOptions'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
@@ -160,15 +161,15 @@ export function ResetCard({ onPress }: { onPress: () => void }) {
   )
 }
 
-const QUIET = 'rgba(255, 255, 255, 0.6)'
+const CARE = '#FFB067'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     choice: { marginTop: W(28) },
-    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: QUIET },
-    care: { color: '#FFB067' },
+    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    care: { color: CARE },
     inert: { opacity: 0.5 },
     reset: { marginTop: W(24), alignItems: 'flex-start' },
-    resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: Palette.pane },
   }),
 )

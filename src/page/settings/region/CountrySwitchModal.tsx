@@ -6,6 +6,7 @@ import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface CountrySwitchModalProps {
@@ -33,7 +34,7 @@ export function CountrySwitchModal({
       ref={modal}
       testID="CountrySwitchModal"
       width={611}
-      backdropColor="#00000099"
+      backdropColor={Palette.backdrop}
       title={t('countrySwitchModal.title.do_you_want_to_shop', { values: { to } })}
       style={styles.card}
       onBackPress={hideThen(onClose)}
@@ -67,14 +68,17 @@ export function CountrySwitchModal({
   )
 }
 
+const RED = '#D40000'
+const LINK = '#1D5FD1'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { paddingHorizontal: W(40), gap: W(20) },
-    words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: '#5F6378' },
-    warning: { color: '#D40000' },
+    words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: Palette.inkQuiet },
+    warning: { color: RED },
     // Under each other, as high as they are side by side.
     button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88) },
-    red: { backgroundColor: '#D40000' },
-    link: { color: '#1D5FD1' },
+    red: { backgroundColor: RED },
+    link: { color: LINK },
   }),
 )

@@ -14,6 +14,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -147,7 +148,7 @@ export class CharacterSearchPage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     search: { width: W(520), marginLeft: W(24) },
-    action: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    action: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     history: { paddingTop: W(32), paddingHorizontal: W(42) },
     icon: { width: W(36), height: W(36) },
     words: { flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
@@ -157,11 +158,11 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(28),
       borderRadius: W(32),
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    text: { fontSize: W(26), color: 'white' },
+    text: { fontSize: W(26), color: Palette.text },
     ways: { marginTop: W(56), flexDirection: 'row', gap: W(24) },
     way: { minWidth: W(234), height: W(86), borderRadius: W(43) },
-    quiet: { borderColor: 'rgba(255, 255, 255, 0.3)', backgroundColor: 'transparent' },
+    quiet: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
   }),
 )

@@ -7,6 +7,7 @@ import { DarkField } from '../../../components/inputs/DarkField'
 import { TitledPage } from '../../../components/TitledPage'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { BatchRoleCreateVM } from './BatchRoleCreateVM'
@@ -119,11 +120,11 @@ export class BatchRoleCreatePage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     page: { flex: 1, gap: W(20), paddingTop: W(20), paddingHorizontal: W(30) },
-    count: { fontSize: W(28), lineHeight: W(40), color: 'white' },
-    hint: { fontSize: W(24), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.7)' },
-    log: { flex: 1, borderRadius: W(24), backgroundColor: 'rgba(255, 255, 255, 0.08)' },
+    count: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    hint: { fontSize: W(24), lineHeight: W(36), color: alpha(Palette.text, 0.7) },
+    log: { flex: 1, borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.08) },
     lines: { padding: W(20) },
-    line: { fontSize: W(22), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.85)' },
+    line: { fontSize: W(22), lineHeight: W(34), color: alpha(Palette.text, 0.85) },
     buttons: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
     main: { flex: 1 },
   }),

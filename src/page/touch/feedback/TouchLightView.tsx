@@ -6,6 +6,7 @@ import shard from '../../../assets/chat/touch/shard.png'
 import spark from '../../../assets/chat/touch/spark.png'
 import starPicture from '../../../assets/chat/touch/star.png'
 import { SafeAreaOverlay } from '../../../components/safeArea/SafeAreaOverlay'
+import { alpha, Palette } from '../../../look/Palette'
 import { useLessMotion } from '../../../look/useLessMotion'
 import type { SeenView } from '../measureInWindow'
 import type { Point } from './place'
@@ -174,13 +175,15 @@ function Star({ star, onGone }: { star: TrailStar; onGone(id: number): void }) {
   return <Animated.Image source={spark} style={[around(star, size), { opacity, transform: [{ scale }] }]} />
 }
 
+const SPARK = '#FFF3D0'
+
 const styles = StyleSheet.create({
   overlay: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  ring: { borderRadius: 60, borderWidth: 1.6, borderColor: 'rgba(255, 243, 208, 0.75)' },
-  hotRing: { borderWidth: 2, borderColor: '#FFF3D0' },
-  rim: { borderRadius: 60, borderWidth: 1, borderColor: 'rgba(255, 218, 132, 0.35)' },
+  ring: { borderRadius: 60, borderWidth: 1.6, borderColor: alpha(SPARK, 0.75) },
+  hotRing: { borderWidth: 2, borderColor: SPARK },
+  rim: { borderRadius: 60, borderWidth: 1, borderColor: alpha(Palette.gold, 0.35) },
   unseen: { opacity: 0 },
-  dot: { borderRadius: 2, backgroundColor: '#FFF3D0' },
+  dot: { borderRadius: 2, backgroundColor: SPARK },
   innerWave: {
     position: 'absolute',
     top: 5,
@@ -189,6 +192,6 @@ const styles = StyleSheet.create({
     left: 5,
     borderRadius: 60,
     borderWidth: 1,
-    borderColor: 'rgba(255, 218, 132, 0.7)',
+    borderColor: alpha(Palette.gold, 0.7),
   },
 })

@@ -10,6 +10,7 @@ import { FormSection } from '../../../components/FormSection'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { RecordingPanel } from './RecordingPanel'
 import { SampleBar } from './SampleBar'
@@ -98,7 +99,7 @@ const UploadBox = observer(function UploadBox({ vm }: Pick<CloneMethodCardProps,
       onPress={vm.onAdd}
     >
       {vm.isExtracting ? (
-        <ActivityIndicator color="white" />
+        <ActivityIndicator color={Palette.text} />
       ) : (
         <>
           <Image source={fileIcon} style={styles.icon} />
@@ -120,8 +121,8 @@ const styles = responsiveStyles(() =>
     modes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: W(40), rowGap: W(16) },
     mode: { minHeight: W(56), flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
     mark: { width: W(40), height: W(40) },
-    modeTitle: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.75)' },
-    chosen: { color: 'white' },
+    modeTitle: { fontSize: W(28), lineHeight: W(40), color: alpha(Palette.text, 0.75) },
+    chosen: { color: Palette.text },
     box: {
       minHeight: W(320),
       padding: W(28),
@@ -130,7 +131,7 @@ const styles = responsiveStyles(() =>
       borderStyle: 'dashed',
       alignItems: 'center',
       justifyContent: 'center',
-      borderColor: 'rgba(255, 255, 255, 0.5)',
+      borderColor: alpha(Palette.light, 0.5),
     },
     icon: { width: W(72), height: W(72), marginBottom: W(16) },
     boxTitle: {
@@ -138,8 +139,8 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
-    hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: 'rgba(255, 255, 255, 0.7)' },
+    hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: alpha(Palette.text, 0.7) },
   }),
 )

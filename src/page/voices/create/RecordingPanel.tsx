@@ -8,8 +8,8 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { VioletGround } from '../../../look/VioletGround'
 import { formatDuration } from './formatDuration'
 import { SampleBar } from './SampleBar'
 import { QUALITIES } from './sampleRules'
@@ -96,14 +96,16 @@ const Controls = observer(function Controls({ vm }: RecordingPanelProps) {
   )
 })
 
+const BAR = '#A78BFA'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { padding: W(24), borderRadius: W(20), backgroundColor: '#41415D' },
-    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.75)' },
-    passage: { marginTop: W(16), fontSize: W(30), lineHeight: W(48), color: 'white' },
+    page: { padding: W(24), borderRadius: W(20), backgroundColor: Palette.field },
+    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
+    passage: { marginTop: W(16), fontSize: W(30), lineHeight: W(48), color: Palette.text },
     levels: { flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
-    time: { fontSize: W(28), lineHeight: W(40), fontVariant: ['tabular-nums'], color: 'white' },
-    limit: { color: 'rgba(255, 255, 255, 0.6)' },
+    time: { fontSize: W(28), lineHeight: W(40), fontVariant: ['tabular-nums'], color: Palette.text },
+    limit: { color: Palette.textQuiet },
     bars: {
       flex: 1,
       height: W(64),
@@ -113,7 +115,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'flex-end',
       columnGap: W(6),
     },
-    bar: { width: W(6), borderRadius: W(3), backgroundColor: '#A78BFA' },
+    bar: { width: W(6), borderRadius: W(3), backgroundColor: BAR },
     controls: { flexDirection: 'row', columnGap: W(20) },
     button: {
       flex: 1,
@@ -123,11 +125,11 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       columnGap: W(12),
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
-    quiet: { flex: 2, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    quiet: { flex: 2, backgroundColor: Palette.pane },
     off: { opacity: 0.5 },
     icon: { width: W(32), height: W(32) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
   }),
 )

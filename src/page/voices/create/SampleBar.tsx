@@ -6,6 +6,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { ListenPill } from '../../../components/voices/ListenPill'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { formatDuration } from './formatDuration'
 import type { VoiceCreateVM } from './VoiceCreateVM'
@@ -46,14 +47,14 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(16),
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    name: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    name: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
     time: {
       fontSize: W(26),
       lineHeight: W(36),
       fontVariant: ['tabular-nums'],
-      color: 'rgba(255, 255, 255, 0.75)',
+      color: alpha(Palette.text, 0.75),
     },
     icon: { width: W(40), height: W(40) },
   }),

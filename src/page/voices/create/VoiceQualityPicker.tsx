@@ -8,8 +8,8 @@ import { FormSection } from '../../../components/FormSection'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { Theme } from '../../../look/Theme'
 import type { Quality } from './sampleRules'
 
 /** Source texts. */
@@ -67,14 +67,14 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(20),
-      borderColor: '#41415D',
-      backgroundColor: '#41415D',
+      borderColor: Palette.field,
+      backgroundColor: Palette.field,
     },
-    chosen: { borderColor: Theme.PrimaryColor },
+    chosen: { borderColor: Palette.accent },
     words: { flex: 1 },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
-    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: 'white' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.75)' },
+    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.text },
+    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.75) },
     mark: { width: W(44), height: W(44) },
   }),
 )

@@ -13,6 +13,7 @@ import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { LocalPhoto } from '../../../../native/pictures/localPhotos'
 import { RAISED, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
@@ -143,7 +144,7 @@ const PhotoCard = ({ photo, place, isSelected, onPress }: PhotoCardProps) => (
 )
 
 const StripEnd = observer(function StripEnd({ album }: { album: AlbumPhotos }) {
-  if (album.status === 'loading') return <ActivityIndicator color="white" style={styles.end} />
+  if (album.status === 'loading') return <ActivityIndicator color={Palette.text} style={styles.end} />
   if (album.status !== 'failed') return null
   return (
     <TouchableOpacity style={styles.end} onPress={album.loadMore}>
@@ -165,7 +166,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: RAISED,
     },
     icon: { width: W(56), height: W(56) },
-    label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
+    label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
     photos: { paddingRight: W(24), columnGap: W(16) },
     end: { width: W(140), height: '100%', alignItems: 'center', justifyContent: 'center' },
   }),

@@ -4,8 +4,8 @@ import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { Theme } from '../../../../look/Theme'
 import type { ChatModelVM } from './ChatModelVM'
 
 interface ChatModelChipProps {
@@ -46,10 +46,10 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(20),
       borderRadius: W(24),
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.12)',
+      backgroundColor: alpha(Palette.light, 0.12),
     },
-    selected: { backgroundColor: Theme.PrimaryColor },
+    selected: { backgroundColor: Palette.accent },
     disabled: { opacity: 0.3 },
-    name: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    name: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

@@ -7,8 +7,8 @@ import { DiamondIcon } from '../../../../components/DiamondIcon'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { VioletGround } from '../../../../look/VioletGround'
 import { ACCENT, getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { ChatModelItem } from './ChatModelInfo'
@@ -126,21 +126,21 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(24),
       borderRadius: W(28),
       justifyContent: 'center',
-      backgroundColor: VioletGround,
+      backgroundColor: Palette.accentGround,
     },
-    guideText: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    guideText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     buying: { opacity: 0.5 },
     card: { borderWidth: 1, borderColor: 'transparent' },
-    inUse: { borderColor: ACCENT, backgroundColor: '#7D60FF33' },
+    inUse: { borderColor: ACCENT, backgroundColor: alpha(Palette.accent, 0.2) },
     row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
     name: { flex: 1 },
     description: {
       marginTop: W(4),
       fontSize: W(24),
       lineHeight: W(34),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
-    price: { fontSize: W(24), lineHeight: W(34), color: '#A6E3FF' },
-    priceInUse: { fontWeight: 'bold', color: 'white' },
+    price: { fontSize: W(24), lineHeight: W(34), color: Palette.sky },
+    priceInUse: { fontWeight: 'bold', color: Palette.text },
   }),
 )

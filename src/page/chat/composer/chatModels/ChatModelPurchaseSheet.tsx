@@ -11,10 +11,9 @@ import { useDialog } from '../../../../components/dialogs/useDialog'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
-import { Colors } from '../../../../look/Colors'
 import { H, W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { Theme } from '../../../../look/Theme'
 import type { TierCard } from './ChatModelInfo'
 import { guideButtonText, guideSubtitleText, purchaseCardBenefitText } from './ChatModelTexts'
 import type { ChatPasses } from './ChatPasses'
@@ -89,6 +88,8 @@ const PassCard = observer(function PassCard({ passes, card }: { passes: ChatPass
   )
 })
 
+const EDGE = '#EDEEF0'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     list: { flexGrow: 0, alignSelf: 'stretch', maxHeight: H(700), marginTop: W(32) },
@@ -100,15 +101,15 @@ const styles = responsiveStyles(() =>
       padding: W(24),
       borderRadius: W(24),
       borderWidth: 1,
-      borderColor: '#EDEEF0',
+      borderColor: EDGE,
     },
-    marked: { borderColor: Theme.PrimaryColor, backgroundColor: Theme.SecondPrimaryColor },
+    marked: { borderColor: Palette.accent, backgroundColor: Palette.accentPale },
     dimmed: { opacity: 0.55 },
     picture: { width: W(72), height: W(72) },
     words: { flex: 1 },
-    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Colors.text },
-    benefit: { fontSize: W(24), lineHeight: W(34), color: '#7A7E9D' },
-    price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Theme.PrimaryColor },
+    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.ink },
+    benefit: { fontSize: W(24), lineHeight: W(34), color: Palette.inkFaint },
+    price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.accent },
     mark: { width: W(44), height: W(44) },
   }),
 )

@@ -10,6 +10,7 @@ import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { ChatInputBarStyles } from '../ChatInputBarStyles'
@@ -83,7 +84,7 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
     >
       <WWImage source={{ uri: outfit.uri }} transparentBackground style={styles.picture} />
       {isChosen && isLong && <View style={styles.veil} />}
-      <LinearGradient colors={['#00000000', '#000000B3']} style={styles.shade}>
+      <LinearGradient colors={['transparent', alpha(Palette.dark, 0.7)]} style={styles.shade}>
         <Text
           numberOfLines={isChosen ? 5 : 1}
           style={styles.name}
@@ -100,7 +101,7 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     picture: { width: '100%', height: '100%' },
-    veil: { ...StyleSheet.absoluteFill, backgroundColor: '#00000080' },
+    veil: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
     shade: {
       position: 'absolute',
       left: 0,
@@ -110,6 +111,6 @@ const styles = responsiveStyles(() =>
       paddingHorizontal: W(16),
       paddingBottom: W(20),
     },
-    name: { fontSize: W(26), lineHeight: W(36), textAlign: 'center', color: 'white' },
+    name: { fontSize: W(26), lineHeight: W(36), textAlign: 'center', color: Palette.text },
   }),
 )

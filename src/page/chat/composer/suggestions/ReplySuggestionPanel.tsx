@@ -8,6 +8,7 @@ import { clamp } from '../../../../core/clamp'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { ChatScreenModel } from '../../ChatScreenModel'
 import { getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
@@ -146,12 +147,14 @@ function Suggestion({ text, isDisabled, onPress, onLongPress }: SuggestionProps)
   )
 }
 
+const MENU_GROUND = '#4A4A6A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     panel: { height: getClothingPanelHeight() },
     title: { paddingHorizontal: W(32), paddingVertical: W(24) },
     disabled: { opacity: 0.35 },
-    text: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     menu: {
       position: 'absolute',
       width: W(MENU.width),
@@ -159,8 +162,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(20),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#4A4A6A',
+      backgroundColor: MENU_GROUND,
     },
-    menuText: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    menuText: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
   }),
 )

@@ -12,6 +12,7 @@ import { SafeArea } from '../../../../components/safeArea/SafeArea'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
@@ -24,7 +25,7 @@ export const CaptureChooser = observer(function CaptureChooser({ chat }: { chat:
   return (
     <BaseModal
       visible={chat.model.creations.showSelfieModal}
-      backdropColor="rgba(0, 0, 0, 0.68)"
+      backdropColor={alpha(Palette.dark, 0.68)}
       onBackPress={closeSelfieModal}
     >
       <SafeArea style={styles.screen}>
@@ -103,7 +104,7 @@ const Choice = ({ name, icon, title, badge, onPress }: ChoiceProps) => (
   </GradientButton>
 )
 
-const GROUND = ['#3A3272', '#282841']
+const GROUND = ['#3A3272', Palette.card]
 const QUIET_LIGHT = ['#6A58C8', '#5442B4']
 
 const styles = responsiveStyles(() =>
@@ -120,7 +121,13 @@ const styles = responsiveStyles(() =>
     },
     camera: { position: 'absolute', top: 0, left: 0, right: 0, alignItems: 'center', pointerEvents: 'none' },
     cameraPicture: { width: W(248), height: W(203) },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center', color: 'white' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '700',
+      textAlign: 'center',
+      color: Palette.text,
+    },
     note: {
       marginTop: W(8),
       marginBottom: W(32),
@@ -128,7 +135,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(26),
       lineHeight: W(36),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     choice: {
       height: W(104),
@@ -139,7 +146,13 @@ const styles = responsiveStyles(() =>
       columnGap: W(16),
     },
     icon: { width: W(40), height: W(40) },
-    choiceTitle: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), fontWeight: '600', color: 'white' },
+    choiceTitle: {
+      flexShrink: 1,
+      fontSize: W(30),
+      lineHeight: W(42),
+      fontWeight: '600',
+      color: Palette.text,
+    },
     badge: { position: 'absolute', right: W(26), top: -W(12), width: W(64), height: W(30) },
     close: {
       width: W(80),
@@ -148,8 +161,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(40),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.16)',
+      backgroundColor: alpha(Palette.light, 0.16),
     },
-    cross: { width: W(40), height: W(40), tintColor: 'white' },
+    cross: { width: W(40), height: W(40), tintColor: Palette.text },
   }),
 )

@@ -7,6 +7,7 @@ import { SheetScroll } from '../../../../components/sheets/AdaptiveSheet'
 import { Sheet } from '../../../../components/sheets/Sheet'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../../look/useLayoutScaleWidth'
@@ -118,7 +119,7 @@ export const ChoiceLabel = ({ children }: { children: string }) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: '#282841' },
+    surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: Palette.card },
     head: {
       minHeight: W(80),
       paddingTop: W(28),
@@ -127,19 +128,19 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
     },
-    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
-    cross: { width: W(40), height: W(40), tintColor: 'rgba(255, 255, 255, 0.6)' },
+    cross: { width: W(40), height: W(40), tintColor: Palette.textQuiet },
     content: { paddingHorizontal: W(42) },
     order: { marginTop: W(36), rowGap: W(20) },
-    balance: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.6)' },
+    balance: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
     label: {
       marginTop: W(32),
       marginBottom: W(16),
       fontSize: W(28),
       lineHeight: W(40),
       fontWeight: '600',
-      color: 'white',
+      color: Palette.text,
     },
   }),
 )

@@ -5,6 +5,7 @@ import { Text } from '../../../../components/basic/Text'
 import { MainButton } from '../../../../components/buttons/MainButton'
 import { type TextKey, t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { ChatVM } from '../../ChatVM'
 import type { CreationsModel } from '../CreationsModel'
@@ -42,14 +43,20 @@ export const GeneratingNotice = observer(function GeneratingNotice({ chat }: { c
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     picture: { width: W(300), height: W(260), alignSelf: 'center' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', textAlign: 'center', color: 'white' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '600',
+      textAlign: 'center',
+      color: Palette.text,
+    },
     words: {
       marginTop: W(12),
       marginBottom: W(40),
       fontSize: W(26),
       lineHeight: W(38),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
   }),
 )

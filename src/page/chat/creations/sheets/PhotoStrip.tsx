@@ -10,6 +10,7 @@ import { background } from '../../../../core/background'
 import { sameId } from '../../../../core/ids'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { ChatVM } from '../../ChatVM'
 import { DROP_ZONE, type PhotoDrag, TILE } from './usePhotoDrag'
@@ -102,6 +103,8 @@ export function CarriedPhoto({ drag: { sheet, lifted, isOverZone, position } }: 
   )
 }
 
+const REACHED = '#D93A3A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     strip: { marginHorizontal: -W(42) },
@@ -111,12 +114,12 @@ const styles = responsiveStyles(() =>
       height: W(TILE.height),
       borderRadius: W(20),
       overflow: 'hidden',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     gap: { opacity: 0 },
     add: { alignItems: 'center', justifyContent: 'center', rowGap: W(12), paddingHorizontal: W(8) },
-    icon: { width: W(44), height: W(44), tintColor: 'white' },
-    words: { fontSize: W(22), lineHeight: W(30), textAlign: 'center', color: 'rgba(255, 255, 255, 0.7)' },
+    icon: { width: W(44), height: W(44), tintColor: Palette.text },
+    words: { fontSize: W(22), lineHeight: W(30), textAlign: 'center', color: alpha(Palette.text, 0.7) },
     photo: { width: '100%', height: '100%' },
     mark: { position: 'absolute', top: W(8), right: W(8), width: W(36), height: W(36) },
     cover: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
@@ -130,10 +133,10 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       columnGap: W(12),
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    zoneReached: { backgroundColor: '#D93A3A' },
-    zoneWords: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    zoneReached: { backgroundColor: REACHED },
+    zoneWords: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     carried: {
       position: 'absolute',
       left: 0,

@@ -6,6 +6,7 @@ import { VideoTierSlider } from '../../../../components/media/VideoTierSlider'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { Wallet } from '../../../../services/diamonds/Wallet'
@@ -74,23 +75,23 @@ export const FilmLength = observer(function FilmLength({ chat, isBusy }: { chat:
   )
 })
 
-const SHADE = ['#0D091700', '#0D0917BD']
+const SHADE = [alpha(Palette.night, 0), alpha(Palette.night, 0.74)]
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    note: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     picture: {
       height: W(440),
       marginTop: W(28),
       borderRadius: W(32),
       overflow: 'hidden',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     scene: { position: 'absolute', width: '100%', height: '100%' },
     role: { position: 'absolute', left: -W(150), bottom: -W(260), width: W(740), height: W(740) },
     words: { position: 'absolute', left: W(376), right: W(16), top: W(150), rowGap: W(8) },
-    heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
-    caption: { fontSize: W(26), lineHeight: W(36), color: 'rgba(255, 255, 255, 0.8)' },
+    heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    caption: { fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
     length: { marginTop: W(36) },
   }),
 )

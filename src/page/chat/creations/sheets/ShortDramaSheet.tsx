@@ -10,8 +10,8 @@ import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { Theme } from '../../../../look/Theme'
 import { Wallet } from '../../../../services/diamonds/Wallet'
 import type { ChatVM } from '../../ChatVM'
 import { ROUNDS_A_MINUTE } from '../dramaOrder'
@@ -126,7 +126,7 @@ const Lengths = observer(function Lengths({ chat }: Props) {
       <ChoiceLabel>{t('chat.short_drama.label.duration')}</ChoiceLabel>
       {isLoading && (
         <View style={styles.row}>
-          <ActivityIndicator size="small" color="white" />
+          <ActivityIndicator size="small" color={Palette.text} />
           <Text style={styles.note}>{t('common.text.loading')}</Text>
         </View>
       )}
@@ -238,24 +238,26 @@ const Pills = <Value extends string | number>({
   </View>
 )
 
+const WARNING = '#FFB36B'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
     hint: { flexWrap: 'nowrap' },
-    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
-    warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: '#FFB36B' },
-    icon: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.6)' },
-    alarmed: { tintColor: '#FFB36B' },
+    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: WARNING },
+    icon: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
+    alarmed: { tintColor: WARNING },
     pill: {
       minHeight: W(72),
       paddingHorizontal: W(32),
       borderRadius: W(36),
       justifyContent: 'center',
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
-    chosen: { backgroundColor: Theme.PrimaryColor },
+    chosen: { backgroundColor: Palette.accent },
     locked: { opacity: 0.4 },
-    pillText: { fontSize: W(26), lineHeight: W(36), color: 'white' },
+    pillText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
     voice: {
       height: W(96),
       paddingHorizontal: W(24),
@@ -263,9 +265,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(12),
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
-    voiceName: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
-    muted: { color: 'rgba(255, 255, 255, 0.6)' },
+    voiceName: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    muted: { color: Palette.textQuiet },
   }),
 )

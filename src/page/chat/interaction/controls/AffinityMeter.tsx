@@ -7,6 +7,7 @@ import { LEFT, RIGHT } from '../../../../components/buttons/GradientButton'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
 import { overScene } from '../../../../look/overScene'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLessMotion } from '../../../../look/useLessMotion'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
@@ -46,7 +47,7 @@ export const AffinityMeter = observer(function AffinityMeter({ value, unlockLeve
       </Text>
       <View style={styles.track}>
         <Animated.View testID="affinity-fill" style={[styles.fill, { width }]}>
-          <LinearGradient colors={['#FF8FB8', '#FFDA84']} start={LEFT} end={RIGHT} style={styles.light} />
+          <LinearGradient colors={AFFINITY} start={LEFT} end={RIGHT} style={styles.light} />
         </Animated.View>
       </View>
       {told && (
@@ -68,6 +69,9 @@ export const AffinityMeter = observer(function AffinityMeter({ value, unlockLeve
   )
 })
 
+const AFFINITY = ['#FF8FB8', Palette.gold]
+const REACHED = '#FFE6A8'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: {
@@ -78,19 +82,19 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(10),
-      backgroundColor: 'rgba(24, 24, 44, 0.5)',
+      backgroundColor: alpha(Palette.page, 0.5),
       borderWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.14)',
+      borderColor: alpha(Palette.light, 0.14),
     },
     heart: { width: W(30), height: W(30) },
-    level: { fontSize: W(26), fontWeight: '600', color: 'white' },
+    level: { fontSize: W(26), fontWeight: '600', color: Palette.text },
     track: {
       width: W(150),
       height: W(10),
       marginLeft: W(8),
       borderRadius: W(5),
       overflow: 'hidden',
-      backgroundColor: 'rgba(255, 255, 255, 0.2)',
+      backgroundColor: alpha(Palette.light, 0.2),
     },
     fill: { height: '100%', borderRadius: W(5), overflow: 'hidden' },
     light: { width: '100%', height: '100%' },
@@ -103,7 +107,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       pointerEvents: 'none',
     },
-    reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: '#FFE6A8', ...overScene() },
-    opened: { fontSize: W(24), lineHeight: W(34), color: 'white', ...overScene() },
+    reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: REACHED, ...overScene() },
+    opened: { fontSize: W(24), lineHeight: W(34), color: Palette.text, ...overScene() },
   }),
 )

@@ -7,6 +7,7 @@ import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { TouchLightView } from '../../../touch/feedback/TouchLightView'
 import { requiredLikingLevel } from '../../../touch/OutfitPack'
@@ -87,11 +88,12 @@ interface DiscProps {
 
 const Disc = ({ name, label, icon, isOn = false, onPress }: DiscProps) => (
   <TouchableOpacity testID={name} accessibilityLabel={label} style={styles.disc} onPress={onPress}>
-    <Image source={icon} style={styles.icon} tintColor={isOn ? '#FFB3D0' : 'white'} />
+    <Image source={icon} style={styles.icon} tintColor={isOn ? ON : Palette.text} />
   </TouchableOpacity>
 )
 
 const DISC = 44
+const ON = '#FFB3D0'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -110,8 +112,8 @@ const styles = responsiveStyles(() =>
       height: DISC,
       borderRadius: DISC / 2,
       borderWidth: PIXEL,
-      borderColor: 'rgba(255, 255, 255, 0.14)',
-      backgroundColor: 'rgba(24, 24, 44, 0.5)',
+      borderColor: alpha(Palette.light, 0.14),
+      backgroundColor: alpha(Palette.page, 0.5),
       alignItems: 'center',
       justifyContent: 'center',
     },

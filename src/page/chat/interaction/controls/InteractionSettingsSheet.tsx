@@ -10,6 +10,7 @@ import { Sheet } from '../../../../components/sheets/Sheet'
 import { SheetHandle } from '../../../../components/sheets/SheetHandle'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
 
@@ -102,20 +103,20 @@ const styles = responsiveStyles(() =>
       paddingBottom: W(20),
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
     head: { height: W(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white' },
+    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     close: { width: 44, height: 44, marginRight: -W(20), alignItems: 'center', justifyContent: 'center' },
     icon: { width: W(40), height: W(40) },
-    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     track: {
       height: W(93),
       marginTop: W(12),
       padding: W(10),
       borderRadius: W(47),
       flexDirection: 'row',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     option: {
       flex: 1,
@@ -125,12 +126,12 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    chosen: { backgroundColor: 'rgba(125, 96, 255, 0.4)', borderColor: '#8F76FF' },
-    choice: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
-    chosenText: { fontWeight: '600', color: 'white' },
-    line: { height: PIXEL, marginTop: W(32), backgroundColor: 'rgba(201, 190, 255, 0.12)' },
+    chosen: { backgroundColor: alpha(Palette.accent, 0.4), borderColor: Palette.chosen },
+    choice: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+    chosenText: { fontWeight: '600', color: Palette.text },
+    line: { height: PIXEL, marginTop: W(32), backgroundColor: Palette.line },
     row: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    rowText: { flex: 1, fontSize: W(32), lineHeight: W(46), color: 'white' },
+    rowText: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.text },
     more: { width: W(32), height: W(32), opacity: 0.4 },
   }),
 )

@@ -17,6 +17,7 @@ import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLessMotion } from '../../../../look/useLessMotion'
 import type { VoiceDock } from './VoiceDock'
@@ -137,7 +138,7 @@ const Half = ({ name, icon, label, handlers }: HalfProps) => (
   </View>
 )
 
-const GLASS = { backgroundColor: 'rgba(34, 30, 66, 0.82)', borderColor: 'rgba(255, 255, 255, 0.14)' }
+const GLASS = { backgroundColor: 'rgba(34, 30, 66, 0.82)', borderColor: alpha(Palette.light, 0.14) }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -157,7 +158,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
     },
-    divider: { width: PIXEL, height: W(44), backgroundColor: 'rgba(255, 255, 255, 0.18)' },
+    divider: { width: PIXEL, height: W(44), backgroundColor: alpha(Palette.light, 0.18) },
     half: {
       flex: 1,
       height: '100%',
@@ -168,6 +169,6 @@ const styles = responsiveStyles(() =>
       gap: W(12),
     },
     halfIcon: { width: W(40), height: W(40) },
-    label: { flexShrink: 1, fontSize: W(28), lineHeight: W(36), fontWeight: '500', color: 'white' },
+    label: { flexShrink: 1, fontSize: W(28), lineHeight: W(36), fontWeight: '500', color: Palette.text },
   }),
 )

@@ -5,6 +5,7 @@ import listening from '../../../../assets/chat/talk_bg_def.png'
 import { Text } from '../../../../components/basic/Text'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLessMotion } from '../../../../look/useLessMotion'
 
@@ -24,7 +25,7 @@ export function RecordingOverlay({ isCancelZone }: RecordingOverlayProps) {
     arrival.start()
     return () => arrival.stop()
   }, [opacity])
-  const color = isCancelZone ? '#FF4D4F' : '#FFFFFF'
+  const color = isCancelZone ? CANCEL : Palette.text
   return (
     <Animated.View testID="interaction-recording" style={[styles.overlay, { opacity }]}>
       <Image source={isCancelZone ? cancelling : listening} resizeMode="stretch" style={styles.ground} />
@@ -67,6 +68,8 @@ function Wave({ color }: { color: string }) {
     </View>
   )
 }
+
+const CANCEL = '#FF4D4F'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

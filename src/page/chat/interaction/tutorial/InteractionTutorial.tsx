@@ -18,6 +18,7 @@ import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay
 import { WWImage } from '../../../../components/WWImage'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { BaseModal } from '../../../../navigation/BaseModal'
 
@@ -49,7 +50,7 @@ export const InteractionTutorial = observer(function InteractionTutorial({
   const isWide = width > height && width >= WIDE
   const close = hideThen(onClose)
   return (
-    <BaseModal ref={modal} backdropColor="rgba(13, 9, 23, 0.74)" onBackPress={close}>
+    <BaseModal ref={modal} backdropColor={alpha(Palette.night, 0.74)} onBackPress={close}>
       <SafeAreaOverlay includeAndroidInsets contentStyle={styles.centre}>
         <View
           role="dialog"
@@ -102,18 +103,24 @@ const styles = responsiveStyles(() =>
       padding: W(32),
       paddingTop: W(36),
       borderRadius: W(40),
-      backgroundColor: '#282841',
+      backgroundColor: Palette.card,
     },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: 'white', textAlign: 'center' },
+    title: {
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '700',
+      color: Palette.text,
+      textAlign: 'center',
+    },
     scroll: { flexGrow: 0, marginTop: W(28), marginBottom: W(36) },
     tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32), justifyContent: 'space-between' },
     half: { width: '48%' },
     quarter: { width: '23.5%' },
-    cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: '#191931' },
+    cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.well },
     /** Her whole head, as large as it fits. */
     role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
     gesture: { position: 'absolute', width: '100%', height: '100%' },
-    name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: 'white' },
-    description: { fontSize: W(24), lineHeight: W(32), color: 'rgba(255, 255, 255, 0.6)' },
+    name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
+    description: { fontSize: W(24), lineHeight: W(32), color: Palette.textQuiet },
   }),
 )

@@ -3,6 +3,7 @@ import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { DetailImageStatus } from '../../../../services/roles/RoleCreateEnums'
 import type { DetailImageType } from '../Overlays'
@@ -71,7 +72,7 @@ function DetailImage({ type, status, url, onPress }: DetailImageProps) {
         {isNew && <Small title={t('roleCreate.detail_image.btn_create')} label={label} onPress={onPress} />}
         {isRunning && (
           <>
-            <ActivityIndicator color="white" />
+            <ActivityIndicator color={Palette.text} />
             <Text style={styles.note}>{t('roleCreate.btn.generating')}</Text>
           </>
         )}
@@ -118,19 +119,19 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       rowGap: W(16),
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     portrait: { width: '100%', height: '100%' },
     avatar: { width: '89%', aspectRatio: 1, borderRadius: W(130) },
-    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: 'rgba(255, 255, 255, 0.8)' },
-    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: 'white' },
+    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
+    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.text },
     small: {
       minHeight: W(65),
       marginTop: W(12),
       paddingHorizontal: W(24),
       borderRadius: W(33),
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
     preview: {
       width: '100%',
@@ -139,8 +140,8 @@ const styles = responsiveStyles(() =>
       borderRadius: W(40),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
-    words: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: 'white' },
+    words: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: Palette.text },
   }),
 )

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleFormField } from '../../../../services/roles/form/RoleForm'
@@ -62,28 +63,30 @@ export const ChoiceRow = ({ field, value, placeholder = '', isDisabled, onPress 
   </DebounceButton>
 )
 
+const NOTE = '#FFA94D'
+
 export const styles = responsiveStyles(() =>
   StyleSheet.create({
     frame: { width: '100%', marginTop: W(32) },
     half: { width: '47.5%' },
     head: { marginBottom: W(12), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(12) },
-    label: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: 'white' },
-    aside: { color: 'rgba(255, 255, 255, 0.6)' },
-    count: { marginLeft: 'auto', color: 'rgba(255, 255, 255, 0.6)' },
-    note: { marginVertical: W(8), fontSize: W(24), lineHeight: W(34), color: '#FFA94D' },
-    error: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: '#FF8A8A' },
+    label: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
+    aside: { color: Palette.textQuiet },
+    count: { marginLeft: 'auto', color: Palette.textQuiet },
+    note: { marginVertical: W(8), fontSize: W(24), lineHeight: W(34), color: NOTE },
+    error: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: Palette.danger },
     box: {
       minHeight: W(80),
       paddingHorizontal: W(24),
       paddingVertical: W(18),
       borderRadius: W(20),
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
     row: { flexDirection: 'row', alignItems: 'center' },
     disabled: { opacity: 0.5 },
-    value: { flex: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
-    arrow: { width: W(32), height: W(32), tintColor: 'rgba(255, 255, 255, 0.4)' },
-    input: { fontSize: W(28), lineHeight: W(40), color: 'white' },
+    value: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
+    input: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     priced: { paddingHorizontal: W(60) },
     diamond: { position: 'absolute', right: W(24), top: W(24) },
     segments: { width: '100%', marginTop: 0 },

@@ -10,6 +10,7 @@ import { DiamondIcon } from '../../../../components/DiamondIcon'
 import { CheckBoxGroup } from '../../../../components/inputs/CheckBoxGroup'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import type { RoleFieldType, RoleFormField } from '../../../../services/roles/form/RoleForm'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { DetailImageField } from './DetailImageField'
@@ -53,7 +54,7 @@ function InputField({ field, editor }: FormFieldProps) {
             accessibilityLabel={field.label || placeholder}
             value={text}
             placeholder={placeholder}
-            placeholderTextColor="rgba(255, 255, 255, 0.6)"
+            placeholderTextColor={Palette.textQuiet}
             keyboardType={keyboardType === 'number-pad' ? 'number-pad' : 'default'}
             returnKeyType="done"
             style={[styles.box, styles.input, { textAlign }, isPrice && styles.priced, size]}
@@ -109,7 +110,7 @@ function CheckBoxField({ field, editor: { answers } }: FormFieldProps) {
               accessibilityLabel={extraInput.placeholder || label}
               value={answers.text(extraInput.key)}
               placeholder={extraInput.placeholder}
-              placeholderTextColor="rgba(255, 255, 255, 0.6)"
+              placeholderTextColor={Palette.textQuiet}
               returnKeyType="done"
               style={[styles.box, styles.input, styles.extra]}
               onChangeText={typed => answers.onInputChanged({ key: extraInput.key, type: 'input' }, typed)}

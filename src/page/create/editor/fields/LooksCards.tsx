@@ -8,6 +8,7 @@ import { FormSection } from '../../../../components/FormSection'
 import { t } from '../../../../i18n/KeyedI18n'
 import { unbroken } from '../../../../i18n/unbroken'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 import { drawingUrl, isDrawn } from '../../../../services/outfits/drawings'
@@ -65,7 +66,7 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
       <View style={styles.picture}>
         {!isDrawn(cloth) ? (
           <>
-            <ActivityIndicator color="white" />
+            <ActivityIndicator color={Palette.text} />
             <Text style={styles.note}>{unbroken(t('roleCreate.clothes.generating'))}</Text>
           </>
         ) : (
@@ -93,7 +94,7 @@ const styles = responsiveStyles(() =>
       paddingBottom: W(16),
       borderRadius: W(20),
       alignItems: 'center',
-      backgroundColor: '#41415D',
+      backgroundColor: Palette.field,
     },
     picture: {
       width: '100%',
@@ -104,7 +105,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
       rowGap: W(12),
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     drawing: { width: '100%', height: '100%' },
     add: { minHeight: W(380), justifyContent: 'center', rowGap: W(16) },
@@ -114,14 +115,14 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
     note: {
       paddingHorizontal: W(12),
       fontSize: W(22),
       lineHeight: W(30),
       textAlign: 'center',
-      color: 'rgba(255, 255, 255, 0.75)',
+      color: alpha(Palette.text, 0.75),
     },
   }),
 )

@@ -6,6 +6,7 @@ import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { styles as field } from './FieldParts'
@@ -55,6 +56,8 @@ export const PersonaCards = observer(function PersonaCards({ editor }: { editor:
   )
 })
 
+const WRITE = '#5A48B8'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     notes: { width: '100%', minHeight: W(308), marginTop: W(32) },
@@ -65,9 +68,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(40),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#5A48B8',
+      backgroundColor: WRITE,
     },
-    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: 'white' },
+    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     expand: {
       minHeight: W(80),
       marginTop: W(32),
@@ -77,7 +80,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(12),
-      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+      backgroundColor: Palette.pane,
     },
     arrow: { width: W(32), height: W(32) },
   }),

@@ -9,6 +9,7 @@ import { FormSection } from '../../../../components/FormSection'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
+import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
@@ -142,13 +143,13 @@ const Outfit = observer(function Outfit({ cloth, place, editor }: OutfitProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    name: { width: '100%', marginTop: W(32), fontSize: W(28), lineHeight: W(40), color: 'white' },
+    name: { width: '100%', marginTop: W(32), fontSize: W(28), lineHeight: W(40), color: Palette.text },
     note: {
       width: '100%',
       marginTop: W(8),
       fontSize: W(24),
       lineHeight: W(34),
-      color: 'rgba(255, 255, 255, 0.6)',
+      color: Palette.textQuiet,
     },
     outfit: {
       width: '48%',
@@ -159,9 +160,9 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       rowGap: W(8),
       borderColor: 'transparent',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
-    chosen: { borderColor: '#8F76FF', backgroundColor: 'rgba(125, 96, 255, 0.26)' },
+    chosen: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
     picture: { width: '100%', aspectRatio: 1, alignItems: 'center', justifyContent: 'center' },
     drawing: { width: '100%', height: '100%' },
     onPicture: { position: 'absolute', bottom: 0 },
@@ -172,11 +173,11 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(8),
-      backgroundColor: 'rgba(24, 24, 44, 0.75)',
+      backgroundColor: alpha(Palette.page, 0.75),
     },
-    amount: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    amount: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
-    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: 'white' },
+    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
     mark: { width: W(36), height: W(36) },
     films: {
       width: '100%',
@@ -187,9 +188,9 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       borderColor: 'transparent',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     words: { flex: 1, rowGap: W(8) },
-    small: { fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.8)' },
+    small: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
   }),
 )

@@ -4,6 +4,7 @@ import upload from '../../../../assets/create/upload.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { W } from '../../../../look/LayoutScale'
+import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 
 interface UploadTileProps {
@@ -41,7 +42,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       overflow: 'hidden',
       alignSelf: 'center',
-      backgroundColor: '#191931',
+      backgroundColor: Palette.well,
     },
     picture: { width: '100%', height: '100%' },
     words: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', rowGap: W(12) },
@@ -51,7 +52,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(26),
       lineHeight: W(36),
       textAlign: 'center',
-      color: 'white',
+      color: Palette.text,
     },
   }),
 )
