@@ -1,6 +1,9 @@
 import { Theme } from './Theme'
 
-/** Colours by name, for texts, borders and light backgrounds. */
+/**
+ * The product's colours by name. Hosts and designers rely on the whole list, also on what no screen uses; screens take
+ * theirs from `Palette`.
+ */
 export const Colors = {
   primary: Theme.PrimaryColor,
   primaryRed: '#F53F3F',

@@ -34,7 +34,10 @@ import emptyStory from '../assets/empty/empty_story.png'
 import emptyVoice from '../assets/empty/empty_voice.png'
 import emptyWifi from '../assets/empty/empty_wifi.png'
 
-/** Colours that styles name by their own value, so that a mistyped one doesn't compile. */
+/**
+ * The product's palette, named by its own values. Hosts and designers rely on the whole list; screens take their colours
+ * from `Palette`.
+ */
 const COLORS = [
   '#FFFFFF',
   '#000000',

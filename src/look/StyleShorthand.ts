@@ -116,7 +116,10 @@ function build<Name extends string>(styles: Record<Name, object>, ...passes: Pas
   return Object.fromEntries(built) as Sheet<Name>
 }
 
-/** Style sheets written briefly: short names, automatic scaling and line heights, weights that Android can draw. */
+/**
+ * Style sheets written briefly: short names, automatic scaling and line heights, weights that Android can draw. Hosts
+ * and designers write theirs like this; our own screens name everything in full.
+ */
 export const StyleShorthand = {
   /** Lengths stay as they are. */
   create: <Name extends string>(styles: Record<Name, Style & Centred>): Sheet<Name> =>

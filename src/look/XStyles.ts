@@ -5,7 +5,7 @@ import { responsiveStyles } from './responsiveStyles'
 
 const square = (side: number) => ({ width: W(side), height: W(side) })
 
-/** Styles that many screens share. */
+/** The product's common styles. Hosts and designers rely on them, also where no screen of ours does. */
 export const XStyles = responsiveStyles(() =>
   StyleSheet.create({
     tabText: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold', color: 'white', opacity: 0.4 },
