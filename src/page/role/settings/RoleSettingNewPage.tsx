@@ -28,17 +28,9 @@ import { WordsEditor } from './WordsEditor'
 /** People settle how a role speaks with them, and what it knows of them. */
 export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> {
   static override pageName = 'RoleSettingNewPage'
-  static override options = {
-    topBar: { visible: false },
-    eventName: 'RoleSettingNewPage',
-    eventTitle: '角色设定',
-  }
+  static override options = { eventTitle: '角色设定' }
 
-  readonly #vm = new RoleSettingNewVM(this.props, this.handlerBack)
-
-  override start() {
-    return this.#vm.start()
-  }
+  readonly #vm = this.runs(new RoleSettingNewVM(this.props, this.handlerBack))
 
   override leave() {
     background(this.#vm.onBackPress(), 'leave the settings')
