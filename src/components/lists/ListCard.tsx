@@ -23,12 +23,9 @@ export function ListCard({ isFirst = true, isLast = true, style, children }: Lis
   )
 }
 
-/** Cards, shelves and whatever else the page's light shines through. */
-export const GLASS = Palette.glass
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { overflow: 'hidden', backgroundColor: GLASS },
+    card: { overflow: 'hidden', backgroundColor: Palette.glass },
     top: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
     bottom: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
     /** Each row draws the line above it: the first one's is cut off. */

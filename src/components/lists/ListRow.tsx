@@ -90,8 +90,6 @@ export function ListRow({
   )
 }
 
-export const LINE = Palette.line
-
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(32) },
@@ -106,7 +104,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       gap: W(16),
       borderTopWidth: PIXEL,
-      borderColor: LINE,
+      borderColor: Palette.line,
     },
     disabled: { opacity: 0.5 },
     words: { flex: 1 },

@@ -1,7 +1,5 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
-import { GLASS } from '../../components/lists/ListCard'
-import { LINE } from '../../components/lists/ListRow'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -36,9 +34,14 @@ export function Figures({ figures }: FiguresProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    card: { paddingVertical: W(28), borderRadius: W(24), flexDirection: 'row', backgroundColor: GLASS },
+    card: {
+      paddingVertical: W(28),
+      borderRadius: W(24),
+      flexDirection: 'row',
+      backgroundColor: Palette.glass,
+    },
     figure: { flex: 1, paddingHorizontal: W(12), alignItems: 'center', justifyContent: 'space-between' },
-    line: { borderLeftWidth: 1, borderColor: LINE },
+    line: { borderLeftWidth: 1, borderColor: Palette.line },
     name: {
       fontSize: W(24),
       lineHeight: W(34),

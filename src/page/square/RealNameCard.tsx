@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { PillButton } from '../../components/buttons/PillButton'
-import { GLASS } from '../../components/lists/ListCard'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -32,7 +31,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(20),
-      backgroundColor: GLASS,
+      backgroundColor: Palette.glass,
     },
     words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),

@@ -3,7 +3,6 @@ import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
-import { GLASS } from '../../components/lists/ListCard'
 import { StateTag } from '../../components/StateTag'
 import { ListenPill } from '../../components/voices/ListenPill'
 import { t } from '../../i18n/KeyedI18n'
@@ -101,7 +100,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       overflow: 'hidden',
       justifyContent: 'center',
-      backgroundColor: GLASS,
+      backgroundColor: Palette.glass,
     },
     head: { marginRight: W(120), flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
     name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: Palette.text },

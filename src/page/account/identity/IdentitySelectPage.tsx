@@ -7,7 +7,6 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { GradientText } from '../../../components/GradientText'
-import { GLASS } from '../../../components/lists/ListCard'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -164,7 +163,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(48),
-      backgroundColor: GLASS,
+      backgroundColor: Palette.glass,
     },
     sign: { width: W(140), height: W(140), opacity: 0.6 },
     name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: Palette.text },

@@ -6,7 +6,7 @@ import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { BluetoothDevice } from '../../../native/bluetooth'
-import { DayButton, DayCard, DayRow, INK, SOFT_INK } from '../day/DayPage'
+import { DayButton, DayCard, DayRow } from '../day/DayPage'
 
 interface BadgesNearbyProps {
   devices: readonly BluetoothDevice[]
@@ -58,9 +58,9 @@ export const NotNow = ({ text, action, onPress }: NotNowProps) => (
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: INK },
-    state: { fontSize: W(26), lineHeight: W(38), color: SOFT_INK },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+    state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
     empty: { marginTop: W(160), alignItems: 'center', gap: W(40) },
-    words: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: SOFT_INK },
+    words: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.inkQuiet },
   }),
 )

@@ -11,7 +11,7 @@ import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
-import { DAY, DayCard, DayPage, DayRow, INK, SOFT_INK } from '../day/DayPage'
+import { DAY, DayCard, DayPage, DayRow } from '../day/DayPage'
 import { BadgeProvision } from './BadgeProvision'
 import { BadgesNearby, NotNow } from './BadgesNearby'
 import { bluetoothRequest } from './BleDeviceManager'
@@ -163,18 +163,24 @@ export class BluetoothProvisionPage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingHorizontal: W(42), paddingTop: W(16), paddingBottom: W(40) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: INK },
-    note: { marginTop: W(10), marginBottom: W(32), fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+    note: {
+      marginTop: W(10),
+      marginBottom: W(32),
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: Palette.inkQuiet,
+    },
     spinner: { marginVertical: W(40) },
     sending: { marginTop: W(160), alignItems: 'center', gap: W(40) },
-    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SOFT_INK },
+    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.inkQuiet },
     icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: INK },
-    state: { fontSize: W(26), lineHeight: W(38), color: SOFT_INK },
+    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+    state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
     label: { marginTop: W(40), marginBottom: W(18), flexDirection: 'row', alignItems: 'center', gap: W(24) },
     again: { fontSize: W(28), lineHeight: W(40), color: Palette.inkAccent },
     password: { marginTop: W(24) },
-    rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: SOFT_INK },
+    rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
     bottom: { marginHorizontal: W(42), marginTop: W(16) },
   }),
 )

@@ -2,10 +2,11 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { DAY, DayPage, INK, SOFT_INK } from '../day/DayPage'
+import { DAY, DayPage } from '../day/DayPage'
 import { BadgeSearch } from './BadgeSearch'
 import { BadgesNearby, NotNow } from './BadgesNearby'
 import { bluetoothRequest } from './BleDeviceManager'
@@ -61,7 +62,7 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42), paddingTop: W(16) },
     seeking: { marginBottom: W(32), flexDirection: 'row', alignItems: 'center', gap: W(20) },
     words: { flex: 1, gap: W(10) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: INK },
-    note: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
+    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
   }),
 )

@@ -14,9 +14,6 @@ const GROUND = '#F3F1FA'
 const LINE = '#ECEAF4'
 const BUTTON = '#ECE6FF'
 
-export const INK = Palette.ink
-export const SOFT_INK = Palette.inkQuiet
-
 /** How such a screen is shown. */
 export const DAY = {
   statusBar: { style: 'dark' as const },
@@ -28,7 +25,7 @@ type DayPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'children'
 export const DayPage = (page: DayPageProps) => (
   <TitledPage
     {...page}
-    bar={{ titleColor: INK, backIconColor: INK }}
+    bar={{ titleColor: Palette.ink, backIconColor: Palette.ink }}
     ground={{ style: { backgroundColor: GROUND } }}
   />
 )
@@ -80,7 +77,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(40),
       fontWeight: '700',
-      color: INK,
+      color: Palette.ink,
     },
     button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: BUTTON },
     buttonText: { fontSize: W(26), fontWeight: '600', color: Palette.inkAccent },

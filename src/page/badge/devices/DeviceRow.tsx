@@ -4,7 +4,6 @@ import badge from '../../../assets/badge/badge_row.png'
 import computer from '../../../assets/badge/computer_row.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { LINE } from '../../../components/lists/ListRow'
 import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -72,7 +71,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       gap: W(16),
       borderTopWidth: PIXEL,
-      borderColor: LINE,
+      borderColor: Palette.line,
     },
     words: { flex: 1, alignItems: 'flex-start' },
     name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },

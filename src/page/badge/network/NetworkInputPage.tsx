@@ -7,10 +7,11 @@ import { PasswordInput } from '../../../components/inputs/PasswordInput'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { DAY, DayCard, DayHeading, DayPage, INK, SOFT_INK } from '../day/DayPage'
+import { DAY, DayCard, DayHeading, DayPage } from '../day/DayPage'
 import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkInput } from './NetworkInput'
 import { WifiTipsPanel } from './WifiTipsPanel'
@@ -85,8 +86,8 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42), paddingBottom: W(40) },
     password: { marginTop: W(24) },
     tips: { marginTop: W(40), padding: W(32) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: INK },
-    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(36), color: SOFT_INK },
+    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.ink },
+    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
     bottom: { marginHorizontal: W(42), marginTop: W(16) },
   }),
 )

@@ -5,7 +5,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { DayRow, INK, SOFT_INK } from '../day/DayPage'
+import { DayRow } from '../day/DayPage'
 
 interface NetworkRowProps {
   title: string
@@ -72,9 +72,9 @@ const styles = responsiveStyles(() =>
     checked: { borderWidth: W(12), borderColor: Palette.accent },
     hidden: { opacity: 0 },
     words: { flex: 1 },
-    title: { fontSize: W(32), lineHeight: W(46), color: INK },
+    title: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
     gone: { color: GONE },
-    note: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
-    icon: { width: W(40), height: W(40), tintColor: SOFT_INK },
+    note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+    icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
   }),
 )

@@ -16,7 +16,7 @@ import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { NotNow } from '../bluetooth/BadgesNearby'
-import { DAY, DayCard, DayHeading, DayPage, SOFT_INK } from '../day/DayPage'
+import { DAY, DayCard, DayHeading, DayPage } from '../day/DayPage'
 import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkRow } from './NetworkRow'
 import { NetworkSettings } from './NetworkSettings'
@@ -177,6 +177,6 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingHorizontal: W(42) },
-    icon: { width: W(40), height: W(40), tintColor: SOFT_INK },
+    icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
   }),
 )

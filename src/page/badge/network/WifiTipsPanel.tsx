@@ -5,9 +5,9 @@ import wifi from '../../../assets/badge/icon_wifi.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { SOFT_INK } from '../day/DayPage'
 
 const tips = () => [
   { name: 'WIFI_2.4G', isSupported: true, caption: t('networkInput.text.supports_connection_to_2_4g') },
@@ -67,6 +67,6 @@ const styles = responsiveStyles(() =>
     icon: { width: W(32), height: W(32) },
     name: { flexShrink: 1, fontSize: W(24), lineHeight: W(34) },
     mark: { width: W(32), height: W(32) },
-    caption: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: SOFT_INK },
+    caption: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.inkQuiet },
   }),
 )

@@ -14,7 +14,6 @@ import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { INK, SOFT_INK } from '../day/DayPage'
 import { BadgeShop, PRICE } from './BadgeShop'
 
 /** Heights of the pictures, from above, where each is 1125 wide: the page doesn't jump while they load. */
@@ -120,9 +119,9 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.daylight,
     },
     words: { flex: 1 },
-    label: { fontSize: W(24), lineHeight: W(34), color: SOFT_INK },
-    text: { marginTop: W(4), fontSize: W(28), lineHeight: W(40), color: INK },
-    hint: { color: SOFT_INK },
+    label: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+    text: { marginTop: W(4), fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+    hint: { color: Palette.inkQuiet },
     arrow: { width: W(32), height: W(32), tintColor: ARROW },
   }),
 )

@@ -21,7 +21,6 @@ export const getPhotoAttachmentHeight = () => W(108)
 export const getInputMargin = () => W(24)
 
 export const ACCENT = Palette.accentLight
-/** The input box, cards and tiles, on the composer's darker ground. */
 export const RAISED = Palette.card
 
 /** What the composer's views have in common. */
@@ -45,7 +44,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       height: W(430),
       borderRadius: W(24),
       overflow: 'hidden',
-      backgroundColor: RAISED,
+      backgroundColor: Palette.card,
     },
     mark: { position: 'absolute', top: W(16), right: W(16), width: W(44), height: W(44) },
     /** Of a panel whose choices are read, one under the other. */
@@ -55,7 +54,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       paddingHorizontal: W(28),
       paddingVertical: W(24),
       borderRadius: W(24),
-      backgroundColor: RAISED,
+      backgroundColor: Palette.card,
     },
     centred: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: W(48) },
     failure: { alignItems: 'center' },
@@ -63,7 +62,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     picture: { width: W(160), height: W(160), marginBottom: W(12) },
     /** What a panel says when it has nothing to show. */
     notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.textQuiet },
-    link: { color: ACCENT },
+    link: { color: Palette.accentLight },
     confirm: { height: W(88), marginTop: W(32), marginHorizontal: getInputMargin(), borderRadius: W(44) },
     confirmText: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.text },
     dimmed: { opacity: 0.3 },

@@ -7,7 +7,6 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { ListCard } from '../../../components/lists/ListCard'
-import { LINE } from '../../../components/lists/ListRow'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
@@ -224,7 +223,7 @@ const styles = responsiveStyles(() =>
       marginTop: W(20),
       paddingTop: W(24),
       borderTopWidth: PIXEL,
-      borderColor: LINE,
+      borderColor: Palette.line,
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(24),

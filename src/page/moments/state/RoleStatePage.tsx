@@ -1,7 +1,6 @@
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
-import { GLASS } from '../../../components/lists/ListCard'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -94,7 +93,12 @@ const RELOAD = '#B3A3FF'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(16), paddingHorizontal: W(42), gap: W(20) },
-    card: { paddingVertical: W(24), paddingHorizontal: W(28), borderRadius: W(24), backgroundColor: GLASS },
+    card: {
+      paddingVertical: W(24),
+      paddingHorizontal: W(28),
+      borderRadius: W(24),
+      backgroundColor: Palette.glass,
+    },
     words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: RELOAD },
     metrics: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: W(20) },

@@ -16,7 +16,7 @@ import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { LocalPhoto } from '../../../../native/pictures/localPhotos'
-import { RAISED, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
+import { ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import { AlbumPhotos } from './AlbumPhotos'
 import { LocalPhotoImage } from './LocalPhotoImage'
@@ -163,7 +163,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       rowGap: W(12),
       borderRadius: W(24),
-      backgroundColor: RAISED,
+      backgroundColor: Palette.card,
     },
     icon: { width: W(56), height: W(56) },
     label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },

@@ -9,7 +9,7 @@ import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import { ACCENT, getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
+import { getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { ChatModelItem } from './ChatModelInfo'
 import { ChatModelPurchaseSheet } from './ChatModelPurchaseSheet'
@@ -131,7 +131,7 @@ const styles = responsiveStyles(() =>
     guideText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     buying: { opacity: 0.5 },
     card: { borderWidth: 1, borderColor: 'transparent' },
-    inUse: { borderColor: ACCENT, backgroundColor: alpha(Palette.accent, 0.2) },
+    inUse: { borderColor: Palette.accentLight, backgroundColor: alpha(Palette.accent, 0.2) },
     row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
     name: { flex: 1 },
     description: {
