@@ -130,5 +130,5 @@ export async function fetchOutfits(
 }
 
 /** The role as its user has set it. */
-export const fetchRoleSettings = (characterNo: string, fields: object = {}): Promise<CharacterDetail> =>
+export const fetchRoleSettings = (characterNo: string, fields: object): Promise<CharacterDetail> =>
   askForRole(characterNo, { settingMode: true, ...fields })
