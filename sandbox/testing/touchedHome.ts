@@ -101,6 +101,6 @@ export async function touchedHome() {
     },
     /** The role has answered, and is calm. */
     isCalm: () =>
-      !clips.isReacting && !chat.model.roleSpeaking && interaction.outfit?.isCalmInputAvailable === true,
+      !clips.isReacting && !chat.round.roleSpeaking && interaction.outfit?.isCalmInputAvailable === true,
   }
 }

@@ -113,9 +113,12 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
         <RoleSwitchOverlay
           key={`role-switch-${model.switchTargetRoleId || model.currentRoleId}`}
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
-          title={model.switchTitle}
+          title={home.chat.roles.switching.switchTitle}
           sceneUrl={model.backgroundImage}
-          hasScene={model.chatStatus === ChatStatus.CHATTING && Boolean(model.backgroundImage || model.cgUrl)}
+          hasScene={
+            model.chatStatus === ChatStatus.CHATTING &&
+            Boolean(model.backgroundImage || home.chat.clips.cutScene.cgUrl)
+          }
           isHiding={covers.roleSwitch === 'fading'}
           onGone={covers.roleSwitchGone}
         >
@@ -125,7 +128,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
       {covers.isColdStartDrawn && (
         <ColdStartLoading
           avatarUrl={model.loadingRoleImageUrl}
-          isComplete={model.roleInitializationProgress >= 1}
+          isComplete={home.chat.scene.first.roleInitializationProgress >= 1}
           isStuck={home.chat.scene.first.isStuck}
           isHiding={covers.coldStart === 'fading'}
           onGone={covers.coldStartGone}

@@ -332,8 +332,8 @@ export class ChatVM {
    */
   get isSceneTold() {
     const { model } = this
-    const isOccupied = model.isAiThinking || model.sendFailed || model.pendingChatPhoto !== null
-    const isQuiet = model.isCalmMode || model.messageText === ''
+    const isOccupied = this.thinking.isAiThinking || this.turn.sendFailed || this.photoPill.pendingChatPhoto !== null
+    const isQuiet = this.clips.isCalmMode || this.round.messageText === ''
     return isQuiet && !isOccupied && (!model.isLoggedIn || this.prompts.scheduleOverviewEnabled)
   }
 

@@ -46,9 +46,9 @@ export const DeviceSheets = observer(function DeviceSheets({ devices, ...words }
         />
       )}
       <ImageAlertModal
-        visible={devices.greeting !== ''}
-        imageSource={{ uri: devices.greeting }}
-        onClose={devices.greeted}
+        visible={devices.imageAlertUrl !== ''}
+        imageSource={{ uri: devices.imageAlertUrl }}
+        onClose={devices.onCloseImageAlert}
       />
     </>
   )

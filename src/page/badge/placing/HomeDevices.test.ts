@@ -48,7 +48,7 @@ test('a new badge is named, and greets with its picture', async () => {
   expect(devices).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
   await devices.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
-  expect(devices.greeting).toBe('https://media/hello')
+  expect(devices.imageAlertUrl).toBe('https://media/hello')
 })
 
 test('a computer that has signed in is not named', async () => {

@@ -36,7 +36,7 @@ export class HomeDevices {
   showScanModal = false
   showEditNameModal = false
   /** With this picture a new badge greets. */
-  greeting = ''
+  imageAlertUrl = ''
   /** The badge that was bound last, until it has a name. */
   scannedDevice: Partial<UserToyDevice> | null = null
 
@@ -165,12 +165,12 @@ export class HomeDevices {
     this.scannedDevice = null
     const picture = await DccDeviceApi.firstBindPicture(toySn ?? '')
     runInAction(() => {
-      this.greeting = picture
+      this.imageAlertUrl = picture
     })
   }
 
-  greeted() {
-    this.greeting = ''
+  onCloseImageAlert() {
+    this.imageAlertUrl = ''
   }
 
   /** For good. */

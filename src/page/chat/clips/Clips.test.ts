@@ -44,8 +44,13 @@ beforeEach(() => {
     return new Response(url)
   })
   model = new ChatScreenModel()
-  const host = { playSceneCache: vi.fn(), clipFailed: vi.fn(), resumeHomeScene: vi.fn() }
-  clips = new Clips({ model, scene: host })
+  clips = new Clips({
+    model,
+    scene: { playSceneCache: vi.fn(), clipFailed: vi.fn(), resumeHomeScene: vi.fn() },
+    composer: { showInputBar: false },
+    gameplay: { interactionActive: false },
+    layout: { topControlsVisible: false, bottomControlsVisible: false },
+  })
   view = new FakeClipView(clips)
   clips.setAlphaVideoRef(view)
   show(scene())
@@ -130,14 +135,14 @@ test('the cut-scene hides while the two talk and comes back a minute after the l
   const storyboard = scene({ cgDetails: [{ ...clip('dream'), animType: 'IMG' }] })
   show(storyboard)
   await clips.cutScene.resolveStoryboardCg(storyboard)
-  expect(model).toMatchObject({ cgVisible: true, cgAnimType: 'image' })
+  expect(clips.cutScene).toMatchObject({ cgVisible: true, cgAnimType: 'image' })
   clips.setIsCalmMode(false)
   vi.advanceTimersByTime(50 * SECOND)
   clips.setIsCalmMode(false)
   vi.advanceTimersByTime(MINUTE - 1)
-  expect(model.cgVisible).toBe(false)
+  expect(clips.cutScene.cgVisible).toBe(false)
   vi.advanceTimersByTime(1)
-  expect(model.cgVisible).toBe(true)
+  expect(clips.cutScene.cgVisible).toBe(true)
 })
 
 const segment = (md5: string, role: string) => ({ md5, role, url: `https://media/${md5}.mp4` })
@@ -150,7 +155,7 @@ test.each([
   const storyboard = scene({ cgDetails: [{ ...clip('dream'), videos }] })
   show(storyboard)
   await clips.cutScene.resolveStoryboardCg(storyboard)
-  expect(model.cgSegments).toHaveLength(count)
+  expect(clips.cutScene.cgSegments).toHaveLength(count)
   const file = await clips.cutScene.prepareCgSegment('https://media/b.mp4')
   expect(file !== '').toBe(count > 0)
 })

@@ -1,4 +1,4 @@
-import { action } from 'mobx'
+import { action, makeObservable, observable } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -19,7 +19,7 @@ import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
 import { ChatVideoScale } from './ChatVideoScale'
 import { CutScene } from './CutScene'
-import { KeyboardDisplay } from './KeyboardDisplay'
+import { Display, type DisplayHost } from './Display'
 import { PlayingClip } from './PlayingClip'
 import {
   findAnimationByEmoji,
@@ -32,8 +32,7 @@ import {
 const log = createLog('Clips')
 
 /** What this part may ask of the home store. */
-interface ClipsHost {
-  readonly model: ChatScreenModel
+interface ClipsHost extends DisplayHost {
   readonly scene: {
     /** The clip view is there: a cached scene can play. */
     playSceneCache(): void
@@ -55,7 +54,7 @@ export class Clips {
   readonly cutScene: CutScene
   readonly playing: PlayingClip
   readonly videoScale = new ChatVideoScale()
-  readonly keyboardDisplay: KeyboardDisplay
+  readonly display: Display
   /** The native view, while the screen has one. */
   view: SideMaskVideoHandle | null = null
   readonly #picker = new CalmPicker()
@@ -65,13 +64,17 @@ export class Clips {
   /** The way back to calm after the last words. */
   readonly #untilCalm = new Scope()
   #pausedByScreen = false
+  /** Nobody speaks. */
+  isCalmMode = true
+  isCgPaused = false
 
   constructor(chat: ClipsHost) {
     this.#chat = chat
     this.#model = chat.model
-    this.cutScene = new CutScene({ model: chat.model, assets: this.assets })
+    this.cutScene = new CutScene(chat.model, this)
     this.playing = new PlayingClip(chat.model)
-    this.keyboardDisplay = new KeyboardDisplay(chat.model)
+    this.display = new Display(chat, this.cutScene)
+    makeObservable(this, { isCalmMode: observable, isCgPaused: observable })
   }
 
   setAlphaVideoRef = (view: SideMaskVideoHandle | null) => {
@@ -208,12 +211,11 @@ export class Clips {
     if (isPaused) {
       if (this.playing.status !== 'play') return
       this.#pausedByScreen = true
-      this.#model.presentedExpression = null
-      this.#model.expressionSuspended = true
+      this.playing.suspend()
       this.view?.pause()
     } else if (this.#pausedByScreen || this.playing.status === 'pause') {
       this.#pausedByScreen = false
-      this.#model.expressionSuspended = false
+      this.playing.goOn()
       this.view?.resume()
     }
   })
@@ -224,7 +226,7 @@ export class Clips {
   }
 
   setCgPaused = action((isPaused: boolean) => {
-    this.#model.isCgPaused = isPaused
+    this.isCgPaused = isPaused
   })
 
   // Calm and talk
@@ -232,7 +234,7 @@ export class Clips {
   /** In calm the cut-scene may show; while the two talk it is hidden, and comes back a minute after the last words. */
   setIsCalmMode = action((isCalm: boolean) => {
     this.#untilCalm.clear()
-    this.#model.isCalmMode = isCalm
+    this.isCalmMode = isCalm
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()
     this.#chat.scene.resumeHomeScene()
@@ -242,7 +244,7 @@ export class Clips {
   /** The user's choice of what to see while typing. */
   selectHomeDisplay = (display: 'cg' | 'expression') => {
     if (display === 'expression') this.setIsCalmMode(false)
-    this.keyboardDisplay.select(display)
+    this.display.select(display)
   }
 
   // Life
@@ -253,7 +255,7 @@ export class Clips {
     this.assets.abortActiveDownloads()
     this.#untilCalm.clear()
     this.#picker.forgetMisses()
-    this.#model.expressionSuspended = false
+    this.playing.goOn()
     this.playing.stopped()
     this.view?.stop()
     this.cutScene.clearCgState()
@@ -261,11 +263,11 @@ export class Clips {
 
   /** Loads what the user chose. */
   start() {
-    void this.keyboardDisplay.load()
+    void this.display.load()
   }
 
   end() {
     this.clearRoleMedia()
-    this.keyboardDisplay.end()
+    this.display.end()
   }
 }

@@ -10,7 +10,8 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
-import { type AssetLoader, VIDEO } from './AssetLoader'
+import { VIDEO } from './AssetLoader'
+import type { Clips } from './Clips'
 
 const log = createLog('CutScene')
 
@@ -22,11 +23,6 @@ export interface PreparedCg {
   key: string
   segments: VideoSegment[]
   playStrategy: SegmentPlayStrategy | null
-}
-
-interface CutSceneHost {
-  readonly model: ChatScreenModel
-  readonly assets: AssetLoader
 }
 
 const typeOf = ({ animType }: CgDetail) =>
@@ -42,27 +38,37 @@ function detailOf(storyboard: Storyboard | null) {
 
 /** The picture or video over the role's clips: finds its files and says when it may show. */
 export class CutScene {
-  readonly #host: CutSceneHost
+  readonly #model: ChatScreenModel
+  readonly #clips: Pick<Clips, 'assets' | 'isCalmMode'>
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
   readonly #segmentUrl = new Map<string, string>()
+  /** Address of a file on the phone. */
+  cgUrl = ''
+  cgAssetKey = ''
+  /** In calm the cut-scene may show. */
+  cgVisible = false
+  cgAnimType: 'video' | 'image' = 'video'
+  cgSegments: VideoSegment[] = []
+  cgPlayStrategy: SegmentPlayStrategy | null = null
 
-  constructor(host: CutSceneHost) {
-    this.#host = host
-    makeAutoObservable(this, {}, { autoBind: true })
+  constructor(model: ChatScreenModel, clips: Pick<Clips, 'assets' | 'isCalmMode'>) {
+    this.#model = model
+    this.#clips = clips
+    // The key is read with the cut-scene that it names; nobody waits for it.
+    makeAutoObservable(this, { cgAssetKey: false }, { autoBind: true })
   }
 
   /** Loads a storyboard's cut-scene and shows it, unless the storyboard is gone by then. */
   async resolveStoryboardCg(storyboard: Storyboard): Promise<void> {
-    const { model } = this.#host
     const detail = detailOf(storyboard)
-    if (!detail || model.cgAssetKey !== keyOf(detail)) this.clearCgState()
+    if (!detail || this.cgAssetKey !== keyOf(detail)) this.clearCgState()
     if (!detail) return
-    const role = model.currentRoleId
+    const role = this.#model.currentRoleId
     await this.#resolving.run(
       () => this.prepare(storyboard),
       cg => {
-        if (model.storyboard === storyboard && model.currentRoleId === role) this.show(cg)
+        if (this.#model.storyboard === storyboard && this.#model.currentRoleId === role) this.show(cg)
       },
     )
   }
@@ -73,7 +79,7 @@ export class CutScene {
     if (!detail) return
     const { anim, animMD5, videos, playStrategy } = detail
     const type = typeOf(detail)
-    const file = await this.#host.assets.loadAssetToCache(anim, animMD5, {
+    const file = await this.#clips.assets.loadAssetToCache(anim, animMD5, {
       cacheExt: type === 'video' ? VIDEO : '',
     })
     // A picture can be shown from afar, a video can't.
@@ -92,7 +98,6 @@ export class CutScene {
 
   /** Puts a cut-scene in the place of the one before; an action's writes are one change. */
   show(cg: PreparedCg | undefined) {
-    const { model } = this.#host
     this.#resolving.cancel()
     if (!cg) return this.clearCgState()
     for (const { url, md5 } of cg.segments)
@@ -100,38 +105,36 @@ export class CutScene {
         this.#segmentMd5.set(url, md5)
         this.#segmentUrl.set(md5, url)
       }
-    model.cgAssetKey = cg.key
-    model.cgAnimType = cg.type
+    this.cgAssetKey = cg.key
+    this.cgAnimType = cg.type
     // A running player would start over with a new list, even if nothing in it has changed.
-    if (segmentsKey(model.cgSegments) !== segmentsKey(cg.segments)) model.cgSegments = cg.segments
-    if (JSON.stringify(model.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
-      model.cgPlayStrategy = cg.playStrategy
-    model.cgUrl = cg.url
-    model.cgVisible = false
-    if (model.isCalmMode) this.tryShowCgOverlay()
+    if (segmentsKey(this.cgSegments) !== segmentsKey(cg.segments)) this.cgSegments = cg.segments
+    if (JSON.stringify(this.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
+      this.cgPlayStrategy = cg.playStrategy
+    this.cgUrl = cg.url
+    this.cgVisible = false
+    if (this.#clips.isCalmMode) this.tryShowCgOverlay()
   }
 
   clearCgState() {
-    const { model } = this.#host
     this.#resolving.cancel()
     this.#segmentMd5.clear()
     this.#segmentUrl.clear()
-    model.cgVisible = false
-    model.cgUrl = ''
-    model.cgAssetKey = ''
-    model.cgAnimType = 'video'
-    if (model.cgSegments.length) model.cgSegments = []
-    model.cgPlayStrategy = null
+    this.cgVisible = false
+    this.cgUrl = ''
+    this.cgAssetKey = ''
+    this.cgAnimType = 'video'
+    if (this.cgSegments.length) this.cgSegments = []
+    this.cgPlayStrategy = null
   }
 
   tryShowCgOverlay() {
-    const { model } = this.#host
-    log.info(model.cgUrl ? 'cut-scene may show' : 'there is no cut-scene to show')
-    model.cgVisible = model.cgUrl !== ''
+    log.info(this.cgUrl ? 'cut-scene may show' : 'there is no cut-scene to show')
+    this.cgVisible = this.cgUrl !== ''
   }
 
   hideCgOverlay() {
-    this.#host.model.cgVisible = false
+    this.cgVisible = false
   }
 
   /** The local file of a segment, for the player; empty when it can't be had. */
@@ -139,6 +142,6 @@ export class CutScene {
     const md5 = this.#segmentMd5.get(url)
     if (!md5) return ''
     const newest = this.#segmentUrl.get(md5)
-    return (await this.#host.assets.loadAssetToCache(newest, md5, { cacheExt: VIDEO })) ?? ''
+    return (await this.#clips.assets.loadAssetToCache(newest, md5, { cacheExt: VIDEO })) ?? ''
   }
 }

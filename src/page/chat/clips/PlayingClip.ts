@@ -1,9 +1,16 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { filePath } from '../../../native/files/fileAddress'
 import type { ClipEvent, PresentedEvent } from '../../../native/media/SideMaskVideoView'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'
+
+/** The clip view's word that a frame is on screen, with the outfit that its clip was started for. */
+interface PresentedExpression extends PresentedEvent {
+  scope: string
+  /** The same as long as one calm clip follows the other. */
+  continuity: number
+}
 
 /** The file's name, without its folders and its query. */
 export const nameOf = (address: string) => filePath(address.split('?', 1)[0]).split('/').at(-1)!
@@ -21,61 +28,72 @@ export class PlayingClip {
   startedScope?: string
   /** Rises whenever the run of calm clips is broken. */
   #calmContinuity = 0
+  /** Name of the clip that is seen, without folder and ending. */
+  playingExpressionFile = ''
+  presentedExpression: PresentedExpression | null = null
+  expressionSuspended = false
 
   constructor(model: ChatScreenModel) {
     this.#model = model
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { presentedExpression: observableRef }, { autoBind: true })
   }
 
   started(event: ClipEvent) {
-    this.#model.expressionSuspended = false
+    this.goOn()
     this.status = 'play'
     this.switched(event)
   }
 
   switched({ currentUrl, cycle }: ClipEvent) {
     const file = nameOf(currentUrl)
-    const before = this.#model.playingExpressionFile
+    const before = this.playingExpressionFile
     if (cycle === this.#cycle && file === before) return
     const staysCalm = this.outfitFrameScope === this.startedScope && this.isCalmFile(before)
     if (!staysCalm || !this.isCalmFile(file)) this.#calmContinuity += 1
     this.#cycle = cycle
     this.startedScope = this.outfitFrameScope
-    this.#model.playingExpressionFile = file
-    this.#model.presentedExpression = null
+    this.playingExpressionFile = file
+    this.presentedExpression = null
   }
 
   presented(event: PresentedEvent) {
     const isThisClip =
-      !!event.cycle &&
-      event.cycle === this.#cycle &&
-      nameOf(event.currentUrl) === this.#model.playingExpressionFile
+      !!event.cycle && event.cycle === this.#cycle && nameOf(event.currentUrl) === this.playingExpressionFile
     const isDrawn = this.status === 'play' && event.width > 0 && event.height > 0
     if (!isThisClip || !isDrawn || this.startedScope !== this.outfitFrameScope) return
-    this.#model.presentedExpression = {
+    this.presentedExpression = {
       ...event,
       scope: this.startedScope,
       continuity: this.#calmContinuity,
     }
   }
 
+  /** The screen pauses the clip: nothing of it is touched until it goes on. */
+  suspend() {
+    this.presentedExpression = null
+    this.expressionSuspended = true
+  }
+
+  goOn() {
+    this.expressionSuspended = false
+  }
+
   paused() {
     this.#calmContinuity += 1
-    this.#model.presentedExpression = null
-    this.#model.expressionSuspended = true
+    this.suspend()
     this.status = 'pause'
   }
 
   stopped() {
-    this.#model.presentedExpression = null
-    this.#model.playingExpressionFile = ''
+    this.presentedExpression = null
+    this.playingExpressionFile = ''
     this.status = 'stop'
   }
 
   failed(url: string) {
-    if (url && nameOf(url) !== this.#model.playingExpressionFile) return
-    this.#model.playingExpressionFile = ''
-    this.#model.presentedExpression = null
+    if (url && nameOf(url) !== this.playingExpressionFile) return
+    this.playingExpressionFile = ''
+    this.presentedExpression = null
   }
 
   /** Role, scene and outfit in one text. */
@@ -92,16 +110,16 @@ export class PlayingClip {
   /** A calm clip of the current outfit plays: a touch can change it. */
   get canCarryOutfitGesture() {
     return (
-      !this.#model.expressionSuspended &&
+      !this.expressionSuspended &&
       this.status === 'play' &&
       this.startedScope === this.outfitFrameScope &&
-      this.isCalmFile(this.#model.playingExpressionFile)
+      this.isCalmFile(this.playingExpressionFile)
     )
   }
 
   /** Its frame on screen is known too. */
   get canPresentOutfitIdle() {
-    const frame = this.#model.presentedExpression
+    const frame = this.presentedExpression
     return (
       frame !== null && !frame.token && frame.scope === this.outfitFrameScope && this.canCarryOutfitGesture
     )

@@ -31,6 +31,10 @@ export interface ChatInputBarProps {
     | 'photoTurn'
     | 'chatModelVM'
     | 'sharedAlert'
+    | 'round'
+    | 'thinking'
+    | 'turn'
+    | 'photoPill'
   >
   room: ComposerRoom
   measures: ScreenMeasures
@@ -45,7 +49,7 @@ const FADING = 110
 
 /** The open composer. It comes and goes by itself with the home store's `showInputBar`. */
 export const ChatInputBar = observer(function ChatInputBar(props: ChatInputBarProps) {
-  const isOpen = props.chat.model.showInputBar
+  const isOpen = props.chat.composer.showInputBar
   const [isDrawn, setDrawn] = useState(isOpen)
   if (isOpen && !isDrawn) setDrawn(true)
   return isDrawn ? <OpenBar {...props} isOpen={isOpen} onGone={() => setDrawn(false)} /> : null
@@ -70,7 +74,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
     return isOpen ? bar.start() : undefined
   }, [isOpen])
 
-  const lift = isOpen ? inputLift(chat.model.chatInputBarMode, bar.keyboard.height) : 0
+  const lift = isOpen ? inputLift(chat.composer.chatInputBarMode, bar.keyboard.height) : 0
   const translateY = useGlide(-lift)
   const replyOpacity = useGlide(bar.isReplyInTheWay ? 0 : 1)
   return (
@@ -127,7 +131,7 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
           outfits={chat.outfits}
           onConfirm={outfit => {
             const { text, cursor } = insertClothingPrompt(
-              chat.model.inputText,
+              chat.composer.inputText,
               outfit?.clothName ?? '',
               bar.getCaret(),
             )
@@ -137,7 +141,7 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
       )
     case ChatInputBarMode.ALBUM_PANEL:
       return bar.photoPick.hasAlbum ? (
-        <ChatAlbumPanel photoPick={bar.photoPick} isUploading={chat.model.chatPhotoUploading} />
+        <ChatAlbumPanel photoPick={bar.photoPick} isUploading={chat.photoTurn.chatPhotoUploading} />
       ) : null
     default:
       return null

@@ -19,7 +19,7 @@ async function openComposer() {
     isLandscape: false,
     canTurnWithKeyboard: false,
   }) as unknown as ScreenMeasures
-  const room = new ComposerRoom({ ...chat, measures, refreshOrientation() {} })
+  const room = new ComposerRoom({ chat, composer: chat.composer, measures, refreshOrientation() {} })
   onTestFinished(room.start())
   room.openInputBar()
   const bar = new ChatInputBarVM(chat, room, measures)
@@ -63,14 +63,14 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   expect(bar.keyboard.height).toBe(300)
   bar.toggle('albumPanel')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
+  expect(chat.composer).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
   bar.toggle('albumPanel')
-  expect(chat.model).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 300 })
+  expect(chat.composer).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 300 })
   // Another panel before the first one has gone.
   await passTime(200)
   bar.toggle('clothingPannel')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
+  expect(chat.composer).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
 })
 
 test('a panel opens right after a message was sent, and is gone when the user puts the keyboard over it away', async () => {
@@ -80,11 +80,11 @@ test('a panel opens right after a message was sent, and is gone when the user pu
   await passTime(500)
   bar.toggle('albumPanel')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
+  expect(chat.composer).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
   bar.toggle('albumPanel')
   await passTime(100)
   hideKeyboard()
-  expect(chat.model.showInputBar).toBe(false)
+  expect(chat.composer.showInputBar).toBe(false)
 })
 
 test.each([
@@ -107,10 +107,10 @@ test.each([
   hideKeyboard()
   if (turns) runInAction(() => Object.assign(measures, { isLandscape: true }))
   await passTime(340)
-  if (canTurn) expect(chat.model.showInputBar).toBe(true)
+  if (canTurn) expect(chat.composer.showInputBar).toBe(true)
   await passTime(20)
-  expect(chat.model).toMatchObject({ showInputBar: open, keyboardHeight: keyboard })
-  if (before !== 'send') expect(chat.model.inputText).toBe('a draft')
+  expect(chat.composer).toMatchObject({ showInputBar: open, keyboardHeight: keyboard })
+  if (before !== 'send') expect(chat.composer.inputText).toBe('a draft')
 })
 
 test('words that were read give way to a long draft, a text that failed doesn’t', async () => {
@@ -119,7 +119,7 @@ test('words that were read give way to a long draft, a text that failed doesn’
   expect(bar.isReplyInTheWay).toBe(false)
   bar.setTextHeight(200)
   expect(bar.isReplyInTheWay).toBe(true)
-  runInAction(() => Object.assign(chat.model, { sendFailed: true }))
+  runInAction(() => (chat.turn.sendFailed = true))
   expect(bar.isReplyInTheWay).toBe(false)
 })
 
@@ -127,16 +127,16 @@ test('brackets go where the caret was, an answer can be changed first, and blank
   const { bar, chat, server, type } = await openComposer()
   type('hello')
   bar.wrapParens(2)
-  expect([chat.model.inputText, bar.getCaret()]).toEqual(['he()llo', 3])
+  expect([chat.composer.inputText, bar.getCaret()]).toEqual(['he()llo', 3])
   bar.toggle('replySuggestionPanel')
   bar.editSuggestion('Why?')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ inputText: 'Why?', chatInputBarMode: 'textInput', keyboardHeight: 300 })
+  expect(chat.composer).toMatchObject({ inputText: 'Why?', chatInputBarMode: 'textInput', keyboardHeight: 300 })
   type('  ')
   bar.submit()
   await passTime()
   expect(server.sent('device_text')).toEqual([])
-  expect(chat.model.showInputBar).toBe(true)
+  expect(chat.composer.showInputBar).toBe(true)
 })
 
 test('a suggestion is sent beside the draft, and the keyboard comes back', async () => {
@@ -146,7 +146,7 @@ test('a suggestion is sent beside the draft, and the keyboard comes back', async
   await bar.sendSuggestion('Yes.')
   await passTime(1000)
   expect(server.sent('device_text')).toMatchObject([{ text: 'Yes.' }])
-  expect(chat.model).toMatchObject({ inputText: 'not yet', keyboardHeight: 300 })
+  expect(chat.composer).toMatchObject({ inputText: 'not yet', keyboardHeight: 300 })
   // The role is answering: what could be said next isn't known yet.
   bar.toggle('replySuggestionPanel')
   expect(bar.panel).toBeUndefined()
@@ -160,7 +160,8 @@ test('a photo is kept though the phone was turned to take it; the system’s alb
   vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(photo)
   await bar.photoPick.pickPhoto('album')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ selectedChatPhoto: photo, keyboardHeight: 300 })
+  expect(chat.photoTurn.selectedChatPhoto).toEqual(photo)
+  expect(chat.composer.keyboardHeight).toBe(300)
   chat.photoTurn.clearChatPhoto()
   bar.toggle('albumPanel')
   vi.spyOn(photoPicker, 'openCamera').mockImplementation(async () => {
@@ -169,5 +170,6 @@ test('a photo is kept though the phone was turned to take it; the system’s alb
   })
   await bar.photoPick.pickPhoto('camera')
   await passTime(1000)
-  expect(chat.model).toMatchObject({ selectedChatPhoto: photo, showInputBar: false, keyboardHeight: 0 })
+  expect(chat.photoTurn.selectedChatPhoto).toEqual(photo)
+  expect(chat.composer).toMatchObject({ showInputBar: false, keyboardHeight: 0 })
 })

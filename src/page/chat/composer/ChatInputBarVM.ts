@@ -6,23 +6,41 @@ import { isAndroid } from '../../../native/platform'
 import type { ChatTextField } from '../../../native/views/NativeChatTextInput'
 import { toast } from '../../../services/Toast'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { PhotoPill } from '../replyView/PhotoPill'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { PhotoTurn } from '../turn/PhotoTurn'
+import type { PhotoTurn, PickedPhoto } from '../turn/PhotoTurn'
+import type { Round } from '../turn/Round'
 import type { SendEntry } from '../turn/SendEntry'
+import type { TextTurn } from '../turn/TextTurn'
+import type { Thinking } from '../turn/Thinking'
 import { PhotoPick } from './album/PhotoPick'
 import { getInputLineHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
 import { ComposerKeyboard } from './ComposerKeyboard'
 import type { ComposerRoom } from './ComposerRoom'
 import type { ChatModelVM } from './chatModels/ChatModelVM'
+import type { ReplySuggestions } from './suggestions/ReplySuggestions'
 
 /** What the composer may ask of the home store. */
 interface ChatInputBarHost {
   readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'setChatInputBarMode' | 'setInputText'>
+  readonly suggestions: Pick<ReplySuggestions, 'waitingForReplySuggestion'>
+  readonly round: Pick<Round, 'roleSpeaking' | 'isUserRound'>
+  readonly thinking: Pick<Thinking, 'isAiThinking'>
+  readonly turn: Pick<TextTurn, 'sendFailed'>
+  readonly photoPill: Pick<PhotoPill, 'pendingChatPhoto'>
+  readonly composer: Pick<
+    Composer,
+    | 'setChatInputBarMode'
+    | 'setInputText'
+    | 'chatInputBarMode'
+    | 'showInputBar'
+    | 'keyboardHeight'
+    | 'inputText'
+  >
   readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
-  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
+  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto' | 'chatPhotoReady'>
   readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
 }
 
@@ -84,7 +102,7 @@ export class ChatInputBarVM {
     life.own(this.keyboard.start())
     life.own(
       reaction(
-        () => this.#chat.model.chatInputBarMode,
+        () => this.#chat.composer.chatInputBarMode,
         mode => mode !== TEXT_INPUT && this.#panelOpened(mode),
       ),
     )
@@ -104,11 +122,11 @@ export class ChatInputBarVM {
 
   /** A phone that is turned closes it, for one even while the camera is open. */
   get isOpen() {
-    return this.#chat.model.showInputBar
+    return this.#chat.composer.showInputBar
   }
 
   get panel(): Panel | undefined {
-    const { chatInputBarMode } = this.#chat.model
+    const { chatInputBarMode } = this.#chat.composer
     return chatInputBarMode === TEXT_INPUT ? undefined : chatInputBarMode
   }
 
@@ -117,15 +135,15 @@ export class ChatInputBarVM {
   }
 
   get knownHeight() {
-    return this.#chat.model.keyboardHeight
+    return this.#chat.composer.keyboardHeight
   }
 
   toggle(panel: Panel) {
-    const { model, chatModelVM, composer } = this.#chat
+    const { chatModelVM, composer } = this.#chat
     if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) return this.#openSystemAlbum()
     if (panel === this.panel) return this.write()
     if (panel === MODEL_PANEL && !chatModelVM.enabled) return
-    if (panel === REPLY_SUGGESTION_PANEL && model.waitingForReplySuggestion)
+    if (panel === REPLY_SUGGESTION_PANEL && this.#chat.suggestions.waitingForReplySuggestion)
       return toast(t('chat.input.toast.wait_role_reply'))
     composer.setChatInputBarMode(panel)
   }
@@ -204,7 +222,10 @@ export class ChatInputBarVM {
 
   /** Words that were read give way to a long draft: it would push them over the role's face. */
   get isReplyInTheWay() {
-    const { roleSpeaking, isUserRound, isAiThinking, sendFailed, pendingChatPhoto } = this.#chat.model
+    const { roleSpeaking, isUserRound } = this.#chat.round
+    const { isAiThinking } = this.#chat.thinking
+    const { sendFailed } = this.#chat.turn
+    const { pendingChatPhoto } = this.#chat.photoPill
     const isRead = !(roleSpeaking || isUserRound || isAiThinking || sendFailed || pendingChatPhoto)
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }
@@ -217,9 +238,12 @@ export class ChatInputBarVM {
 
   submit() {
     if (this.isFull) return
-    const { model, sendEntry } = this.#chat
+    const { sendEntry } = this.#chat
     this.keyboard.keepUp(SENDING)
-    if (model.inputText.trim() || (model.selectedChatPhoto && model.chatPhotoReady))
+    if (
+      this.#chat.composer.inputText.trim() ||
+      (this.#chat.photoTurn.selectedChatPhoto && this.#chat.photoTurn.chatPhotoReady)
+    )
       background(sendEntry.onSendMessage(), 'send a message')
     if (isAndroid) this.write()
   }
@@ -232,11 +256,11 @@ export class ChatInputBarVM {
   }
 
   /** Where something put into the draft goes. */
-  getCaret = () => this.#field?.getCaret() ?? this.#chat.model.inputText.length
+  getCaret = () => this.#field?.getCaret() ?? this.#chat.composer.inputText.length
 
   /** Room for what the user does rather than says. */
   wrapParens(at: number) {
-    const { inputText } = this.#chat.model
+    const { inputText } = this.#chat.composer
     this.edit(`${inputText.slice(0, at)}()${inputText.slice(at)}`, at + 1)
   }
 

@@ -6,10 +6,12 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Trial } from '../login/Trial'
 import type { PhotoPill } from '../replyView/PhotoPill'
 import type { LastWords } from '../turn/LastWords'
+import type { PhotoTurn } from '../turn/PhotoTurn'
 
 /** What this part may ask of the home store. */
 interface ComposerHost {
   readonly model: ChatScreenModel
+  readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'>
   readonly trial: Pick<Trial, 'isOver'>
   readonly login: { openLoginModal(): void }
   readonly lastWords: Pick<LastWords, 'restoreLastRoleMessage'>
@@ -19,15 +21,20 @@ interface ComposerHost {
 /** The input bar: its text, its panels, the keyboard under it. */
 export class Composer {
   readonly #chat: ComposerHost
-  readonly #model: ChatScreenModel
   /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
   #isUnsent = false
   /** What stood in the input when a session ended, and whose it was. */
   #left = { text: '', userId: '' }
+  /** The composer is open. */
+  showInputBar = false
+  chatInputBarMode: ChatInputBarMode = 'textInput'
+  /** The draft. */
+  inputText = ''
+  keyboardVisible = false
+  keyboardHeight = 0
 
   constructor(chat: ComposerHost) {
     this.#chat = chat
-    this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -39,8 +46,8 @@ export class Composer {
 
   /** Straight to the choice of a model, for whoever can't pay for the one that is chosen. */
   openChatModelPanel() {
-    this.#model.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
-    this.#model.showInputBar = true
+    this.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
+    this.showInputBar = true
     this.#remindOfRole()
   }
 
@@ -52,32 +59,32 @@ export class Composer {
   }
 
   showTextInput() {
-    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
-    this.#model.showInputBar = true
+    this.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
+    this.showInputBar = true
   }
 
   hideInputBar() {
-    this.#model.showInputBar = false
+    this.showInputBar = false
   }
 
   closeInputBar() {
-    this.#model.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
+    this.chatInputBarMode = ChatInputBarMode.TEXT_INPUT
     this.hideInputBar()
     this.#chat.photoPill.composerClosed()
   }
 
   setChatInputBarMode(mode: string) {
     const known = Object.values(ChatInputBarMode).find(one => one === mode)
-    this.#model.chatInputBarMode = known ?? ChatInputBarMode.TEXT_INPUT
+    this.chatInputBarMode = known ?? ChatInputBarMode.TEXT_INPUT
   }
 
   setKeyboardVisible(isVisible: boolean, height = 0) {
-    this.#model.keyboardVisible = isVisible
-    this.#model.keyboardHeight = height
+    this.keyboardVisible = isVisible
+    this.keyboardHeight = height
   }
 
   setInputText(text: string) {
-    this.#model.inputText = text
+    this.inputText = text
     if (!text.trim()) this.#isUnsent = false
   }
 
@@ -88,14 +95,14 @@ export class Composer {
 
   /** Somebody else answers for this text now; what was typed after it meanwhile stays. */
   takeOver(text: string) {
-    const written = this.#model.inputText.trimStart()
+    const written = this.inputText.trimStart()
     this.#isUnsent = false
-    if (written.startsWith(text)) this.#model.inputText = written.slice(text.length).trimStart()
+    if (written.startsWith(text)) this.inputText = written.slice(text.length).trimStart()
   }
 
   /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
   giveBack(text: string): boolean {
-    if (this.#model.inputText.trim() || this.#model.selectedChatPhoto) return false
+    if (this.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto) return false
     this.putBack(text)
     return true
   }
@@ -103,12 +110,12 @@ export class Composer {
   /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
   putBack(text: string) {
     this.#isUnsent = true
-    this.#model.inputText = `${text}\n${this.#model.inputText}`.trim()
+    this.inputText = `${text}\n${this.inputText}`.trim()
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
   forgetDraft() {
-    if (!this.#isUnsent) this.#model.inputText = ''
+    if (!this.#isUnsent) this.inputText = ''
   }
 
   /** The chat drops its role. */
@@ -120,7 +127,7 @@ export class Composer {
 
   /** A session ends: remembers the draft, in case the user wanted to stay. */
   setAside() {
-    this.#left = { text: this.#model.inputText, userId: '' }
+    this.#left = { text: this.inputText, userId: '' }
   }
 
   /** They did: the draft waits for them. */
@@ -138,6 +145,6 @@ export class Composer {
   /** Another person may come now. */
   clear() {
     this.#isUnsent = false
-    this.#model.inputText = ''
+    this.inputText = ''
   }
 }

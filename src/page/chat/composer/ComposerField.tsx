@@ -5,12 +5,12 @@ import { Text } from '../../../components/basic/Text'
 import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
 import { NativeChatTextInput } from '../../../native/views/NativeChatTextInput'
 import type { ChatInputBarProps } from './ChatInputBar'
 import {
-  ACCENT,
   ChatInputBarStyles,
   getInputFieldPaddingTop,
   getInputLineHeight,
@@ -19,7 +19,6 @@ import {
   getMaxInputHeight,
   getMinInputHeight,
   getPhotoAttachmentHeight,
-  RAISED,
 } from './ChatInputBarStyles'
 import type { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerToolbar } from './ComposerToolbar'
@@ -35,8 +34,9 @@ interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
 
 /** The input box: photo, text and toolbar. It grows with the text, or fills the screen. */
 export const ComposerField = observer(function ComposerField({ chat, bar, lift }: ComposerFieldProps) {
-  const { model, composer, photoTurn } = chat
-  const { inputText, selectedChatPhoto: photo } = model
+  const { composer, photoTurn } = chat
+  const { inputText } = composer
+  const { selectedChatPhoto: photo } = photoTurn
   const { textHeight } = bar
   const photoHeight = photo ? getPhotoAttachmentHeight() : 0
   const compact =
@@ -64,8 +64,8 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
         <View style={bar.isFull && styles.flush}>
           <PhotoAttachment
             photo={photo}
-            loading={model.chatPhotoUploading}
-            failed={model.chatPhotoFailed}
+            loading={photoTurn.chatPhotoUploading}
+            failed={photoTurn.chatPhotoFailed}
             onRetry={photoTurn.retryChatPhoto}
             onRemove={photoTurn.clearChatPhoto}
           />
@@ -83,7 +83,7 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
           style={[ChatInputBarStyles.text, styles.field, (isTall || bar.isFull) && styles.fromTop]}
           value={inputText}
           accessibilityLabel={t('chat.input.placeholder')}
-          selectionColor={ACCENT}
+          selectionColor={Palette.accentLight}
           autoFocus={autoFocus}
           scrollEnabled={bar.isFull || textHeight > fieldHeight}
           returnSends={!bar.isFull}
@@ -95,9 +95,9 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
           onFocus={bar.focused}
           onTouchStart={bar.touched}
         />
-        {model.isCheckingContentModeration && !model.isSendingSuggestion && inputText !== '' && (
-          <ModerationRing text={inputText} />
-        )}
+        {chat.sendEntry.isCheckingContentModeration &&
+          !chat.sendEntry.isSendingSuggestion &&
+          inputText !== '' && <ModerationRing text={inputText} />}
       </View>
       <View style={bar.isFull && styles.flush}>
         <ComposerToolbar chat={chat} bar={bar} />
@@ -108,7 +108,7 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { borderRadius: W(36), backgroundColor: RAISED, overflow: 'hidden' },
+    box: { borderRadius: W(36), backgroundColor: Palette.card, overflow: 'hidden' },
     tall: { borderRadius: W(48) },
     full: { borderRadius: 0, backgroundColor: 'transparent' },
     text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },

@@ -13,7 +13,8 @@ async function openRoom({ isLandscape = false } = {}) {
   const { chat } = await openChat()
   const measures = observable({ width: 390, height: 844, longSide: 844, isLandscape })
   const room = new ComposerRoom({
-    ...chat,
+    chat,
+    composer: chat.composer,
     measures: measures as unknown as ScreenMeasures,
     refreshOrientation() {},
   })

@@ -5,8 +5,8 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { PhotoTurn } from '../turn/PhotoTurn'
 import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
 import { type CompactMediaLayout, compactMediaLayout, seenMode } from './composerLayout'
@@ -16,8 +16,17 @@ const log = createLog('ComposerRoom')
 
 /** What this part may ask of the home screen. */
 export interface ComposerRoomHost {
-  readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'openInputBar' | 'closeInputBar' | 'setKeyboardVisible'>
+  readonly chat: { readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'> }
+  readonly composer: Pick<
+    Composer,
+    | 'openInputBar'
+    | 'closeInputBar'
+    | 'setKeyboardVisible'
+    | 'keyboardVisible'
+    | 'chatInputBarMode'
+    | 'showInputBar'
+    | 'keyboardHeight'
+  >
   readonly measures: ScreenMeasures
   /** The screen may be turned again, or no longer. */
   refreshOrientation(): void
@@ -58,8 +67,8 @@ export class ComposerRoom {
   keyboardChanged({ visible, height }: KeyboardState) {
     // What it was before is no news any more.
     this.#asking.cancel()
-    const { model, composer, refreshOrientation } = this.#screen
-    const hasDropped = model.keyboardVisible && !visible
+    const { composer, refreshOrientation } = this.#screen
+    const hasDropped = composer.keyboardVisible && !visible
     if (visible && height > 0) this.#lastKeyboardHeight = height
     composer.setKeyboardVisible(visible, visible ? height : 0)
     if (hasDropped) refreshOrientation()
@@ -73,11 +82,10 @@ export class ComposerRoom {
 
   /** Where the role is over the open composer; nothing while it has the whole screen. */
   get compactLayout(): CompactMediaLayout | undefined {
-    const { model, measures } = this.#screen
-    const { chatInputBarMode, showInputBar, selectedChatPhoto } = model
-    const mode = seenMode(chatInputBarMode, model.keyboardHeight)
-    const keyboardHeight = this.heldKeyboard ?? model.keyboardHeight
-    if (measures.isLandscape || !showInputBar) return undefined
+    const { measures, composer, chat } = this.#screen
+    const mode = seenMode(composer.chatInputBarMode, composer.keyboardHeight)
+    const keyboardHeight = this.heldKeyboard ?? composer.keyboardHeight
+    if (measures.isLandscape || !composer.showInputBar) return undefined
     if (mode === ChatInputBarMode.TEXT_INPUT && !keyboardHeight) return undefined
     return compactMediaLayout({
       width: measures.width,
@@ -85,7 +93,7 @@ export class ComposerRoom {
       top: safeArea.getInsets().top,
       keyboardHeight,
       mode,
-      extraBottom: selectedChatPhoto ? getPhotoAttachmentHeight() : 0,
+      extraBottom: chat.photoTurn.selectedChatPhoto ? getPhotoAttachmentHeight() : 0,
     })
   }
 
@@ -110,14 +118,14 @@ export class ComposerRoom {
 
   /** The phone's back key. False when there is nothing to close. */
   goBack(): boolean {
-    if (!this.#screen.model.showInputBar) return false
+    if (!this.#screen.composer.showInputBar) return false
     this.closeInputBar()
     return true
   }
 
   /** The input box begins to grow over the screen or to shrink, or has done so. */
   setResizing(isResizing: boolean) {
-    const height = this.#screen.model.keyboardHeight || this.#lastKeyboardHeight
+    const height = this.#screen.composer.keyboardHeight || this.#lastKeyboardHeight
     this.heldKeyboard = isResizing && height ? height : null
   }
 }

@@ -46,7 +46,7 @@ interface ComposerToolbarProps extends Pick<ChatInputBarProps, 'chat'> {
 
 /** What a message can have besides typed words. While one is being checked, only its size can be changed. */
 export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: ComposerToolbarProps) {
-  const isBusy = chat.model.isCheckingContentModeration
+  const isBusy = chat.sendEntry.isCheckingContentModeration
   /** Where the caret was when the finger came down: the press itself may move it. */
   const pressedAt = useRef<number>(undefined)
   return (

@@ -4,9 +4,10 @@ import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { fileAddress } from '../../../native/files/fileAddress'
-import type { PickedPhoto } from '../ChatScreenModel'
+import type { PickedPhoto } from '../turn/PhotoTurn'
 import { LocalPhotoImage } from './album/LocalPhotoImage'
 import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
 
@@ -35,7 +36,7 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
           )}
           {loading && (
             <View style={styles.veil}>
-              <ActivityIndicator size={W(32)} color="white" />
+              <ActivityIndicator size={W(32)} color={Palette.text} />
             </View>
           )}
           {failed && !loading && (
@@ -64,6 +65,8 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
   )
 }
 
+const REMOVE = '#4A4A6A'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     row: {
@@ -88,9 +91,9 @@ const styles = responsiveStyles(() =>
       ...StyleSheet.absoluteFill,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: 'rgba(0, 0, 0, 0.4)',
+      backgroundColor: alpha(Palette.dark, 0.4),
     },
-    retry: { fontSize: W(24), lineHeight: W(34), color: 'white' },
+    retry: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     remove: {
       position: 'absolute',
       top: 0,
@@ -100,9 +103,9 @@ const styles = responsiveStyles(() =>
       borderRadius: W(12),
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#4A4A6A',
+      backgroundColor: REMOVE,
     },
-    cross: { width: W(16), height: W(16), tintColor: 'white' },
-    hint: { flex: 1, fontSize: W(24), lineHeight: W(34), color: 'rgba(255, 255, 255, 0.6)' },
+    cross: { width: W(16), height: W(16), tintColor: Palette.text },
+    hint: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

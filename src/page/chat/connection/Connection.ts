@@ -10,6 +10,7 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Scene } from '../scene/Scene'
 import type { ChatSocket } from '../socket/ChatSocket'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
@@ -34,7 +35,7 @@ interface ConnectionHost {
       /** Goes on with a first scene that is awaited. False when none is. */
       resumeInitialization(): boolean
     }
-  }
+  } & Pick<Scene, 'first'>
 }
 
 /** Gets the phone's virtual device and connects it; retries a cold start. */
@@ -55,7 +56,7 @@ export class Connection {
   readonly binding = new DeviceBinding()
   readonly coldStart = new ColdStart({
     resumeStart: () => this.#resumeStart(),
-    isAlmostThere: () => this.#chat.model.roleInitializationProgress >= 1,
+    isAlmostThere: () => this.#chat.scene.first.roleInitializationProgress >= 1,
   })
 
   constructor(chat: ConnectionHost) {

@@ -43,9 +43,9 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
 })
 
 const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }) {
-  const { model, chat, composerRoom, login } = home
+  const { chat, composerRoom, login } = home
   if (!chat.trial.isOver)
-    return <ChatEntryBar inputText={model.inputText} onOpenInput={composerRoom.openInputBar} />
+    return <ChatEntryBar inputText={chat.composer.inputText} onOpenInput={composerRoom.openInputBar} />
   return (
     <View style={styles.unlockPlace}>
       <GradientButton testID="unlock" style={styles.unlock} onPress={login}>
@@ -80,7 +80,8 @@ const Invitation = observer(function Invitation({ home: { model, chat } }: { hom
 
 /** How much a guest may still say. */
 const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { home: HomeScreen }) {
-  const { isLoggedIn, remainDialogCount, remainDialogCountText } = model
+  const { isLoggedIn } = model
+  const { remainDialogCount, remainDialogCountText } = chat.trial
   if (isLoggedIn || remainDialogCount <= 0 || !remainDialogCountText) return null
   return <ChatBannerBar text={remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
 })

@@ -33,11 +33,11 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
     model.chatStatus === ChatStatus.CHATTING &&
     covers.roleSwitch === 'gone' &&
     !covers.isColdStartDrawn
-  const isLeftOver = model.interactionScope !== null && !model.interactionActive
+  const isLeftOver = home.chat.gameplay.interactionScope !== null && !home.chat.gameplay.interactionActive
   return (
     <>
       <InteractionChromeTransition
-        active={model.interactionActive}
+        active={home.chat.gameplay.interactionActive}
         animate={isSceneSeen && !isLeftOver}
         interaction={<InteractionControls home={home} />}
       >
@@ -63,25 +63,25 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
           )
         }
       </InteractionChromeTransition>
-      {model.interactionActive && model.isPressTalking && (
-        <RecordingOverlay isCancelZone={model.isRecordingCancelZone} />
+      {home.chat.gameplay.interactionActive && home.chat.talk.isPressTalking && (
+        <RecordingOverlay isCancelZone={home.chat.talk.isRecordingCancelZone} />
       )}
     </>
   )
 })
 
 /** Dark ground for words. It is there before the first controls arrive, and doesn't brighten when they do. */
-const Shades = observer(function Shades({ home: { model, measures } }: ChromeProps) {
+const Shades = observer(function Shades({ home: { model, measures, composer, layout } }: ChromeProps) {
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   return (
     <>
-      {!model.showInputBar && !measures.isVoiceOnly && (
+      {!composer.showInputBar && !measures.isVoiceOnly && (
         <LinearGradient
           colors={['#00000099', '#00000000']}
           style={[styles.haze, { top: 0, height: H(420) }]}
         />
       )}
-      {isChatting && (!measures.isVoiceOnly || model.bottomControlsVisible) && (
+      {isChatting && (!measures.isVoiceOnly || layout.bottomControlsVisible) && (
         <LinearGradient
           colors={['#00000000', '#000000b3']}
           style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
@@ -95,7 +95,8 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
   const { model, menu, measures, layout } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED
-  const hasTop = layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !model.showInputBar)
+  const hasTop =
+    layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !home.composer.showInputBar)
   return (
     <Animated.View
       style={[
@@ -111,12 +112,16 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
           <RoleAvatarPanel home={home} />
         </SafeArea>
       )}
-      {isChatting && model.bottomControlsVisible && !model.showInputBar && <BottomControls home={home} />}
-      {!measures.isLandscape && model.canSwitchCompactDisplay && <DisplaySwitch home={home} />}
-      {model.showInputBar ? (
+      {isChatting && layout.bottomControlsVisible && !home.composer.showInputBar && (
+        <BottomControls home={home} />
+      )}
+      {!measures.isLandscape && home.chat.clips.display.canSwitchCompactDisplay && (
+        <DisplaySwitch home={home} />
+      )}
+      {home.composer.showInputBar ? (
         <AIContentWatermark position="topRight" />
       ) : (
-        model.bottomControlsVisible && <AIContentWatermark />
+        layout.bottomControlsVisible && <AIContentWatermark />
       )}
     </Animated.View>
   )
@@ -133,14 +138,15 @@ const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
 })
 
 /** From the cut-scene to the role's expressions and back. */
-const DisplaySwitch = observer(function DisplaySwitch({ home: { model, chat } }: ChromeProps) {
+const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
+  const { display, selectHomeDisplay } = home.chat.clips
   return (
     <>
       <LinearGradient colors={['#00000099', '#00000000']} style={[styles.haze, { top: 0, height: W(165) }]} />
       <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
         <KeyboardDisplaySwitch
-          value={model.isCgOverlayShown ? 'cg' : model.keyboardDisplay}
-          onSelect={chat.clips.selectHomeDisplay}
+          value={display.isCgOverlayShown ? 'cg' : display.keyboardDisplay}
+          onSelect={selectHomeDisplay}
         />
       </SafeArea>
     </>
@@ -148,7 +154,8 @@ const DisplaySwitch = observer(function DisplaySwitch({ home: { model, chat } }:
 })
 
 const SwitchOverKeyboard = observer(function SwitchOverKeyboard({ home }: ChromeProps) {
-  const { canSwitchKeyboardDisplay, keyboardVisible } = home.model
+  const { canSwitchKeyboardDisplay } = home.chat.clips.display
+  const { keyboardVisible } = home.composer
   return canSwitchKeyboardDisplay && keyboardVisible && <DisplaySwitch home={home} />
 })
 

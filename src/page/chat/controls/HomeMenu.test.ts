@@ -28,7 +28,7 @@ async function openScreen() {
   await story.settle()
   return { menu, measures, end }
 }
-const areMenusThere = () => [story.home.model.topControlsVisible, story.home.model.bottomControlsVisible]
+const areMenusThere = () => [story.home.layout.topControlsWanted, story.home.layout.bottomControlsVisible]
 
 test('a newcomer is told to touch the screen until they have done so; then never again', async () => {
   const first = await openScreen()
@@ -52,12 +52,12 @@ test('a newcomer is told to touch the screen until they have done so; then never
 
 test('the guide waits until only the role is there', async () => {
   runInAction(() => {
-    story.home.model.showLoginModal = true
+    story.home.login.showLoginModal = true
   })
   const { menu, measures } = await openScreen()
   expect(menu.guide).toBe('hidden')
   runInAction(() => {
-    story.home.model.showLoginModal = false
+    story.home.login.showLoginModal = false
     measures.isLandscape = true
   })
   expect(menu.guide).toBe('hidden')
@@ -80,9 +80,9 @@ test('while roles are being removed, a touch of the scene only ends that', async
   const { menu } = await openScreen()
   menu.sceneTapped()
   runInAction(() => {
-    story.home.model.isRolePanelEditing = true
+    story.home.roles.list.isRolePanelEditing = true
   })
   menu.sceneTapped()
-  expect(story.home.model.isRolePanelEditing).toBe(false)
+  expect(story.home.roles.list.isRolePanelEditing).toBe(false)
   expect(areMenusThere()).toEqual([true, true])
 })

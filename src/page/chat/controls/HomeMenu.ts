@@ -7,6 +7,8 @@ import { storage } from '../../../native/files/storage'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
+import type { Composer } from '../composer/Composer'
+import type { ChatLogin } from '../login/ChatLogin'
 import type { Covers } from '../overlays/Covers'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
@@ -18,7 +20,11 @@ const SOFT_LANDING = Easing.bezier(0.22, 1, 0.36, 1)
 /** What this part may ask of the home screen. */
 export interface HomeMenuHost {
   readonly model: ChatScreenModel
-  readonly chat: { readonly roles: Pick<ChatVM['roles'], 'stopEditing'> }
+  readonly chat: {
+    readonly roles: Pick<ChatVM['roles'], 'stopEditing' | 'list'>
+    readonly composer: Pick<Composer, 'showInputBar'>
+    readonly login: Pick<ChatLogin, 'showLoginModal'>
+  }
   readonly layout: ChatVM['layout']
   readonly measures: Pick<ScreenMeasures, 'isLandscape'>
   readonly covers: Pick<Covers, 'roleSwitch' | 'coldStart'>
@@ -62,10 +68,10 @@ export class HomeMenu {
       model.chatStatus === ChatStatus.CHATTING &&
       !model.scenePreview &&
       !measures.isLandscape &&
-      !model.topControlsVisible &&
-      !model.bottomControlsVisible &&
-      !model.showInputBar &&
-      !model.showLoginModal &&
+      !this.#screen.layout.topControlsWanted &&
+      !this.#screen.layout.bottomControlsVisible &&
+      !this.#screen.chat.composer.showInputBar &&
+      !this.#screen.chat.login.showLoginModal &&
       covers.roleSwitch === 'gone' &&
       covers.coldStart === 'gone'
     )
@@ -85,8 +91,8 @@ export class HomeMenu {
   }
 
   sceneTapped() {
-    const { model, chat, layout } = this.#screen
-    if (model.isRolePanelEditing) return chat.roles.stopEditing()
+    const { chat, layout } = this.#screen
+    if (chat.roles.list.isRolePanelEditing) return chat.roles.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
     this.#stop()
     this.opacity.setValue(1)

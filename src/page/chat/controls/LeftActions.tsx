@@ -85,7 +85,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         isBusy={model.creations.selfieGenerating || model.creations.shortDramaGenerating}
         onPress={() => withRole(chat.creations.openSelfieModal)}
       />
-      {model.outfitGameplay && (
+      {chat.gameplay.outfitGameplay && (
         <Action
           name="interaction"
           icon={touch}

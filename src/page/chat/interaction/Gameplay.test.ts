@@ -33,7 +33,7 @@ test('an outfit that couldn’t be asked for is asked for again, and what is kno
   const isKnownAfter = async (answer: () => Promise<unknown>) => {
     ask.mockImplementation(answer as never)
     await gameplay.refreshOutfitGameplay()
-    return model.outfitGameplay !== null
+    return gameplay.outfitGameplay !== null
   }
   const fails = () => Promise.reject(new Error('no network'))
   const tells = async () => ({ data: { imageList: [{ clothId: 'lamps', interaction }] } })

@@ -1,4 +1,4 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
@@ -6,6 +6,7 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { fetchOutfits } from '../../../services/roles/CharacterDetail'
+import type { OutfitPack } from '../../touch/OutfitPack'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -16,12 +17,22 @@ import type { PressTalk } from '../talk/PressTalk'
 
 const log = createLog('Gameplay')
 
+/** The interaction pack of one outfit: `requestId` numbers the request that produced it. */
+export interface OutfitGameplay {
+  scope: string
+  pack: OutfitPack
+  requestId: number
+}
+
 /** What this part may ask of the home store. */
 interface GameplayHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly clips: Pick<Clips, 'setIsCalmMode'>
-  readonly layout: Pick<Layout, 'setTopControlsVisible' | 'setBottomControlsVisible'>
+  readonly clips: Pick<Clips, 'setIsCalmMode' | 'cutScene'>
+  readonly layout: Pick<
+    Layout,
+    'setTopControlsVisible' | 'setBottomControlsVisible' | 'topControlsWanted' | 'bottomControlsVisible'
+  >
   readonly talk: Pick<PressTalk, 'cancelInteractionRecording'>
 }
 
@@ -43,11 +54,19 @@ export class Gameplay {
   readonly #life = new Scope()
   #requestId = 0
   #before?: HomeBefore
+  /** The outfit for which the user began to touch. */
+  interactionScope: string | null = null
+  outfitGameplay: OutfitGameplay | null = null
 
   constructor(chat: GameplayHost) {
     this.#chat = chat
     this.#model = chat.model
-    makeAutoObservable(this, { start: false }, { autoBind: true })
+    makeAutoObservable(this, { start: false, outfitGameplay: observableRef }, { autoBind: true })
+  }
+
+  /** The user touches the outfit, and the role still wears it. */
+  get interactionActive() {
+    return this.interactionScope !== null && this.interactionScope === this.outfitGameplay?.scope
   }
 
   /** User, role and outfit in one text; null when nothing can be touched. */
@@ -64,7 +83,7 @@ export class Gameplay {
   start() {
     this.#life.own(
       appEvents.on('COMMON_NET_FIRSTCONNECTED', () => {
-        if (!this.#model.outfitGameplay) this.refresh()
+        if (!this.outfitGameplay) this.refresh()
       }),
     )
     this.#life.own(
@@ -85,7 +104,7 @@ export class Gameplay {
   async refreshOutfitGameplay(): Promise<void> {
     const scope = this.currentOutfitScope
     const { currentRole, currentRoleId, currentStoryboardClothId: cloth } = this.#model
-    if (this.#model.outfitGameplay?.scope !== scope) this.#model.outfitGameplay = null
+    if (this.outfitGameplay?.scope !== scope) this.outfitGameplay = null
     this.#loading.cancel()
     if (!scope) return
     await this.#loading.run(
@@ -96,7 +115,7 @@ export class Gameplay {
         // Who touches the role already goes on.
         if (reason === 'unavailable') return
         this.#requestId += 1
-        this.#model.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
+        this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
       },
       () => this.currentOutfitScope === scope,
     )
@@ -118,31 +137,32 @@ export class Gameplay {
 
   /** The user begins to touch the role. False when that outfit can't be touched, or is already. */
   enterInteraction(scope = this.currentOutfitScope): boolean {
-    const { outfitGameplay, interactionScope, currentRoleId, currentStoryboardClothId: cloth } = this.#model
-    if (!scope || scope !== this.currentOutfitScope || scope !== outfitGameplay?.scope) return false
-    if (interactionScope !== null) return false
+    const { currentRoleId, currentStoryboardClothId: cloth } = this.#model
+    if (!scope || scope !== this.currentOutfitScope || scope !== this.outfitGameplay?.scope) return false
+    if (this.interactionScope !== null) return false
+    const { layout, clips } = this.#chat
     this.#before = {
-      top: this.#model.topControlsVisible,
-      bottom: this.#model.bottomControlsVisible,
-      isCalm: this.#model.cgVisible,
+      top: layout.topControlsWanted,
+      bottom: layout.bottomControlsVisible,
+      isCalm: clips.cutScene.cgVisible,
       role: currentRoleId,
       user: this.#chat.connection.getUserId(),
       cloth,
     }
     reportOutfitInteraction(currentRoleId, cloth, 'page_enter')
-    this.#model.interactionScope = scope
+    this.interactionScope = scope
     return true
   }
 
   /** The home is again as it was, unless somebody else has come. */
   exitInteraction() {
-    if (this.#model.interactionScope === null) return
+    if (this.interactionScope === null) return
     const { clips, layout, talk, connection } = this.#chat
     const before = this.#before
     talk.cancelInteractionRecording()
     reportOutfitInteraction(before?.role, before?.cloth, 'page_exit')
     this.#before = undefined
-    this.#model.interactionScope = null
+    this.interactionScope = null
     const { isLoggedIn, chatStatus, currentRoleId } = this.#model
     const isSame = sameId(before?.user, connection.getUserId()) && sameId(before?.role, currentRoleId)
     if (!before || !isLoggedIn || !isSame || chatStatus !== 'chatting') return

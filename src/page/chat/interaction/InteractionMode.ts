@@ -10,13 +10,13 @@ import { HapticChoice } from '../../touch/haptics/HapticChoice'
 import type { SeenView } from '../../touch/measureInWindow'
 import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import { ChatStatus } from '../ChatConstants'
-import type { OutfitGameplay } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import type { Covers } from '../overlays/Covers'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import type { SceneCameras } from '../stage/SceneCameras'
 import { ControlPlaces } from './controls/ControlPlaces'
 import { VoiceDock } from './controls/VoiceDock'
+import type { OutfitGameplay } from './Gameplay'
 import { OutfitScene } from './OutfitScene'
 import { TutorialGate } from './tutorial/TutorialGate'
 
@@ -26,7 +26,10 @@ const keepsOld = (error: unknown) => log.warn('the affinity stays as it was', { 
 /** What this part may ask of the home screen. */
 export interface InteractionModeHost {
   readonly model: ChatVM['model']
-  readonly chat: Pick<ChatVM, 'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk' | 'roles'>
+  readonly chat: Pick<
+    ChatVM,
+    'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk' | 'roles' | 'composer' | 'round'
+  >
   readonly measures: ScreenMeasures
   readonly cameras: SceneCameras
   readonly covers: Pick<Covers, 'roleSwitch' | 'isColdStartDrawn'>
@@ -86,8 +89,8 @@ export class InteractionMode implements Touchable {
     )
   }
 
-  get model() {
-    return this.#screen.model
+  get gameplay() {
+    return this.#screen.chat.gameplay
   }
 
   get user() {
@@ -96,16 +99,17 @@ export class InteractionMode implements Touchable {
 
   /** The role is seen and can react. */
   get isSceneAvailable() {
-    const { model, covers, cameras, isVisible } = this.#screen
+    const { model, chat, covers, cameras, isVisible } = this.#screen
+    const { gameplay, clips, composer, talk } = chat
     return (
-      model.interactionActive &&
+      gameplay.interactionActive &&
       isVisible &&
       model.chatStatus === ChatStatus.CHATTING &&
       !cameras.cgFade.isDrawn &&
-      !model.isCgPaused &&
-      !model.expressionSuspended &&
-      !model.showInputBar &&
-      !model.isCheckingLocalAsrContentModeration &&
+      !clips.isCgPaused &&
+      !clips.playing.expressionSuspended &&
+      !composer.showInputBar &&
+      !talk.isCheckingLocalAsrContentModeration &&
       covers.roleSwitch === 'gone' &&
       !covers.isColdStartDrawn
     )
@@ -117,7 +121,7 @@ export class InteractionMode implements Touchable {
     life.own(() => this.#prepare(null))
     life.own(
       reaction(
-        () => this.model.outfitGameplay,
+        () => this.gameplay.outfitGameplay,
         gameplay => this.#prepare(gameplay),
         { fireImmediately: true },
       ),
@@ -125,14 +129,14 @@ export class InteractionMode implements Touchable {
     // The role changes clothes, or somebody signs out.
     life.own(
       reaction(
-        () => this.model.interactionScope !== null && !this.model.interactionActive,
+        () => this.gameplay.interactionScope !== null && !this.gameplay.interactionActive,
         isOver => isOver && this.exit(),
       ),
     )
     // Whenever she has answered, the two may know each other better.
     life.own(
       reaction(
-        () => this.model.interactionActive && !this.model.roleSpeaking,
+        () => this.gameplay.interactionActive && !this.#screen.chat.round.roleSpeaking,
         isQuiet => isQuiet && void this.#screen.chat.roles.updateRoleList(keepsOld),
       ),
     )
@@ -172,7 +176,7 @@ export class InteractionMode implements Touchable {
   exit({ staysAsIs = false } = {}) {
     this.isSettingsOpen = false
     this.tutorial.clear()
-    if (this.model.interactionScope === null) return
+    if (this.gameplay.interactionScope === null) return
     this.visit += 1
     this.outfit?.suspend()
     this.#screen.cameras.touched(staysAsIs)
@@ -181,14 +185,14 @@ export class InteractionMode implements Touchable {
 
   /** The phone's back key. */
   goBack(): boolean {
-    const { interactionActive } = this.model
+    const { interactionActive } = this.gameplay
     if (interactionActive) this.exit({ staysAsIs: true })
     return interactionActive
   }
 
   /** The app is left: nothing is touched, said or recorded until it is back. */
   #interrupt() {
-    if (!this.model.interactionActive) return
+    if (!this.gameplay.interactionActive) return
     this.visit += 1
     this.outfit?.suspend()
     this.#screen.chat.talk.cancelInteractionRecording()
@@ -196,12 +200,8 @@ export class InteractionMode implements Touchable {
 
   // The controls
 
-  get #isRecording() {
-    return this.model.isPressTalking || this.model.interactionCaptureStopping
-  }
-
   openSettings() {
-    if (this.model.interactionActive && !this.#isRecording) this.isSettingsOpen = true
+    if (this.gameplay.interactionActive && !this.#screen.chat.talk.isCapturing) this.isSettingsOpen = true
   }
 
   closeSettings() {
@@ -210,7 +210,7 @@ export class InteractionMode implements Touchable {
 
   showTutorial() {
     this.isSettingsOpen = false
-    if (!this.model.interactionActive || this.tutorial.isClosed) return
+    if (!this.gameplay.interactionActive || this.tutorial.isClosed) return
     this.outfit?.cancel()
     this.#screen.chat.talk.cancelInteractionRecording()
     this.tutorial.show()
@@ -219,7 +219,7 @@ export class InteractionMode implements Touchable {
   // The finger on the scene
 
   down(touch: FingerTouch): boolean {
-    if (!this.model.interactionActive || this.tutorial.isClosed || touch.fingers > 1) return false
+    if (!this.gameplay.interactionActive || this.tutorial.isClosed || touch.fingers > 1) return false
     if (this.isSceneAvailable) return this.outfit?.down(touch) === true
     this.report('attempt_end', { interaction_attempt_id: nextOutfitAttemptId(), reason: 'scene_hidden' })
     return false
@@ -242,7 +242,7 @@ export class InteractionMode implements Touchable {
   }
 
   report(stage: string, fields?: InteractionFields) {
-    const { currentRoleId, currentStoryboardClothId } = this.model
+    const { currentRoleId, currentStoryboardClothId } = this.#screen.model
     reportOutfitInteraction(currentRoleId, currentStoryboardClothId, stage, fields)
   }
 }

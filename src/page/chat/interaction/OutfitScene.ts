@@ -7,8 +7,8 @@ import type { Projection, WindowPoint } from '../../touch/gestures/picture'
 import { measureInWindow } from '../../touch/measureInWindow'
 import type { ReactionScope } from '../../touch/reaction/VariantHistory'
 import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
-import type { OutfitGameplay } from '../ChatScreenModel'
 import type { VoiceHold } from '../voice/OutfitVoiceBuffer'
+import type { OutfitGameplay } from './Gameplay'
 import type { InteractionMode, InteractionModeHost } from './InteractionMode'
 
 /** The home screen as somebody finds it who touches one outfit. */
@@ -40,14 +40,13 @@ export class OutfitScene implements InteractionHost {
   }
 
   get isCapturing() {
-    const { isPressTalking, interactionCaptureStopping } = this.#screen.model
-    return isPressTalking || interactionCaptureStopping
+    return this.#screen.chat.talk.isCapturing
   }
 
   get messageBlock() {
     if (this.#mode.tutorial.isClosed) return 'tutorial_open'
-    if (this.#screen.model.isCheckingContentModeration) return 'moderating'
-    return this.#screen.model.roleSpeaking ? 'role_speaking' : null
+    if (this.#screen.chat.sendEntry.isCheckingContentModeration) return 'moderating'
+    return this.#screen.chat.round.roleSpeaking ? 'role_speaking' : null
   }
 
   get picture() {
@@ -56,7 +55,7 @@ export class OutfitScene implements InteractionHost {
 
   get frame() {
     return this.#screen.chat.clips.playing.canPresentOutfitIdle
-      ? this.#screen.model.presentedExpression
+      ? this.#screen.chat.clips.playing.presentedExpression
       : null
   }
 
@@ -137,6 +136,6 @@ export class OutfitScene implements InteractionHost {
   }
 
   get #isCurrent() {
-    return this.#screen.model.outfitGameplay?.requestId === this.#gameplay.requestId
+    return this.#screen.chat.gameplay.outfitGameplay?.requestId === this.#gameplay.requestId
   }
 }

@@ -32,7 +32,7 @@ test.each([
       'calm_restored',
     ])
     expect(person.rounds.map(({ said }) => said)).toEqual([words])
-    expect(chat.model.inputText).toBe('a draft')
+    expect(chat.composer.inputText).toBe('a draft')
   },
 )
 
@@ -60,9 +60,9 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   trouble(home)
   await perform('light')
   await until(isCalm, 60_000)
-  expect(chat.model.inputText).toBe('')
+  expect(chat.composer.inputText).toBe('')
   await perform('light')
-  await until(() => clips.isReacting && chat.model.roleSpeaking)
+  await until(() => clips.isReacting && chat.round.roleSpeaking)
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
 })
 
@@ -119,16 +119,16 @@ test.each(stories(40))(
 
     sandbox.trouble.nextReply({})
     interaction.exit()
-    expect(chat.model.interactionScope).toBeNull()
+    expect(chat.gameplay.interactionScope).toBeNull()
     // What was ordered still happens.
     await vi.advanceTimersByTimeAsync(15_000)
-    await until(() => chat.model.status === 'connected' && chat.model.outfitGameplay !== null, 60_000)
+    await until(() => chat.model.status === 'connected' && chat.gameplay.outfitGameplay !== null, 60_000)
     await until(() => interaction.outfit?.reactions.isReady === true)
     await enter()
     await until(isCalm, 60_000)
     expect([isListening, clips.warp]).toEqual([false, null])
     // Only what was written comes back when it doesn't arrive.
-    expect(chat.model.inputText).toMatch(/^(Hello!)?$/)
+    expect(chat.composer.inputText).toMatch(/^(Hello!)?$/)
     const before = person.rounds.length
     stages.length = 0
     await perform('light')

@@ -39,7 +39,11 @@ export class ChatLogin {
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
   /** A picture of what the new customer got, until they have seen it. */
-  gift = ''
+  imageAlertUrl = ''
+  /** From remote configuration; empty until it has come. */
+  unlockText = ''
+  showLoginModal = false
+  loginCountryCode = '+86'
 
   constructor(chat: ChatLoginHost) {
     this.#chat = chat
@@ -64,23 +68,23 @@ export class ChatLogin {
     // A region without a prefix has China's servers, and keeps China's.
     if (!code) return
     runInAction(() => {
-      this.#chat.model.loginCountryCode = code
+      this.loginCountryCode = code
     })
   }
 
   // The login sheet
 
   openLoginModal(entryPoint = 'chat') {
-    if (!this.#chat.model.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
-    this.#chat.model.showLoginModal = true
+    if (!this.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
+    this.showLoginModal = true
     // An open composer keeps calling the keyboard back, away from the sheet's own fields.
     this.#chat.composer.closeInputBar()
   }
 
   hideLoginModal() {
-    if (this.#chat.model.showLoginModal && UserCenter.isNotLogin())
+    if (this.showLoginModal && UserCenter.isNotLogin())
       ProductAnalytics.track('login_prompt_action', { entryPoint: 'login', result: 'dismissed' })
-    this.#chat.model.showLoginModal = false
+    this.showLoginModal = false
     this.#chat.funnel.resumed()
   }
 
@@ -93,7 +97,7 @@ export class ChatLogin {
   signedIn() {
     this.newCustomer.cancel()
     this.#chat.model.isLoggedIn = true
-    this.#chat.model.showLoginModal = false
+    this.showLoginModal = false
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
   }
 
@@ -150,17 +154,17 @@ export class ChatLogin {
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
       runInAction(() => {
-        this.gift = newCustomerGiftImage
+        this.imageAlertUrl = newCustomerGiftImage
       })
   }
 
-  giftSeen() {
-    this.gift = ''
+  onCloseImageAlert() {
+    this.imageAlertUrl = ''
   }
 
   /** What the guest's button promises. */
   get guestLoginUnlockBtnText() {
-    return this.#chat.model.guestLoginUnlockBtnText || '立即注册解锁7天免费畅聊'
+    return this.unlockText || '立即注册解锁7天免费畅聊'
   }
 
   async reqGuestLoginUnlockBtnText(): Promise<void> {
@@ -170,7 +174,7 @@ export class ChatLogin {
       ])
       if (typeof text !== 'string' || !text) return
       runInAction(() => {
-        this.#chat.model.guestLoginUnlockBtnText = text
+        this.unlockText = text
       })
     } catch (error) {
       log.warn('the button keeps its text', { error })

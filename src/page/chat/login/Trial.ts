@@ -17,6 +17,10 @@ interface TrialHost {
 export class Trial {
   readonly #chat: TrialHost
   readonly #asking = new Latest()
+  /** Messages that a guest has left. */
+  remainDialogCount = 0
+  /** The same in the server's words. */
+  remainDialogCountText = ''
 
   constructor(chat: TrialHost) {
     this.#chat = chat
@@ -25,7 +29,8 @@ export class Trial {
 
   /** A guest without any left has to sign in first. */
   get isOver() {
-    const { isLoggedIn, remainDialogCount } = this.#chat.model
+    const { isLoggedIn } = this.#chat.model
+    const { remainDialogCount } = this
     return !isLoggedIn && remainDialogCount <= 0
   }
 
@@ -50,8 +55,8 @@ export class Trial {
 
   take(count = 0, text = '') {
     runInAction(() => {
-      this.#chat.model.remainDialogCount = count
-      this.#chat.model.remainDialogCountText = text
+      this.remainDialogCount = count
+      this.remainDialogCountText = text
     })
   }
 

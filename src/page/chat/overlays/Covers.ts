@@ -24,8 +24,10 @@ export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
     readonly connection: Pick<ChatVM['connection'], 'isAway'>
-    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress'>
-    readonly scene: { readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing'> }
+    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress' | 'list'>
+    readonly scene: {
+      readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing' | 'roleInitializationLoading'>
+    }
   }
 }
 
@@ -45,8 +47,8 @@ export class Covers {
 
   /** All that covers follow from. */
   get situation() {
-    const { chatStatus, sceneCacheRestored, sceneSwitchPreview, roleInitializationLoading } =
-      this.#screen.model
+    const { chatStatus, sceneCacheRestored, sceneSwitchPreview } = this.#screen.model
+    const { roleInitializationLoading } = this.#screen.chat.scene.first
     const { isRoleSwitchInitializing } = this.#screen.chat.scene.first
     return {
       chatStatus,
@@ -131,7 +133,7 @@ export class Covers {
   /** A tap on a role of the panel. False when it leads nowhere. */
   onRoleSelected({ roleId }: HomeRole): boolean {
     const { model, chat } = this.#screen
-    if (model.isRolePanelEditing || model.scenePreview) return false
+    if (chat.roles.list.isRolePanelEditing || model.scenePreview) return false
     const role = model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return false
     if (role.roleStatus === 2) {

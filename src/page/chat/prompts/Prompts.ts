@@ -10,13 +10,12 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
-import { PushPrompt } from './PushPrompt'
+import { PushPrompt, type PushPromptHost } from './PushPrompt'
 
 const log = createLog('Prompts')
 
 /** What this part may ask of the home store. */
-interface PromptsHost {
-  readonly model: ChatScreenModel
+interface PromptsHost extends PushPromptHost {
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }
 
@@ -30,10 +29,6 @@ export class Prompts {
   momentBadgeCount = 0
   /** The device tells what the role is doing. */
   scheduleOverviewEnabled = false
-  get momentBadgeText() {
-    if (this.momentBadgeCount <= 0) return ''
-    return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
-  }
 
   constructor(chat: PromptsHost) {
     this.#chat = chat
@@ -45,6 +40,11 @@ export class Prompts {
   sceneAccepted() {
     background(this.fetchMomentUnreadCount(), 'count the moments')
     background(this.push.checkAndShowPushPermissionOnStoryboard(), 'ask for notifications')
+  }
+
+  get momentBadgeText() {
+    if (this.momentBadgeCount <= 0) return ''
+    return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
   }
 
   /** The badge counts the moments of the role before. */

@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
@@ -24,9 +25,11 @@ function meet(status: string) {
     isLoggedIn: true,
     currentRoleId: 7,
     roleList: [{ roleId: 7, characterNo: 'C7' }],
-    messageText: 'Good evening.',
-    ttsReplyEnded: true,
   })
+  const round = observable({ messageText: 'Good evening.', ttsReplyEnded: true })
+  const composer = observable({ showInputBar: false })
+  const gameplay = observable({ interactionActive: false })
+  const connection = { getToySn: () => 'VAPP1' }
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
   vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
   const told = vi.spyOn(PushService, 'notifyUserAccountToken').mockResolvedValue()
@@ -34,7 +37,8 @@ function meet(status: string) {
     code: 200,
     data: { pushAskTitle: 'May I write?' },
   } as never)
-  return { model, told, prompt: new PushPrompt({ model, connection: { getToySn: () => 'VAPP1' } }) }
+  const home = { model, round, composer, gameplay, connection }
+  return { ...home, told, prompt: new PushPrompt(home) }
 }
 
 test('a role asks in its own words, and once a day', async () => {
@@ -58,20 +62,20 @@ test('a question leaves with the role that asked', async () => {
 })
 
 test('a role asks once it has been talked with, and nobody writes or touches it any more', async () => {
-  const { model, prompt } = meet('denied')
-  Object.assign(model, { messageText: '', ttsReplyEnded: false })
+  const { round, composer, gameplay, prompt } = meet('denied')
+  Object.assign(round, { messageText: '', ttsReplyEnded: false })
   void prompt.checkAndShowPushPermissionOnStoryboard()
-  const isAskedWith = async (change: Partial<ChatScreenModel>) => {
-    Object.assign(model, change)
+  const isAskedAfter = async (change: () => void) => {
+    runInAction(change)
     await vi.advanceTimersByTimeAsync(0)
     return prompt.showPushPermissionModal
   }
-  expect(await isAskedWith({ showInputBar: true, messageText: 'Hello' })).toBe(false)
-  expect(await isAskedWith({ ttsReplyEnded: true })).toBe(false)
-  const outfitGameplay = { scope: 'C7-1' } as ChatScreenModel['outfitGameplay']
-  const touches = { outfitGameplay, interactionScope: 'C7-1' }
-  expect(await isAskedWith({ ...touches, showInputBar: false })).toBe(false)
-  expect(await isAskedWith({ interactionScope: null })).toBe(true)
+  composer.showInputBar = true
+  expect(await isAskedAfter(() => (round.messageText = 'Hello'))).toBe(false)
+  expect(await isAskedAfter(() => (round.ttsReplyEnded = true))).toBe(false)
+  gameplay.interactionActive = true
+  expect(await isAskedAfter(() => (composer.showInputBar = false))).toBe(false)
+  expect(await isAskedAfter(() => (gameplay.interactionActive = false))).toBe(true)
 })
 
 test('two scenes that come together make the role ask once', async () => {

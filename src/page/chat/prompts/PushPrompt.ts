@@ -8,15 +8,21 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { PushService } from '../../../services/PushService'
 import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
+import type { Gameplay } from '../interaction/Gameplay'
+import type { Round } from '../turn/Round'
 
 const log = createLog('PushPrompt')
 
 const LAST_SHOWN = 'lastPushPermissionModalDate'
 
 /** What this part may ask of the home store. */
-interface PushPromptHost {
+export interface PushPromptHost {
   readonly model: ChatScreenModel
+  readonly round: Pick<Round, 'messageText' | 'ttsReplyEnded'>
+  readonly gameplay: Pick<Gameplay, 'interactionActive'>
+  readonly composer: Pick<Composer, 'showInputBar'>
   readonly connection: Pick<Connection, 'getToySn'>
 }
 
@@ -47,7 +53,9 @@ export class PushPrompt {
    * hand on the role.
    */
   get #isGoodMoment() {
-    const { messageText, ttsReplyEnded, showInputBar, interactionActive } = this.#chat.model
+    const { messageText, ttsReplyEnded } = this.#chat.round
+    const { interactionActive } = this.#chat.gameplay
+    const { showInputBar } = this.#chat.composer
     return messageText !== '' && ttsReplyEnded && !showInputBar && !interactionActive
   }
 

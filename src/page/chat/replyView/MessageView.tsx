@@ -32,10 +32,11 @@ const GROUND = ['#00000000', '#00000040', '#000000a0', '#000000b3']
 
 /** What the user said last, or what the role answers, letter by letter with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
-  const { model, chat, measures } = home
-  const { messageText, senderName, isAiThinking } = model
+  const { chat, measures } = home
+  const { messageText, senderName } = chat.round
+  const { isAiThinking } = chat.thinking
   const hasExtras = inComposer || !measures.isLandscape
-  const photo = hasExtras ? model.pendingChatPhoto : null
+  const photo = hasExtras ? chat.photoPill.pendingChatPhoto : null
   if (!messageText && !isAiThinking && !photo) return null
   return (
     <View style={styles.box} testID="reply">
@@ -68,7 +69,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
         {isAiThinking && <LoadingDots style={StyleSheet.absoluteFill} />}
       </View>
       {messageText !== '' && <Words home={home} />}
-      {model.sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
+      {chat.turn.sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
     </View>
   )
 })
@@ -79,7 +80,7 @@ const GLUE = '\u00a0\u2060'
 const Words = observer(function Words({ home }: { home: HomeScreen }) {
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
   const copy = async () => {
-    await clipboard.setText(home.model.messageText)
+    await clipboard.setText(home.chat.round.messageText)
     toast(t('chat.message.toast.copied'))
   }
   return (
@@ -101,12 +102,12 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
 
 /** The only view that is drawn anew with each character. */
 const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) {
-  const { model, typewriter, chat } = home
+  const { typewriter, chat } = home
   const { text, isComplete } = typewriter
-  const hasEnded = model.ttsReplyEnded && isComplete
+  const hasEnded = chat.round.ttsReplyEnded && isComplete
   useEffect(() => {
-    if (text && model.senderName) chat.funnel.reportTestReplyRendered()
-  }, [text, model, chat])
+    if (text && chat.round.senderName) chat.funnel.reportTestReplyRendered()
+  }, [text, chat])
   return (
     // A word stays in its line while the next ones are typed.
     <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>

@@ -15,26 +15,27 @@ test.each([
 ])('a photo $name', async ({ photo, isShown }) => {
   const { chat, server } = await openChat()
   server.say(push(photo))
-  expect(chat.model.pendingChatPhoto !== null).toBe(isShown)
-  expect(chat.model.senderName).toBe(isShown ? 'Luna' : '')
+  expect(chat.photoPill.pendingChatPhoto !== null).toBe(isShown)
+  expect(chat.round.senderName).toBe(isShown ? 'Luna' : '')
 })
 
 test('a photo that was looked at and not unlocked fades away after its time', async () => {
   const { chat, server } = await openChat()
-  const { model, photoPill } = chat
+  const { composer, photoPill } = chat
   server.say(push({ photoId: 1, pillDismissSeconds: 10 }))
-  chat.composer.openInputBar()
+  composer.openInputBar()
   photoPill.onPressChatPhotoPill()
-  expect(model).toMatchObject({ showInputBar: false, activeChatPhotoModal: { photoId: 1 } })
+  expect(composer.showInputBar).toBe(false)
+  expect(photoPill.activeChatPhotoModal).toMatchObject({ photoId: 1 })
   photoPill.closeChatPhotoModal()
-  expect(model.showInputBar).toBe(true)
+  expect(composer.showInputBar).toBe(true)
   await passTime(9000)
   photoPill.onPressChatPhotoPill()
   photoPill.closeChatPhotoModal()
   await passTime(10_100)
-  expect(model.pendingChatPhoto).toMatchObject({ fadingOut: true })
+  expect(photoPill.pendingChatPhoto).toMatchObject({ fadingOut: true })
   await passTime(420)
-  expect(model.pendingChatPhoto).toBeNull()
+  expect(photoPill.pendingChatPhoto).toBeNull()
 })
 
 test('who only speaks has the server look for a photo, once an hour', async () => {
@@ -57,7 +58,7 @@ test('an unlocked photo leaves the pill at once, and stays open', async () => {
   server.say(push({ photoId: 1 }))
   chat.photoPill.onPressChatPhotoPill()
   chat.photoPill.onChatPhotoUnlocked('1', 'https://picture')
-  expect(chat.model).toMatchObject({
+  expect(chat.photoPill).toMatchObject({
     pendingChatPhoto: null,
     activeChatPhotoModal: { unlocked: true, hdUrl: 'https://picture' },
   })

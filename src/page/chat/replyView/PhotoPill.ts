@@ -7,8 +7,8 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
-import type { ChatScreenModel, PendingChatPhoto } from '../ChatScreenModel'
+import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import type { Round } from '../turn/Round'
@@ -18,11 +18,14 @@ const log = createLog('PhotoPill')
 /** The pill's fading, in milliseconds. */
 const FADE = 420
 
+/** A photo that the role offers, as the pill shows it. */
+export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
+
 /** What this part may ask of the home store. */
 interface PhotoPillHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
-  readonly composer: Pick<Composer, 'showTextInput' | 'hideInputBar'>
+  readonly composer: Pick<Composer, 'showTextInput' | 'hideInputBar' | 'showInputBar'>
   readonly round: Pick<Round, 'nameRole'>
 }
 
@@ -37,6 +40,10 @@ export class PhotoPill {
   #hadComposer = false
   /** Whose phone the server has heard of, and when: it offers photos to phones that it knows. */
   #known = { phone: '', since: 0 }
+  /** A paid photo that the role offers. */
+  pendingChatPhoto: PendingChatPhoto | null = null
+  /** The one whose sheet is open. */
+  activeChatPhotoModal: ChatPhoto | null = null
 
   constructor(chat: PhotoPillHost) {
     this.#chat = chat
@@ -87,26 +94,26 @@ export class PhotoPill {
   #offer(photo: PendingChatPhoto | null) {
     this.#fading.clear()
     this.#wasOpened = false
-    this.#model.pendingChatPhoto = photo
+    this.pendingChatPhoto = photo
     if (photo) this.#chat.round.nameRole()
   }
 
   onPressChatPhotoPill() {
-    const photo = this.#model.pendingChatPhoto
+    const photo = this.pendingChatPhoto
     if (!photo) return
-    this.#hadComposer = this.#model.showInputBar
+    this.#hadComposer = this.#chat.composer.showInputBar
     this.#fading.clear()
     this.#wasOpened = true
     Keyboard.dismiss()
     this.#chat.composer.hideInputBar()
-    this.#model.pendingChatPhoto = { ...photo, fadingOut: false }
-    this.#model.activeChatPhotoModal = photo
+    this.pendingChatPhoto = { ...photo, fadingOut: false }
+    this.activeChatPhotoModal = photo
     background(ChatPhotoService.markChatPhotoViewed(photo.photoId), 'tell that the photo was seen')
   }
 
   closeChatPhotoModal() {
-    const photo = this.#model.activeChatPhotoModal
-    this.#model.activeChatPhotoModal = null
+    const photo = this.activeChatPhotoModal
+    this.activeChatPhotoModal = null
     if (this.#hadComposer) this.#chat.composer.showTextInput()
     this.#hadComposer = false
     if (photo && !photo.unlocked && this.#wasOpened && this.#isPending(photo.photoId))
@@ -117,8 +124,8 @@ export class PhotoPill {
     this.#fading.clear()
     this.#fading.after(delay, () => {
       runInAction(() => {
-        const photo = this.#model.pendingChatPhoto
-        if (photo) this.#model.pendingChatPhoto = { ...photo, fadingOut: true }
+        const photo = this.pendingChatPhoto
+        if (photo) this.pendingChatPhoto = { ...photo, fadingOut: true }
       })
       this.#fading.after(FADE, this.dismissPendingChatPhoto)
     })
@@ -126,14 +133,13 @@ export class PhotoPill {
 
   /** Unlocked in the sheet, or in the history. */
   onChatPhotoUnlocked(photoId: Id, hdUrl = '') {
-    const open = this.#model.activeChatPhotoModal
-    if (open && sameId(open.photoId, photoId))
-      this.#model.activeChatPhotoModal = { ...open, unlocked: true, hdUrl }
+    const open = this.activeChatPhotoModal
+    if (open && sameId(open.photoId, photoId)) this.activeChatPhotoModal = { ...open, unlocked: true, hdUrl }
     if (this.#isPending(photoId)) this.dismissPendingChatPhoto()
   }
 
   #isPending(photoId: Id) {
-    return sameId(this.#model.pendingChatPhoto?.photoId, photoId)
+    return sameId(this.pendingChatPhoto?.photoId, photoId)
   }
 
   dismissPendingChatPhoto() {
@@ -150,7 +156,7 @@ export class PhotoPill {
   reset() {
     this.dismissPendingChatPhoto()
     this.#hadComposer = false
-    this.#model.activeChatPhotoModal = null
+    this.activeChatPhotoModal = null
     if (UserCenter.isNotLogin()) ChatPhotoService.setActiveChatPhotoDeviceSn('')
   }
 

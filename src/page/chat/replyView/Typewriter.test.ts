@@ -16,7 +16,7 @@ afterEach(() => story.end())
 const reply = (text: string) =>
   runInAction(() => {
     story.home.round.addReplyText(text)
-    story.home.model.synchronizedSubtitle = null
+    story.home.voice.synchronizedSubtitle = null
   })
 const begin = () => runInAction(() => story.home.round.expectReply())
 
@@ -42,7 +42,7 @@ test('another answer, or another speaker, begins anew', async () => {
   expect(typewriter.text).toBe('')
   await story.pass(160)
   runInAction(() => {
-    story.home.model.senderName = 'Sorrel'
+    story.home.round.senderName = 'Sorrel'
   })
   expect(typewriter.text).toBe('')
 })
@@ -57,12 +57,12 @@ test('the user’s own words, and a reply that was kept, stand there at once', (
 test('where a voice leads, its subtitle is shown; when it has stopped, the words are typed', async () => {
   reply('One two')
   runInAction(() => {
-    story.home.model.synchronizedSubtitle = 'One'
+    story.home.voice.synchronizedSubtitle = 'One'
   })
   await story.pass(400)
   expect(typewriter.text).toBe('One')
   runInAction(() => {
-    story.home.model.synchronizedSubtitle = null
+    story.home.voice.synchronizedSubtitle = null
   })
   await story.pass(160)
   expect(typewriter.text).toBe('On')

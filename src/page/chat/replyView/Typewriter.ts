@@ -7,7 +7,12 @@ import type { Round } from '../turn/Round'
 /** What this part may ask of the home screen. */
 export interface TypewriterHost {
   readonly model: ChatScreenModel
-  readonly chat: { readonly round: Pick<Round, 'synchronizedSubtitle'> }
+  readonly chat: {
+    readonly round: Pick<
+      Round,
+      'synchronizedSubtitle' | 'showMessageImmediately' | 'messageText' | 'senderName'
+    >
+  }
 }
 
 /**
@@ -25,24 +30,26 @@ export class Typewriter {
   }
 
   get #isTyping() {
-    return this.#screen.chat.round.synchronizedSubtitle === null && !this.#screen.model.showMessageImmediately
+    return (
+      this.#screen.chat.round.synchronizedSubtitle === null && !this.#screen.chat.round.showMessageImmediately
+    )
   }
 
   /** An emoji outside the basic plane is one character too. */
   get #characters() {
-    return [...this.#screen.model.messageText]
+    return [...this.#screen.chat.round.messageText]
   }
 
   /** The part of the message that can be read now. */
   get text() {
-    const { messageText } = this.#screen.model
+    const { messageText } = this.#screen.chat.round
     const subtitle = this.#screen.chat.round.synchronizedSubtitle
     if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
     return this.#isTyping ? this.#characters.slice(0, this.#typed).join('') : messageText
   }
 
   get isComplete() {
-    return this.text === this.#screen.model.messageText
+    return this.text === this.#screen.chat.round.messageText
   }
 
   start() {
@@ -52,9 +59,9 @@ export class Typewriter {
     life.own(
       reaction(
         () => ({
-          text: model.messageText,
+          text: this.#screen.chat.round.messageText,
           isTyping: this.#isTyping,
-          sender: model.senderName,
+          sender: this.#screen.chat.round.senderName,
           session: model.sessionId,
         }),
         (now, before) => {

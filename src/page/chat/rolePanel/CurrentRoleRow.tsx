@@ -15,7 +15,8 @@ import { useProgress } from './useProgress'
 
 /** Whom the user talks with, and a glimpse of the others; a tap opens the panel with all of them. */
 export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat: ChatVM }) {
-  const { isRolePanelExpanded: isExpanded, currentRole, collapseRoleList } = chat.model
+  const { isRolePanelExpanded: isExpanded } = chat.roles.list
+  const { currentRole, collapseRoleList } = chat.model
   const progress = useProgress(isExpanded)
   const level = currentRole?.likingDegree?.currentLevel
   return (
@@ -25,7 +26,7 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
       accessibilityLabel={isExpanded ? t('chat.avatar_row.btn.collapse') : currentRole?.characterName}
       accessibilityState={{ expanded: isExpanded }}
       style={styles.row}
-      onPress={chat.layout.onToggleRolePanelExpanded}
+      onPress={chat.roles.list.onToggleRolePanelExpanded}
     >
       <Animated.View
         style={[styles.layer, { opacity: progress.interpolate({ inputRange: [0, 1], outputRange: [1, 0] }) }]}

@@ -27,7 +27,8 @@ const HAZE = [
 /** All roles of the home: a tap turns to one, a long press lets the user remove some. */
 export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
   const { model, chat, covers } = home
-  const { roleList, currentRoleId, isRolePanelExpanded: isExpanded, isRolePanelEditing: isEditing } = model
+  const { roleList, currentRoleId } = model
+  const { isRolePanelExpanded: isExpanded, isRolePanelEditing: isEditing } = chat.roles.list
   const [isLaidOut, setLaidOut] = useState(isExpanded)
   if (isExpanded && !isLaidOut) setLaidOut(true)
   const progress = useProgress(isExpanded, () => setLaidOut(false))

@@ -20,6 +20,9 @@ export class RoleList {
   #committed: ListTicket = 0
   /** Removals that the server hasn't answered yet. */
   readonly removing = observable.set<string>()
+  /** Roles can be removed. */
+  isRolePanelEditing = false
+  isRolePanelExpanded = false
 
   constructor(model: ChatScreenModel) {
     this.#model = model
@@ -92,29 +95,33 @@ export class RoleList {
     }
   }
 
-  // The panel's editing
+  // The panel
+
+  onToggleRolePanelExpanded() {
+    this.stopEditing()
+    this.isRolePanelExpanded = !this.isRolePanelExpanded
+  }
 
   get #canEdit() {
-    const { isRolePanelExpanded, chatStatus } = this.#model
-    return UserCenter.isLogin() && isRolePanelExpanded && chatStatus !== ChatStatus.SWITCHING
+    return UserCenter.isLogin() && this.isRolePanelExpanded && this.#model.chatStatus !== ChatStatus.SWITCHING
   }
 
   /** Returns whether editing has begun. */
   startEditing(): boolean {
-    if (this.#model.isRolePanelEditing || !this.#canEdit || this.#model.roleList.length < 2) return false
-    this.#model.isRolePanelEditing = true
+    if (this.isRolePanelEditing || !this.#canEdit || this.#model.roleList.length < 2) return false
+    this.isRolePanelEditing = true
     return true
   }
 
   stopEditing() {
-    this.#model.isRolePanelEditing = false
+    this.isRolePanelEditing = false
   }
 
   canRemoveRole(roleId: Id): boolean {
-    const { isRolePanelEditing, currentRoleId, roleList } = this.#model
+    const { currentRoleId, roleList } = this.#model
     return (
       this.#canEdit &&
-      isRolePanelEditing &&
+      this.isRolePanelEditing &&
       !this.removing.has(String(roleId)) &&
       !sameId(roleId, currentRoleId) &&
       roleList.some(role => sameId(role.roleId, roleId))

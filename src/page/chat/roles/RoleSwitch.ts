@@ -34,7 +34,7 @@ export interface RoleSwitchHost {
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
   readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'>
-  readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible'>
+  readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible' | 'showInputBar'>
   readonly sharedAlert: Pick<ScreenAlert, 'showAlert' | 'isShown'>
   /** What was said, and what wasn't sent, was meant for the role before. */
   leaveConversation(): Promise<void>
@@ -59,6 +59,8 @@ export class RoleSwitch {
   #last: Id = ''
   /** The role that didn't come stands first in the panel, until the server names the one that is active. */
   #isFirstWrong = false
+  /** Over the way to another role. */
+  switchTitle = ''
 
   constructor(chat: RoleSwitchHost, owner: RoleSwitchOwner) {
     this.#chat = chat
@@ -94,7 +96,7 @@ export class RoleSwitch {
     connection.coldStart.finish()
     this.target = roleId
     model.switchTargetRoleId = roleId
-    model.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
+    this.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
     this.#owner.list.moveRoleToFront(roleId)
     this.#isFirstWrong = false
@@ -186,7 +188,7 @@ export class RoleSwitch {
     const id = numericId(roleId)
     const known = model.roleList.find(role => sameId(role.roleId, id))
     const role = { ...known, roleId: id, characterName: characterName || known?.characterName || '' }
-    if (model.showInputBar) composer.closeInputBar()
+    if (composer.showInputBar) composer.closeInputBar()
     Keyboard.dismiss()
     composer.setKeyboardVisible(false)
 
@@ -256,6 +258,7 @@ export class RoleSwitch {
   reset() {
     this.#activating.cancel()
     this.#last = ''
+    this.switchTitle = ''
     this.finish()
   }
 }

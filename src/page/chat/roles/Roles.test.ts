@@ -72,7 +72,7 @@ test('the role that is left stops speaking; the new one may', async () => {
   await tap(2)
   playing.mockResolvedValue(false)
   expect(story.server.heard('abort')).toHaveLength(1)
-  expect(story.home.model.messageText).toBe('')
+  expect(story.home.round.messageText).toBe('')
   await story.bind(2)
   expect(story.server.heard('abort')).toHaveLength(1)
 })
@@ -302,7 +302,7 @@ test('a chat that another screen has arranged only waits for the server', async 
   await story.talkingTo(1)
   await startChat(true)
   expect(story.screen).toMatchObject({ status: 'switching', role: 2 })
-  expect(story.home.model.switchTitle).toContain('Role 2')
+  expect(story.home.roles.switching.switchTitle).toContain('Role 2')
   await story.bind(2)
   await story.pass(10_000)
   expect(activated()).toEqual([])
@@ -464,13 +464,13 @@ test('an expired role is shown as such, and can be bought back', async () => {
 test('the server’s list keeps the user’s order, and an old reply doesn’t bring back a removed role', async () => {
   signIn()
   await story.talkingTo(1)
-  const { model, roles: part, layout } = story.home
+  const { model, roles: part } = story.home
   part.list.moveRoleToFront(3)
   expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 1, 2])
   part.list.merge(roles(4, 2, 3))
   expect(model.roleList.map(({ roleId }) => roleId)).toEqual([3, 2, 4])
 
-  layout.onToggleRolePanelExpanded()
+  part.list.onToggleRolePanelExpanded()
   expect(part.list.startEditing()).toBe(true)
   const late = Promise.withResolvers<unknown>()
   story.server.answers[LIST] = () => late.promise

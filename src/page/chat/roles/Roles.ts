@@ -259,7 +259,6 @@ export class Roles {
     this.switching.reset()
     model.currentRoleId = ''
     model.switchTargetRoleId = ''
-    model.switchTitle = ''
   }
 
   end() {

@@ -49,6 +49,10 @@ export class FirstScene {
   isStuck = false
   /** The app has shown a scene before, so this is no start but a switch. */
   isRoleSwitchInitializing = false
+  /** The first scene of a role is being prepared. */
+  roleInitializationLoading = false
+  /** From 0 to 1. */
+  roleInitializationProgress = 0
 
   constructor(chat: FirstSceneHost, owner: FirstSceneOwner) {
     this.#chat = chat
@@ -78,25 +82,24 @@ export class FirstScene {
     this.isRoleSwitchInitializing =
       model.chatStatus === ChatStatus.SWITCHING || connection.coldStart.wasEverCompleted
     if (!this.isRoleSwitchInitializing) model.chatStatus = ChatStatus.INITIALIZING
-    model.roleInitializationLoading = true
-    model.roleInitializationProgress = 0.95
+    this.roleInitializationLoading = true
+    this.roleInitializationProgress = 0.95
     log.info('waiting for the first scene', { roleId, isSwitch: this.isRoleSwitchInitializing })
   }
 
   cancel() {
-    const { model } = this.#chat
     this.#preparing.cancel()
     this.#task?.scope.end()
     this.#task = undefined
     this.isStuck = false
     this.isRoleSwitchInitializing = false
-    model.roleInitializationLoading = false
-    model.roleInitializationProgress = 0
+    this.roleInitializationLoading = false
+    this.roleInitializationProgress = 0
   }
 
   /** Loads what the first look needs: background and a calm clip, or else the cut-scene. The rest follows. */
   async prepare(storyboard: Storyboard): Promise<void> {
-    const { clips, model } = this.#chat
+    const { clips } = this.#chat
     const { shown } = this.#owner
     const task = this.#task
     if (!this.#isCurrent(task) || task.isPreparing) return
@@ -115,7 +118,7 @@ export class FirstScene {
         return calm
       },
       calm => {
-        if (calm || model.cgUrl || this.#mayBeEmpty(storyboard)) {
+        if (calm || clips.cutScene.cgUrl || this.#mayBeEmpty(storyboard)) {
           this.#show(task, storyboard, calm, loadCutScene())
         } else {
           task.isPreparing = false
@@ -151,14 +154,14 @@ export class FirstScene {
     this.#hasFallenBack = false
     this.isStuck = false
     shown.calm = calm
-    model.roleInitializationProgress = 1
+    this.roleInitializationProgress = 1
     after(ROLE_INIT_COMPLETE_PROGRESS_MS, () => {
       model.chatStatus = ChatStatus.CHATTING
       void shown.play(calm)
       after(ROLE_INIT_COMPLETION_HOLD_MS, () => {
         this.#task = undefined
         this.isRoleSwitchInitializing = false
-        model.roleInitializationLoading = false
+        this.roleInitializationLoading = false
         connection.coldStart.finish()
         void cutScene.then(() => completed(storyboard))
       })

@@ -27,7 +27,7 @@ export interface ReadyIntakeHost {
   readonly roles: Pick<Roles, 'switching' | 'ensureActiveRole' | 'noneActive' | 'saveLastActiveRole'> &
     Pick<Roles, 'setSceneRoles' | 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
-  readonly composer: Pick<Composer, 'closeInputBar'>
+  readonly composer: Pick<Composer, 'closeInputBar' | 'showInputBar'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
 }
 
@@ -167,7 +167,7 @@ export class ReadyIntake {
     this.#owner.leaveRole(ChatStatus.ROLE_EXPIRED)
     connection.coldStart.finish()
     socket.stopStoryboardPolling()
-    if (!this.#model.showInputBar) return
+    if (!this.#chat.composer.showInputBar) return
     Keyboard.dismiss()
     composer.closeInputBar()
   }

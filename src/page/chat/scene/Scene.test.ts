@@ -222,7 +222,7 @@ test('the cut-scene may come late: the scene is kept when it is there', async ()
   expect(story.server.heard('scene_applied')).toEqual([])
   dream.resolve()
   await story.settle()
-  expect(story.home.model.cgVisible).toBe(true)
+  expect(story.home.clips.cutScene.cgVisible).toBe(true)
   expect(story.server.heard('scene_applied')).toHaveLength(1)
 })
 

@@ -170,9 +170,9 @@ export class Scene {
 
   /** The cut-scene on screen can't be shown. Its file is damaged, and would stay so. */
   async onCgMediaError(url: string): Promise<void> {
-    if (!url || url !== this.#model.cgUrl) return
-    log.warn('the cut-scene failed')
     const { clips } = this.#chat
+    if (!url || url !== clips.cutScene.cgUrl) return
+    log.warn('the cut-scene failed')
     const wasStored = this.#model.sceneCacheRestored
     clips.cutScene.clearCgState()
     if (wasStored) this.invalidateScene(true)
@@ -199,7 +199,7 @@ export class Scene {
 
   /** The home screen comes into view. */
   resumeHomeScene() {
-    if (!this.#model.roleInitializationLoading || this.#shown.calm) void this.#shown.play()
+    if (!this.first.roleInitializationLoading || this.#shown.calm) void this.#shown.play()
   }
 
   // Life

@@ -121,7 +121,8 @@ export class ShownScene {
 
   /** What is on screen now, but for the storyboard. */
   get media(): Omit<SceneMedia, 'storyboard'> {
-    const { backgroundImage, cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#host.model
+    const { backgroundImage } = this.#host.model
+    const { cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#host.clips.cutScene
     const cg = cgUrl && {
       url: cgUrl,
       type: cgAnimType,

@@ -14,7 +14,7 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
     if (tapped) void home.roles.switching.onRoleSelected(tapped)
   },
   'the user types on': ({ story: { home } }) =>
-    home.composer.setInputText(`${home.model.inputText} and so on`.trim()),
+    home.composer.setInputText(`${home.composer.inputText} and so on`.trim()),
   'another screen starts a chat': ({ story }, roleId) =>
     story.emit('START_CHAT_WITH_ROLE', { roleId, activated: false }),
   'a badge takes a role': (server, role) => server.bind(role),
@@ -56,7 +56,7 @@ class DraftWatch {
 
   /** Returns what tells later whether the present draft is still there, or may have gone. */
   begin({ story: { home } }: LivingServer) {
-    const { inputText } = home.model
+    const { inputText } = home.composer
     const token = UserCenter.authToken()
     const company = new Set([this.#role])
     const stop = autorun(() => {
@@ -66,7 +66,7 @@ class DraftWatch {
     return ({ story }: LivingServer) => {
       stop()
       const isSame = story.home === home && UserCenter.authToken() === token && company.size === 1
-      return !isSame || home.model.inputText.startsWith(inputText)
+      return !isSame || home.composer.inputText.startsWith(inputText)
     }
   }
 }

@@ -34,7 +34,6 @@ export class HomeScreen
   readonly model: ChatVM['model']
   readonly layout: ChatVM['layout']
   readonly composer: ChatVM['composer']
-  readonly videoScale: ChatVM['clips']['videoScale']
   readonly measures: ScreenMeasures
   readonly composerRoom: ComposerRoom
   /** The user touches the role. */
@@ -55,7 +54,6 @@ export class HomeScreen
     this.model = chat.model
     this.layout = chat.layout
     this.composer = chat.composer
-    this.videoScale = chat.clips.videoScale
     this.measures = new ScreenMeasures(this)
     this.composerRoom = new ComposerRoom(this)
     this.interaction = new InteractionMode(this)
@@ -93,7 +91,9 @@ export class HomeScreen
       life.own(part.start())
     life.own(
       reaction(
-        () => (this.layout.topControlsVisible || this.model.interactionActive) && !this.model.showInputBar,
+        () =>
+          (this.layout.topControlsVisible || this.chat.gameplay.interactionActive) &&
+          !this.composer.showInputBar,
         this.#showStatusBar,
         { fireImmediately: true },
       ),
@@ -107,7 +107,7 @@ export class HomeScreen
     Router.mergeOptions(this.#componentId, { statusBar: { visible, style: 'light' } })
 
   #putKeyboardAway = () => {
-    if (!this.model.showInputBar) return
+    if (!this.composer.showInputBar) return
     this.composer.closeInputBar()
     this.composer.setKeyboardVisible(false)
     Keyboard.dismiss()
@@ -180,8 +180,8 @@ export class HomeScreen
   /** The phone's back key closes what is open, the newest first. False when nothing is: then the app is left. */
   goBack(): boolean {
     if (this.composerRoom.goBack() || this.interaction.goBack()) return true
-    if (!this.layout.topControlsVisible || !this.model.isRolePanelExpanded) return false
-    this.layout.onToggleRolePanelExpanded()
+    if (!this.layout.topControlsVisible || !this.chat.roles.list.isRolePanelExpanded) return false
+    this.chat.roles.list.onToggleRolePanelExpanded()
     return true
   }
 

@@ -11,6 +11,11 @@ interface LayoutHost {
 export class Layout {
   readonly #chat: LayoutHost
   readonly #model: ChatScreenModel
+  /** Of the window that the home screen is laid out in. */
+  windowLayout: { width: number; height: number } = { width: 0, height: 0 }
+  /** Those at the top, with the roles. */
+  topControlsWanted = false
+  bottomControlsVisible = false
 
   constructor(chat: LayoutHost) {
     this.#chat = chat
@@ -20,28 +25,22 @@ export class Layout {
 
   /** An expired role leaves the user nothing but the way to another one. */
   get topControlsVisible() {
-    return this.#model.chatStatus === 'roleExpired' || this.#model.topControlsVisible
+    return this.#model.chatStatus === 'roleExpired' || this.topControlsWanted
   }
 
   setWindowLayout(width: number, height: number) {
     const size = { width: Math.round(width), height: Math.round(height) }
-    const { windowLayout } = this.#model
+    const { windowLayout } = this
     if (size.width <= 0 || size.height <= 0) return
-    if (size.width !== windowLayout.width || size.height !== windowLayout.height)
-      this.#model.windowLayout = size
+    if (size.width !== windowLayout.width || size.height !== windowLayout.height) this.windowLayout = size
   }
 
   setTopControlsVisible(isVisible: boolean) {
     if (!isVisible) this.#chat.roles.stopEditing()
-    this.#model.topControlsVisible = isVisible
+    this.topControlsWanted = isVisible
   }
 
   setBottomControlsVisible(isVisible: boolean) {
-    this.#model.bottomControlsVisible = isVisible
-  }
-
-  onToggleRolePanelExpanded() {
-    this.#chat.roles.stopEditing()
-    this.#model.isRolePanelExpanded = !this.#model.isRolePanelExpanded
+    this.bottomControlsVisible = isVisible
   }
 }

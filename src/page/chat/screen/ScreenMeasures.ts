@@ -1,13 +1,11 @@
 import { action, makeAutoObservable } from 'mobx'
 import { Dimensions } from 'react-native'
 import { isAndroid, isIPhone } from '../../../native/platform'
-import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Layout } from './Layout'
 
 /** What this part may ask of the home screen. */
 interface ScreenMeasuresHost {
-  readonly model: Pick<ChatScreenModel, 'windowLayout'>
-  readonly layout: Pick<Layout, 'setWindowLayout'>
+  readonly layout: Pick<Layout, 'setWindowLayout' | 'windowLayout'>
 }
 
 interface Size {
@@ -51,7 +49,7 @@ export class ScreenMeasures {
 
   get #size(): Size {
     if (isAndroid) return this.window
-    const { windowLayout } = this.#screen.model
+    const { windowLayout } = this.#screen.layout
     return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.window
   }
 

@@ -3,8 +3,9 @@ import { Keyboard } from 'react-native'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
 import type { ComposerRoom } from '../composer/ComposerRoom'
-import type { Layout } from './Layout'
+import type { RoleList } from '../roles/RoleList'
 import type { ScreenMeasures } from './ScreenMeasures'
 
 const log = createLog('ChatPage')
@@ -12,8 +13,11 @@ const log = createLog('ChatPage')
 /** What this part may ask of the home screen. */
 export interface TurningHost {
   readonly model: ChatScreenModel
+  readonly composer: Pick<Composer, 'showInputBar'>
   readonly measures: Pick<ScreenMeasures, 'isLandscape' | 'isVoiceOnly' | 'window'>
-  readonly layout: Pick<Layout, 'onToggleRolePanelExpanded'>
+  readonly chat: {
+    readonly roles: { readonly list: Pick<RoleList, 'isRolePanelExpanded' | 'onToggleRolePanelExpanded'> }
+  }
   readonly composerRoom: Pick<ComposerRoom, 'closeInputBar'>
   closeUserSidePanel(): void
 }
@@ -41,15 +45,16 @@ export class Turning {
   }
 
   #turned = (isLandscape: boolean) => {
-    const { model, measures, layout, closeUserSidePanel } = this.#screen
+    const { measures, closeUserSidePanel } = this.#screen
     log.info('the screen was turned', { isLandscape, ...measures.window })
-    if (!isLandscape && model.isRolePanelExpanded) layout.onToggleRolePanelExpanded()
+    const { list } = this.#screen.chat.roles
+    if (!isLandscape && list.isRolePanelExpanded) list.onToggleRolePanelExpanded()
     closeUserSidePanel()
   }
 
   #leaveRoomForRole() {
-    const { model, composerRoom } = this.#screen
-    if (!model.showInputBar) return
+    const { composerRoom } = this.#screen
+    if (!this.#screen.composer.showInputBar) return
     composerRoom.closeInputBar()
     Keyboard.dismiss()
   }

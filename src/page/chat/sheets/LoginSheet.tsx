@@ -7,8 +7,8 @@ import type { HomeScreen } from '../screen/HomeScreen'
 /** Guests sign in here, and go on with the same conversation. */
 export const LoginSheet = observer(function LoginSheet({ home }: { home: HomeScreen }) {
   const sheet = useRef<BaseModalHandle>(null)
-  const { model, chat, measures } = home
-  if (!model.showLoginModal) return null
+  const { chat, measures } = home
+  if (!chat.login.showLoginModal) return null
   const close = () =>
     sheet.current?.hide(() => {
       chat.login.hideLoginModal()
@@ -18,7 +18,7 @@ export const LoginSheet = observer(function LoginSheet({ home }: { home: HomeScr
     <LoginModal
       ref={sheet}
       isLandscape={measures.isLandscape}
-      countryCode={model.loginCountryCode}
+      countryCode={chat.login.loginCountryCode}
       toySn={chat.connection.getToySn()}
       guestUserId={chat.connection.getUserId()}
       onBackdropPress={close}

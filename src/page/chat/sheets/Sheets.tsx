@@ -66,19 +66,19 @@ const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
   )
 })
 
-const OfferedPhoto = observer(function OfferedPhoto({ home: { model, chat } }: SheetProps) {
+const OfferedPhoto = observer(function OfferedPhoto({ home: { chat } }: SheetProps) {
   return (
     <ChatPhotoUnlockModal
       screen="ChatPage"
-      photo={model.activeChatPhotoModal}
+      photo={chat.photoPill.activeChatPhotoModal}
       onUnlocked={chat.photoUnlocked}
       onClose={chat.photoPill.closeChatPhotoModal}
     />
   )
 })
 
-const StoreAlert = observer(function StoreAlert({ home: { model, chat } }: SheetProps) {
-  return <ScreenAlertView alert={chat.sharedAlert} keyboardHeight={model.keyboardHeight} />
+const StoreAlert = observer(function StoreAlert({ home: { chat } }: SheetProps) {
+  return <ScreenAlertView alert={chat.sharedAlert} keyboardHeight={chat.composer.keyboardHeight} />
 })
 
 /** What came of the role's wish for notifications. */
@@ -129,11 +129,11 @@ const TouchSheets = observer(function TouchSheets({ home: { model, interaction }
 const Gift = observer(function Gift({ home: { chat } }: SheetProps) {
   return (
     <ImageAlertModal
-      visible={chat.login.gift !== ''}
-      imageSource={{ uri: chat.login.gift }}
+      visible={chat.login.imageAlertUrl !== ''}
+      imageSource={{ uri: chat.login.imageAlertUrl }}
       imageWidth={W(750)}
       imageHeight={W(950)}
-      onClose={chat.login.giftSeen}
+      onClose={chat.login.onCloseImageAlert}
     />
   )
 })

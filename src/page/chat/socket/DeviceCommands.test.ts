@@ -14,7 +14,7 @@ test.each([
   {
     name: 'a guest without diamonds signs in',
     frame: refusal('钻石余额不足'),
-    seen: { model: { showLoginModal: true } },
+    seen: { login: { showLoginModal: true } },
   },
   {
     name: 'a role whose time is over can be bought',
@@ -75,7 +75,8 @@ test.each([
   chat.composer.setInputText('Do you')
   server.say(command('Bind', { uuid: 'one' }))
   await passTime()
-  expect(chat.model).toMatchObject({ currentRoleId: roleId, showInputBar: true, inputText: 'Do you' })
+  expect(chat.model.currentRoleId).toBe(roleId)
+  expect(chat.composer).toMatchObject({ showInputBar: true, inputText: 'Do you' })
 })
 
 test('a device that was taken from its role gets another one only when it is bound again', async () => {

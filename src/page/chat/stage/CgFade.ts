@@ -1,28 +1,28 @@
 import { action, makeAutoObservable, reaction } from 'mobx'
 import { Animated } from 'react-native'
 import { Scope } from '../../../core/Scope'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Display } from '../clips/Display'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 const ENTRY = 420
 const EXIT = 360
 
-interface CgFadeHost {
-  readonly model: Pick<ChatScreenModel, 'isCgOverlayShown' | 'keyboardDisplay'>
-  readonly measures: Pick<ScreenMeasures, 'isVoiceOnly'>
-}
-
 /** How much of the cut-scene lies over the role. */
 export class CgFade {
-  readonly #host: CgFadeHost
+  readonly #display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>
+  readonly #measures: Pick<ScreenMeasures, 'isVoiceOnly'>
   readonly opacity = new Animated.Value(0)
   /** Also while it fades away. */
   isDrawn = false
   /** It is all there: fingers move it, not the role under it. */
   isInteractable = false
 
-  constructor(host: CgFadeHost) {
-    this.#host = host
+  constructor(
+    display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>,
+    measures: Pick<ScreenMeasures, 'isVoiceOnly'>,
+  ) {
+    this.#display = display
+    this.#measures = measures
     makeAutoObservable(this, { opacity: false, start: false })
   }
 
@@ -31,7 +31,7 @@ export class CgFade {
     life.own(() => this.opacity.stopAnimation())
     life.own(
       reaction(
-        () => this.#host.model.isCgOverlayShown,
+        () => this.#display.isCgOverlayShown,
         isShown => this.#show(isShown),
         { fireImmediately: true },
       ),
@@ -43,7 +43,7 @@ export class CgFade {
   restart() {
     this.opacity.setValue(0)
     this.#settle(false)
-    if (this.#host.model.isCgOverlayShown) this.#show(true)
+    if (this.#display.isCgOverlayShown) this.#show(true)
   }
 
   #settle = action((isShown: boolean) => {
@@ -53,8 +53,7 @@ export class CgFade {
 
   /** It fades where the user only looks on; what they have just asked for is there at once. */
   get #isImmediate() {
-    const { model, measures } = this.#host
-    return !measures.isVoiceOnly || model.keyboardDisplay === 'cg'
+    return !this.#measures.isVoiceOnly || this.#display.keyboardDisplay === 'cg'
   }
 
   #show = action((isShown: boolean) => {

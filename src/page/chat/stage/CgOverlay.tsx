@@ -9,11 +9,12 @@ import { coverScale } from './cgStage'
 
 /** The cut-scene over the role: a picture, a video, or a loop of several. The role stays in sight until it is there. */
 export const CgOverlay = observer(function CgOverlay({ home }: { home: HomeScreen }) {
-  return home.cameras.cgFade.isDrawn && home.model.cgUrl !== '' && <CutScene home={home} />
+  return home.cameras.cgFade.isDrawn && home.chat.clips.cutScene.cgUrl !== '' && <CutScene home={home} />
 })
 
-const CutScene = observer(function CutScene({ home: { model, chat, cameras } }: { home: HomeScreen }) {
-  const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy, isCgPaused } = model
+const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home: HomeScreen }) {
+  const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy } = chat.clips.cutScene
+  const { isCgPaused } = chat.clips
   const { cgFade, cgStage, cg } = cameras
   /** Width by height of what is shown; none until something is. */
   const [ratio, setRatio] = useState(0)

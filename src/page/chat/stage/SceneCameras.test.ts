@@ -14,10 +14,14 @@ function look() {
   const model = new ChatScreenModel()
   const taps = vi.fn()
   const screen = observable({ isVisible: true, composerHeight: 0 }, {}, { deep: false })
+  const layout = observable({ windowLayout: { width: 0, height: 0 }, setWindowLayout() {} })
+  const composer = observable({ showInputBar: false, keyboardVisible: false })
+  const display = observable({ isCgOverlayShown: false, keyboardDisplay: 'expression' as const })
+  const clips = { isCgPaused: false, display, videoScale: new ChatVideoScale() }
   const cameras = new SceneCameras({
     model,
-    measures: new ScreenMeasures({ model, layout: { setWindowLayout() {} } }),
-    videoScale: new ChatVideoScale(),
+    chat: { clips, composer, gameplay: { interactionActive: false } },
+    measures: new ScreenMeasures({ layout }),
     composerRoom: { shift: { freedom: new Animated.Value(1) } },
     interaction: { down: () => false, move() {}, up() {}, cancelTouch() {}, allPointersUp() {} },
     sceneTapped: taps,
@@ -28,7 +32,7 @@ function look() {
       return screen.composerHeight
     },
   })
-  const hold = (width: number, height: number) => runInAction(() => (model.windowLayout = { width, height }))
+  const hold = (width: number, height: number) => runInAction(() => (layout.windowLayout = { width, height }))
   const meet = (role: number) => runInAction(() => (model.currentRoleId = role))
   /** A finger that rests before it leaves. */
   const drag = (dx: number, dy = 0) => {
@@ -39,7 +43,7 @@ function look() {
   hold(390, 844)
   runInAction(() => (model.chatStatus = 'chatting'))
   const end = cameras.start()
-  return { model, cameras, taps, hold, meet, drag, end }
+  return { display, composer, cameras, taps, hold, meet, drag, end }
 }
 
 beforeEach(async () => {
@@ -90,25 +94,25 @@ test('a role that is passed on the way to another keeps its framing', async () =
 })
 
 test('fingers move the cut-scene once it lies over the role', async () => {
-  const { model, cameras, meet, drag, end } = look()
+  const { display, cameras, meet, drag, end } = look()
   meet(1)
   await settle()
-  runInAction(() => Object.assign(model, { cgUrl: 'file:///cg.mp4', cgVisible: true }))
+  runInAction(() => (display.isCgOverlayShown = true))
   drag(40)
   expect([cameras.cg.framing.panX, cameras.role.framing.panX]).toEqual([40, 0])
-  runInAction(() => (model.cgVisible = false))
+  runInAction(() => (display.isCgOverlayShown = false))
   drag(40)
   expect([cameras.cg.framing.panX, cameras.role.framing.panX]).toEqual([40, 40])
   end()
 })
 
 test('beside an open composer the first tap only puts the keyboard away', () => {
-  const { model, cameras, taps, end } = look()
+  const { composer, cameras, taps, end } = look()
   const dismiss = vi.spyOn(Keyboard, 'dismiss').mockImplementation(() => {})
-  runInAction(() => Object.assign(model, { showInputBar: true, keyboardVisible: true }))
+  runInAction(() => Object.assign(composer, { showInputBar: true, keyboardVisible: true }))
   cameras.tapped()
   expect([dismiss.mock.calls.length, taps.mock.calls.length]).toEqual([1, 0])
-  runInAction(() => (model.keyboardVisible = false))
+  runInAction(() => (composer.keyboardVisible = false))
   cameras.tapped()
   expect(taps).toHaveBeenCalledOnce()
   end()

@@ -12,7 +12,10 @@ import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVideoScale } from '../clips/ChatVideoScale'
+import type { Clips } from '../clips/Clips'
+import type { Display } from '../clips/Display'
+import type { Composer } from '../composer/Composer'
+import type { Gameplay } from '../interaction/Gameplay'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { CgFade } from './CgFade'
 import { cgStage } from './cgStage'
@@ -23,8 +26,14 @@ import { Tilt } from './Tilt'
 /** What the cameras may ask of the home screen. What can change is observable. */
 export interface SceneCamerasHost {
   readonly model: ChatScreenModel
+  readonly chat: {
+    readonly clips: Pick<Clips, 'isCgPaused' | 'videoScale'> & {
+      readonly display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>
+    }
+    readonly composer: Pick<Composer, 'showInputBar' | 'keyboardVisible'>
+    readonly gameplay: Pick<Gameplay, 'interactionActive'>
+  }
   readonly measures: ScreenMeasures
-  readonly videoScale: ChatVideoScale
   /** No other screen covers the home. */
   readonly isVisible: boolean
   /** How much of an upright screen the open composer takes with its keyboard or panel; 0 while it has neither. */
@@ -60,8 +69,8 @@ export class SceneCameras implements Movable {
   constructor(host: SceneCamerasHost) {
     this.#host = host
     this.role = new RoleCamera(host.measures, this.tilt, host.composerRoom.shift.freedom)
-    this.cgFade = new CgFade(host)
-    this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.videoScale })
+    this.cgFade = new CgFade(host.chat.clips.display, host.measures)
+    this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.chat.clips.videoScale })
     this.#target = this.role
     this.touches = movedByFingers(this, SLACK, host.interaction)
     makeObservable(this, { isStill: observable, cgStage: computedStruct })
@@ -76,14 +85,22 @@ export class SceneCameras implements Movable {
   }
 
   get canTilt() {
-    const { model, measures, isVisible } = this.#host
+    const { chat, measures, isVisible } = this.#host
+    const { isCgPaused, display } = chat.clips
     const isWanted = HomeStyleStore.enableGyroscope && !this.isStill
-    return isWanted && isVisible && !model.isCgPaused && !model.isCgOverlayShown && !measures.isLandscape
+    return isWanted && isVisible && !isCgPaused && !display.isCgOverlayShown && !measures.isLandscape
   }
 
   get #canDrift() {
-    const { isCgOverlayShown, isCgPaused, showInputBar } = this.#host.model
-    return this.cgStage.stand === 'drift' && isCgOverlayShown && !isCgPaused && !showInputBar && !this.isStill
+    const { isCgPaused, display } = this.#host.chat.clips
+    const { showInputBar } = this.#host.chat.composer
+    return (
+      this.cgStage.stand === 'drift' &&
+      display.isCgOverlayShown &&
+      !isCgPaused &&
+      !showInputBar &&
+      !this.isStill
+    )
   }
 
   start() {
@@ -158,19 +175,19 @@ export class SceneCameras implements Movable {
   // Fingers
 
   hold() {
-    const isCgSeen = this.cgFade.isInteractable && !this.#host.model.interactionActive
+    const isCgSeen = this.cgFade.isInteractable && !this.#host.chat.gameplay.interactionActive
     this.#target = isCgSeen ? this.cg : this.role
     this.#target.hold()
   }
 
   follow(movement: Movement) {
-    if (!this.#host.model.interactionActive) this.#target.follow(movement)
+    if (!this.#host.chat.gameplay.interactionActive) this.#target.follow(movement)
     // One finger touches the role: it takes two to move her.
     else if (movement.isPinch) this.role.followPair(movement)
   }
 
   letGo(speed: Speed) {
-    if (this.#host.model.interactionActive) return
+    if (this.#host.chat.gameplay.interactionActive) return
     this.#target.letGo(speed)
     this.#framings.save()
   }
@@ -181,7 +198,8 @@ export class SceneCameras implements Movable {
 
   /** The first tap beside an open composer only puts the keyboard away. */
   tapped() {
-    const { keyboardVisible, showInputBar, interactionActive } = this.#host.model
+    const { keyboardVisible, showInputBar } = this.#host.chat.composer
+    const { interactionActive } = this.#host.chat.gameplay
     if (interactionActive) return
     if (keyboardVisible) Keyboard.dismiss()
     if (!keyboardVisible || !showInputBar) this.#host.sceneTapped()

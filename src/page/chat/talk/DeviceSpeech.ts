@@ -1,4 +1,4 @@
-import { reaction, runInAction } from 'mobx'
+import { action, makeObservable, observable, reaction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
@@ -9,6 +9,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { onLocalAsrEvent } from '../../../native/media/speechRecognisers'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Gameplay } from '../interaction/Gameplay'
 import type { SendEntry } from '../turn/SendEntry'
 import type { TextTurn } from '../turn/TextTurn'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
@@ -20,7 +21,8 @@ const log = createLog('DeviceSpeech')
 
 export interface DeviceSpeechHost {
   readonly model: ChatScreenModel
-  readonly sendEntry: Pick<SendEntry, 'checkContentModeration'>
+  readonly gameplay: Pick<Gameplay, 'interactionActive'>
+  readonly sendEntry: Pick<SendEntry, 'checkContentModeration' | 'setChecking'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
   readonly voice: Pick<ReplyPlayback, 'playerWasTaken'>
 }
@@ -35,10 +37,13 @@ export class DeviceSpeech implements SpeechRoad {
   readonly #learning = new Latest()
   /** Resolves once the microphone is open; with false when the finger had gone before. */
   #opening = Promise.resolve(false)
+  /** Whether what was understood may be said. */
+  isChecking = false
 
   constructor(chat: DeviceSpeechHost, engine: Engine) {
     this.#chat = chat
     this.#engine = engine
+    makeObservable(this, { isChecking: observable })
   }
 
   /** A model takes its time: it is there before the first press, and knows the role's words. */
@@ -49,7 +54,7 @@ export class DeviceSpeech implements SpeechRoad {
     life.own(onLocalAsrEvent(({ type, stage, timing, error }) => log.info(type, { stage, timing, error })))
     life.own(appEvents.on('COMMON_NET_FIRSTCONNECTED', refresh))
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
-    life.own(reaction(() => model.interactionActive, refresh, { fireImmediately: true }))
+    life.own(reaction(() => this.#chat.gameplay.interactionActive, refresh, { fireImmediately: true }))
     background(this.#load(), 'load the recogniser')
     life.own(
       reaction(
@@ -160,9 +165,8 @@ export class DeviceSpeech implements SpeechRoad {
     }
   }
 
-  #setChecking = (isChecking: boolean) =>
-    runInAction(() => {
-      this.#chat.model.isCheckingContentModeration = isChecking
-      this.#chat.model.isCheckingLocalAsrContentModeration = isChecking
-    })
+  #setChecking = action((isChecking: boolean) => {
+    this.isChecking = isChecking
+    this.#chat.sendEntry.setChecking(isChecking)
+  })
 }

@@ -7,7 +7,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
 import { nativeToast } from '../../../native/toast'
 import { WsButtonType } from '../ChatConstants'
-import type { OutfitGameplay } from '../ChatScreenModel'
+import type { OutfitGameplay } from '../interaction/Gameplay'
 import { openChat, passTime } from '../testing/openChat'
 import { engineOf } from './engines'
 
@@ -33,8 +33,8 @@ async function touching() {
   const { talk } = chat
   const told = vi.spyOn(nativeToast, 'show')
   runInAction(() => {
-    chat.model.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
-    chat.model.interactionScope = 'the dress'
+    chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
+    chat.gameplay.interactionScope = 'the dress'
   })
   await passTime()
   return Object.assign(home, {
@@ -53,7 +53,7 @@ async function touching() {
 test('what is said while the button is held goes to the role, in the narrator’s name if it was his', async () => {
   const home = await touching()
   await home.press(WsButtonType.Function)
-  expect(home.chat.model.isPressTalking).toBe(true)
+  expect(home.chat.talk.isPressTalking).toBe(true)
   await home.talk.onPressTalkOut()
   expect(home.server.sent('listen')).toMatchObject([{ state: 'start', button_type: 1 }, { state: 'stop' }])
   expect(home.server.packetsHeard).toBe(1)
@@ -73,7 +73,7 @@ test.each<[string, aborts: number, (home: Home) => unknown]>([
   await home.talk.onPressTalkOut()
   await passTime()
   expect(home.microphone.isOpen).toBe(false)
-  expect(home.chat.model).toMatchObject({ isPressTalking: false, interactionCaptureStopping: false })
+  expect(home.talk).toMatchObject({ isPressTalking: false, interactionCaptureStopping: false })
   expect([home.screen.thinking, home.server.sent('abort').length]).toEqual([undefined, aborts])
 })
 
@@ -153,10 +153,8 @@ test.each<[string, string | Error, (home: Home) => void, string[]]>([
   expect(
     recogniser.stopRecognition.mock.calls.length + recogniser.cancelRecognition.mock.calls.length,
   ).toBeGreaterThan(0)
-  expect(home.chat.model).toMatchObject({
-    isCheckingContentModeration: false,
-    interactionCaptureStopping: false,
-  })
+  expect(home.chat.sendEntry.isCheckingContentModeration).toBe(false)
+  expect(home.talk.interactionCaptureStopping).toBe(false)
 })
 
 test('the recogniser for Chinese fetches its model first', async () => {

@@ -7,9 +7,10 @@ import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { toast, toastError } from '../../../services/Toast'
-import type { WsButtonType } from '../ChatConstants'
+import { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
+import type { Gameplay } from '../interaction/Gameplay'
 import type { Trial } from '../login/Trial'
 import type { PhotoPill } from '../replyView/PhotoPill'
 import type { Layout } from '../screen/Layout'
@@ -29,6 +30,7 @@ const log = createLog('PressTalk')
 /** What this part may ask of the home store. */
 interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, DeviceSpeechHost {
   readonly model: ChatScreenModel
+  readonly gameplay: Pick<Gameplay, 'interactionActive'>
   readonly socket: ServerSpeechHost['socket'] & Pick<ChatSocket, 'isConnected'>
   readonly clips: Pick<Clips, 'setIsCalmMode' | 'resumeNativePlayback'>
   readonly layout: Pick<Layout, 'setTopControlsVisible'>
@@ -58,6 +60,12 @@ export class PressTalk {
   /** Grows whenever the user has left what they were saying. */
   #visit = 0
   readonly #life = new Scope()
+  /** The microphone is open. */
+  isPressTalking = false
+  /** The finger has slid away: what was said won't be sent. */
+  isRecordingCancelZone = false
+  /** The microphone is being closed; nobody can speak before that is done. */
+  interactionCaptureStopping = false
 
   constructor(chat: PressTalkHost) {
     this.#chat = chat
@@ -78,21 +86,30 @@ export class PressTalk {
     if (this.#device) this.#life.own(this.#device.start())
   }
 
+  /** The microphone is open, or being closed. */
+  get isCapturing() {
+    return this.isPressTalking || this.interactionCaptureStopping
+  }
+
   /** A press would be heard. */
   get canPress() {
-    const { scenePreview, interactionActive, interactionCaptureStopping } = this.#model
-    return interactionActive && !scenePreview && !interactionCaptureStopping && !this.#isOpening
+    const isFree = !this.interactionCaptureStopping && !this.#isOpening
+    return isFree && this.#chat.gameplay.interactionActive && !this.#model.scenePreview
+  }
+
+  /** What the phone has understood is being checked. */
+  get isCheckingLocalAsrContentModeration() {
+    return this.#device?.isChecking === true
   }
 
   /** A finger rests on a button, or its press is still on its way. */
   get isBusy() {
-    const { isPressTalking, interactionCaptureStopping } = this.#model
-    return isPressTalking || interactionCaptureStopping || this.#isOpening || this.#press?.isHeld === true
+    return this.isCapturing || this.#isOpening || this.#press?.isHeld === true
   }
 
   // The finger
 
-  async onPressTalkIn(button: WsButtonType = this.#model.buttonType): Promise<void> {
+  async onPressTalkIn(button: WsButtonType = WsButtonType.Conversation): Promise<void> {
     if (!this.canPress) return
     this.#chat.funnel.sendAttempted('voice')
     const press: Press = { button, isHeld: true }
@@ -106,14 +123,14 @@ export class PressTalk {
   }
 
   setRecordingCancelZone(isInside: boolean) {
-    this.#model.isRecordingCancelZone = isInside
+    this.isRecordingCancelZone = isInside
   }
 
   /** The finger leaves: what was said goes to the role. */
   onPressTalkOut() {
     return this.#close((road, press) => {
       const visit = this.#visit
-      return road.send(press, () => this.#visit === visit && this.#model.interactionActive)
+      return road.send(press, () => this.#visit === visit && this.#chat.gameplay.interactionActive)
     })
   }
 
@@ -152,8 +169,8 @@ export class PressTalk {
     runInAction(() => {
       clips.setIsCalmMode(false)
       layout.setTopControlsVisible(false)
-      this.#model.isRecordingCancelZone = false
-      this.#model.isPressTalking = true
+      this.isRecordingCancelZone = false
+      this.isPressTalking = true
     })
     const isSpeaking = await voice.isRemoteAudioPlaying()
     if (!press.isHeld) return this.#reset()
@@ -180,17 +197,17 @@ export class PressTalk {
     // It never came to the microphone: who opens it finds the finger gone.
     if (!press || !road) return this.#reset()
     this.#reset()
-    this.#model.interactionCaptureStopping = true
+    this.interactionCaptureStopping = true
     await end(road, press)
     runInAction(() => {
-      this.#model.interactionCaptureStopping = false
+      this.interactionCaptureStopping = false
     })
   }
 
   #reset() {
     runInAction(() => {
-      this.#model.isPressTalking = false
-      this.#model.isRecordingCancelZone = false
+      this.isPressTalking = false
+      this.isRecordingCancelZone = false
     })
   }
 

@@ -9,12 +9,14 @@ import type { Funnel } from '../turn/Funnel'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
+import type { PressTalk } from './PressTalk'
 import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('ServerSpeech')
 
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
+  readonly talk: Pick<PressTalk, 'isPressTalking'>
   readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
@@ -35,7 +37,7 @@ export class ServerSpeech implements SpeechRoad {
   /** Returns what ends it. Called some twenty times a second while somebody speaks: no log, and nothing is drawn. */
   start = () =>
     RecordBridge.addRecordListener(packet => {
-      if (this.#chat.model.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
+      if (this.#chat.talk.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
     })
 
   async listen({ button }: Press) {

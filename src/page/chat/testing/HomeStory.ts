@@ -119,7 +119,7 @@ export class HomeStory {
       background: nameOf(model.backgroundImage),
       clip: this.view.current.replace('.mp4', ''),
       /** The overlay of a start. */
-      isCovered: model.roleInitializationLoading && !scene.first.isRoleSwitchInitializing,
+      isCovered: scene.first.roleInitializationLoading && !scene.first.isRoleSwitchInitializing,
     }
   }
 

@@ -44,7 +44,10 @@ export async function openChat() {
     },
     /** What the user sees of the conversation. */
     get screen() {
-      const { messageText, isUserRound, sendFailed, isAiThinking, inputText } = chat.model
+      const { messageText, isUserRound } = chat.round
+      const { sendFailed } = chat.turn
+      const { isAiThinking } = chat.thinking
+      const { inputText } = chat.composer
       const speaker = isUserRound ? 'you' : 'role'
       return {
         shown: messageText && `${speaker}: ${chat.round.synchronizedSubtitle ?? messageText}`,

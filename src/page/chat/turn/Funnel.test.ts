@@ -1,7 +1,7 @@
-import { runInAction } from 'mobx'
+import { observable, runInAction } from 'mobx'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
-import { ChatScreenModel } from '../ChatScreenModel'
+import { ChatScreenModel, type SocketStatus } from '../ChatScreenModel'
 import { Funnel } from './Funnel'
 
 afterEach(() => vi.restoreAllMocks())
@@ -11,22 +11,25 @@ function watch() {
   const told: string[] = []
   vi.spyOn(ProductAnalytics, 'track').mockImplementation(event => void told.push(event))
   const model = new ChatScreenModel()
-  const funnel = new Funnel({ model })
+  const round = observable({ showMessageImmediately: false })
+  const login = observable({ showLoginModal: false })
+  const funnel = new Funnel({ model, round, login })
   const end = funnel.start()
-  const show = (changes: Partial<ChatScreenModel>) => runInAction(() => Object.assign(model, changes))
+  const is = (status: SocketStatus) => runInAction(() => (model.status = status))
   funnel.setTestAnalyticsVisible(true)
-  return { told, funnel, show, end }
+  return { told, funnel, round, login, is, end }
 }
 
 test('a reply counts as seen once, and only where somebody can see it', () => {
-  const { told, funnel, show, end } = watch()
+  const { told, funnel, round, login, end } = watch()
   funnel.reportTestReplyRendered()
   funnel.replyBegan()
-  for (const hidden of [{ showLoginModal: true }, { isUserRound: true }, { messageFromCache: true }]) {
-    show({ showLoginModal: false, isUserRound: false, messageFromCache: false, ...hidden })
-    funnel.reportTestReplyRendered()
-  }
-  show({ messageFromCache: false })
+  login.showLoginModal = true
+  funnel.reportTestReplyRendered()
+  login.showLoginModal = false
+  round.showMessageImmediately = true
+  funnel.reportTestReplyRendered()
+  round.showMessageImmediately = false
   funnel.setTestAnalyticsVisible(false)
   funnel.reportTestReplyRendered()
   expect(told).toEqual(['chat_reply_received'])
@@ -38,12 +41,12 @@ test('a reply counts as seen once, and only where somebody can see it', () => {
 })
 
 test('a connection counts while the screen is shown, and when it is shown again', () => {
-  const { told, funnel, show, end } = watch()
-  show({ status: 'error' })
-  show({ status: 'connected' })
+  const { told, funnel, is, end } = watch()
+  is('error')
+  is('connected')
   funnel.setTestAnalyticsVisible(false)
-  show({ status: 'disconnected' })
-  show({ status: 'connected' })
+  is('disconnected')
+  is('connected')
   expect(told).toEqual(['chat_error', 'chat_ready'])
   funnel.setTestAnalyticsVisible(true)
   expect(told).toEqual(['chat_error', 'chat_ready', 'chat_ready'])

@@ -4,25 +4,29 @@ import type { FunnelEventName, FunnelFields } from '../../../analytics/Analytics
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
+import type { ChatLogin } from '../login/ChatLogin'
+import type { Round } from './Round'
 import type { SaidBy } from './reportChatSendDispatched'
 
 /** What this part may ask of the home store. */
 interface FunnelHost {
   readonly model: ChatScreenModel
+  readonly round: Pick<Round, 'showMessageImmediately'>
+  readonly login: Pick<ChatLogin, 'showLoginModal'>
 }
 
 /** Tells product analytics how far people come: ready to chat, answered, and the answer seen. */
 export class Funnel {
-  readonly #model: ChatScreenModel
+  readonly #chat: FunnelHost
   #isVisible = false
   #replies = 0
   #seenReplies = 0
 
   constructor(chat: FunnelHost) {
-    this.#model = chat.model
+    this.#chat = chat
   }
 
-  start = () => reaction(() => this.#model.status, this.#statusChanged)
+  start = () => reaction(() => this.#chat.model.status, this.#statusChanged)
 
   #statusChanged = (status: SocketStatus) => {
     if (!this.#isVisible) return
@@ -33,37 +37,40 @@ export class Funnel {
   /** The home screen is shown or hidden. */
   setTestAnalyticsVisible = (isVisible: boolean) => {
     this.#isVisible = isVisible
-    if (!isVisible || this.#model.status !== 'connected') return
+    if (!isVisible || this.#chat.model.status !== 'connected') return
     this.#track('chat_ready')
     this.resumed()
   }
 
   /** A signed-in user is back at the chat. */
   resumed = () => {
-    const { status, showLoginModal } = this.#model
+    const { status } = this.#chat.model
+    const { showLoginModal } = this.#chat.login
     if (this.#isVisible && status === 'connected' && !showLoginModal && UserCenter.isLogin())
       this.#track('chat_resumed')
   }
 
   /** The user pressed send, or the button to speak. */
   sendAttempted(method: SaidBy['method'] = 'keyboard') {
-    this.#track('chat_send_attempt', { method, roleId: this.#model.currentRoleId })
+    this.#track('chat_send_attempt', { method, roleId: this.#chat.model.currentRoleId })
   }
 
   /** The server is out of reach. */
   sendFailed(method: SaidBy['method'] = 'keyboard') {
-    const { currentRoleId: roleId } = this.#model
+    const { currentRoleId: roleId } = this.#chat.model
     this.#track('chat_error', { result: 'failure', errorKind: 'network', method, roleId })
   }
 
   replyBegan() {
     this.#replies += 1
-    this.#track('chat_reply_received', { roleId: this.#model.currentRoleId })
+    this.#track('chat_reply_received', { roleId: this.#chat.model.currentRoleId })
   }
 
   /** The reply view has drawn what it shows; a reply counts once. */
   reportTestReplyRendered = () => {
-    const { showLoginModal, showMessageImmediately, currentRoleId } = this.#model
+    const { showLoginModal } = this.#chat.login
+    const { showMessageImmediately } = this.#chat.round
+    const { currentRoleId } = this.#chat.model
     const isSeen = AppState.currentState === 'active' && this.#isVisible && !showLoginModal
     if (!isSeen || showMessageImmediately || this.#seenReplies === this.#replies) return
     this.#seenReplies = this.#replies

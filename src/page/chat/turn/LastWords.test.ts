@@ -6,7 +6,7 @@ test('the last words are shown to go on from, but never over others', async () =
   const open = async (...outputs: string[]) => {
     server.answers.page = () => ({ resultList: outputs.map(output => ({ output })) })
     await chat.lastWords.restoreLastRoleMessage()
-    return chat.model.messageText
+    return chat.round.messageText
   }
   expect(await open(' ', 'See you!')).toBe('See you!')
   expect(await open('Older')).toBe('See you!')
@@ -22,8 +22,8 @@ test.each([
   server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
   server.answers.page = () => ({ resultList: [{ output: kept }] })
   server.drop()
-  expect(chat.model).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
+  expect(chat.round).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
   await passTime(2000)
   const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
-  expect(chat.model).toMatchObject({ messageText, ttsReplyEnded: true })
+  expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })

@@ -12,7 +12,7 @@ const log = createLog('LastWords')
 interface LastWordsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly round: Pick<Round, 'restoreReply' | 'showSavedReply' | 'endReply' | 'isCutOff'>
+  readonly round: Pick<Round, 'restoreReply' | 'showSavedReply' | 'endReply' | 'isCutOff' | 'messageText'>
 }
 
 const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
@@ -28,20 +28,21 @@ export class LastWords {
 
   /** Shows them, but never over what is shown already. */
   restoreLastRoleMessage(): Promise<void> {
-    const { model, round } = this.#chat
+    const { round } = this.#chat
     return this.#ask(
-      () => !model.messageText,
+      () => !this.#chat.round.messageText,
       text => text && round.restoreReply(text),
     )
   }
 
   /** The connection is back: an answer that it had broken off stands there whole. */
   async connected(): Promise<void> {
-    const { model, round } = this.#chat
+    const { round } = this.#chat
     if (!round.isCutOff) return
     await this.#ask(
       () => round.isCutOff,
-      text => (text?.startsWith(model.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
+      text =>
+        text?.startsWith(this.#chat.round.messageText.trim()) ? round.showSavedReply(text) : round.endReply(),
     )
   }
 

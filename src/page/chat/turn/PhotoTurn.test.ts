@@ -19,13 +19,13 @@ async function withPhoto({ width = 640 } = {}) {
 
 test('a photo is described, and sent with words or without', async () => {
   const { home, server, chat } = await withPhoto()
-  expect(chat.model.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.chatPhotoReady).toBe(true)
   await home.say('look')
   expect(server.sent('device_image_text')).toMatchObject([
     { text: 'look', image_text: 'a lantern', images: [{ key: 'badge/photo.jpg' }] },
   ])
   expect(home.screen).toEqual({ shown: 'you: look', thinking: true })
-  expect(chat.model.selectedChatPhoto).toBeNull()
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })
 
 test('a photo waits until the server has greeted', async () => {
@@ -58,15 +58,15 @@ test('a photo that cannot be sent stays with its words', async () => {
   server.drop()
   await home.say('look')
   expect(home.screen).toEqual({ shown: '', input: 'look' })
-  expect(chat.model.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.chatPhotoReady).toBe(true)
 })
 
 test('a photo without enough to see is refused, and one for another role never sent', async () => {
   const small = await withPhoto({ width: 299 })
-  expect(small.chat.model).toMatchObject({ chatPhotoFailed: true, chatPhotoReady: false })
+  expect(small.chat.photoTurn).toMatchObject({ chatPhotoFailed: true, chatPhotoReady: false })
   const { home, server, chat } = await withPhoto()
   await home.activate(8)
-  expect(chat.model.selectedChatPhoto).toBeNull()
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
   await passTime()
   expect(server.sent('device_image_text')).toEqual([])
 })
@@ -78,5 +78,5 @@ test('a role that the server forgets for a moment finds photo and words', async 
   await passTime(6000)
   expect(chat.model.currentRoleId).toBe(7)
   expect(home.screen.input).toBe('look')
-  expect(chat.model.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.chatPhotoReady).toBe(true)
 })

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { sameId } from '../../../core/ids'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
-import type { ChatScreenModel, PickedPhoto } from '../ChatScreenModel'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { Connection } from '../connection/Connection'
@@ -15,6 +15,27 @@ import type { TextSession } from './TextSession'
 import type { TextTurn } from './TextTurn'
 import type { Thinking } from './Thinking'
 import { checkChatToken } from './tokenExpiryCheck'
+
+/** A picture as the album or the camera hands it over. */
+export interface PickedPhoto {
+  path?: string
+  id?: string
+  uri?: string
+  width: number
+  height: number
+}
+
+/** A photo that is ready to be sent, with the role and user it was prepared for. */
+interface UploadedChatPhoto {
+  key: string
+  width: number
+  height: number
+  size: number
+  /** The server's description of the picture. */
+  imageText: string
+  roleId: Id
+  userId: Id
+}
 
 /** What this part may ask of the home store. */
 interface PhotoTurnHost {
@@ -37,6 +58,12 @@ export class PhotoTurn {
   readonly #model: ChatScreenModel
   readonly #preparing = new Latest()
   readonly #sending = new Latest()
+  /** Goes with the next message. */
+  selectedChatPhoto: PickedPhoto | null = null
+  chatPhotoUploading = false
+  chatPhotoFailed = false
+  /** The same photo once it can be sent. */
+  uploadedChatPhoto: UploadedChatPhoto | null = null
 
   constructor(chat: PhotoTurnHost) {
     this.#chat = chat
@@ -44,9 +71,13 @@ export class PhotoTurn {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  get chatPhotoReady() {
+    return this.uploadedChatPhoto !== null
+  }
+
   /** It can go out, to the role and from the user that it was prepared for. */
   get isReady() {
-    const photo = this.#model.uploadedChatPhoto
+    const photo = this.uploadedChatPhoto
     return (
       photo !== null &&
       sameId(photo.roleId, this.#model.currentRoleId) &&
@@ -57,10 +88,10 @@ export class PhotoTurn {
   async uploadSelectedChatPhoto(photo: PickedPhoto): Promise<void> {
     const roleId = this.#model.currentRoleId
     const userId = this.#chat.connection.getUserId() ?? ''
-    this.#model.selectedChatPhoto = photo
-    this.#model.uploadedChatPhoto = null
-    this.#model.chatPhotoFailed = false
-    this.#model.chatPhotoUploading = true
+    this.selectedChatPhoto = photo
+    this.uploadedChatPhoto = null
+    this.chatPhotoFailed = false
+    this.chatPhotoUploading = true
     try {
       await this.#preparing.run(
         async (_signal, wait) => {
@@ -69,7 +100,7 @@ export class PhotoTurn {
           return { ...stored, roleId, userId, imageText: await understandChatPhoto(stored.key, userId) }
         },
         uploaded => {
-          this.#model.uploadedChatPhoto = uploaded
+          this.uploadedChatPhoto = uploaded
           this.#uploaded(uploaded !== null)
         },
       )
@@ -81,23 +112,23 @@ export class PhotoTurn {
 
   #uploaded(isReady: boolean) {
     runInAction(() => {
-      this.#model.chatPhotoUploading = false
-      this.#model.chatPhotoFailed = !isReady
+      this.chatPhotoUploading = false
+      this.chatPhotoFailed = !isReady
     })
   }
 
   async retryChatPhoto(): Promise<void> {
-    const { selectedChatPhoto, chatPhotoUploading } = this.#model
+    const { selectedChatPhoto, chatPhotoUploading } = this
     if (selectedChatPhoto && !chatPhotoUploading) await this.uploadSelectedChatPhoto(selectedChatPhoto)
   }
 
   clearChatPhoto() {
     this.#preparing.cancel()
     this.#sending.cancel()
-    this.#model.selectedChatPhoto = null
-    this.#model.uploadedChatPhoto = null
-    this.#model.chatPhotoFailed = false
-    this.#model.chatPhotoUploading = false
+    this.selectedChatPhoto = null
+    this.uploadedChatPhoto = null
+    this.chatPhotoFailed = false
+    this.chatPhotoUploading = false
   }
 
   /** Photo and words stay in the input unless they are sent. */
@@ -119,7 +150,7 @@ export class PhotoTurn {
 
   #sendFrames(text: string): boolean {
     const { socket, session, chatModelVM } = this.#chat
-    const photo = this.#model.uploadedChatPhoto
+    const photo = this.uploadedChatPhoto
     if (!photo || !session.sendListenState(chatModelVM.listenModelId())) return false
     const { key, imageText: image_text } = photo
     return socket.sendJson({ type: 'device_image_text', text, image_text, images: [{ key }] })

@@ -1,109 +1,131 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
+import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** What this part may ask of the home store. */
 interface RoundHost {
   readonly model: ChatScreenModel
+  readonly voice: Pick<ReplyPlayback, 'synchronizedSubtitle'>
 }
 
 /** The one message on the home screen: what the user said last, or what the role answers. */
 export class Round {
-  readonly #model: ChatScreenModel
+  readonly #chat: RoundHost
   /** A reply has begun of which no word was shown yet. */
   #isReplyNew = false
   /** The connection has broken off the answer that stands there: the server has the rest. */
   isCutOff = false
+  /** The role's words as they come, the user's own, or a saved reply. */
+  messageText = ''
+  /** A saved reply, which stands there at once. */
+  messageFromCache = false
+  ttsReplyEnded = false
+  /** Of the role that speaks; empty over the user's own words. */
+  senderName = ''
+  /** The words are the user's own. */
+  isUserRound = false
+  /** Grows with each reply, spoken or saved. */
+  replySuggestionRevision = 0
 
   constructor(chat: RoundHost) {
-    this.#model = chat.model
+    this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The user's words and saved replies stand there at once; only a live reply is typed. */
+  get showMessageImmediately() {
+    return this.isUserRound || this.messageFromCache
+  }
+
+  /** The role says something right now. */
+  get roleSpeaking() {
+    return this.senderName !== '' && !this.isUserRound && !this.messageFromCache && !this.ttsReplyEnded
   }
 
   /** What is typed in step with the voice; null where the whole text stands there anyway. */
   get synchronizedSubtitle() {
-    const { showMessageImmediately, messageText, synchronizedSubtitle } = this.#model
-    return showMessageImmediately || !messageText ? null : synchronizedSubtitle
+    return this.showMessageImmediately || !this.messageText ? null : this.#chat.voice.synchronizedSubtitle
   }
 
   showUserWords(text: string) {
     this.#show(text, '', true)
-    this.#model.messageFromCache = false
-    this.#model.ttsReplyEnded = false
+    this.messageFromCache = false
+    this.ttsReplyEnded = false
   }
 
   /** The answer to the user's last words, as the server kept it. */
   showSavedReply(text: string) {
     this.restoreReply(text)
-    this.#model.ttsReplyEnded = true
-    this.#model.replySuggestionRevision += 1
+    this.ttsReplyEnded = true
+    this.replySuggestionRevision += 1
   }
 
   /** The role's last words of an earlier time; its next ones take their place. */
   restoreReply(text: string) {
     this.#show(text, this.#roleName, false)
-    this.#model.messageFromCache = true
-    this.#model.ttsReplyEnded = false
+    this.messageFromCache = true
+    this.ttsReplyEnded = false
   }
 
   /** The role begins to answer; what is shown stays until its first words. */
   expectReply() {
     this.#isReplyNew = true
-    this.#model.replySuggestionRevision += 1
+    this.replySuggestionRevision += 1
   }
 
   /** The next words of the answer. Returns those before them: none when a new message begins. */
   addReplyText(text: string): string {
-    const before = this.#isReplyNew || this.#model.showMessageImmediately ? '' : this.#model.messageText
+    const before = this.#isReplyNew || this.showMessageImmediately ? '' : this.messageText
     this.#isReplyNew = false
     this.#show(before + text, this.#roleName, false)
-    this.#model.messageFromCache = false
-    this.#model.ttsReplyEnded = false
+    this.messageFromCache = false
+    this.ttsReplyEnded = false
     return before
   }
 
   /** The rest won't be heard: what has come of the answer stands there whole. */
   keepReply() {
-    if (!this.#model.messageText || this.#model.isUserRound) return
-    this.#model.messageFromCache = true
-    this.#model.ttsReplyEnded = !this.isCutOff
+    if (!this.messageText || this.isUserRound) return
+    this.messageFromCache = true
+    this.ttsReplyEnded = !this.isCutOff
   }
 
   /** The connection is lost. Nobody should take half of an answer for all of it. */
   cutOff() {
-    this.isCutOff ||= this.#model.roleSpeaking && this.#model.messageText !== ''
+    this.isCutOff ||= this.roleSpeaking && this.messageText !== ''
     this.keepReply()
   }
 
   endReply() {
     this.isCutOff = false
-    if (this.#model.messageText && !this.#model.isUserRound) this.#model.ttsReplyEnded = true
+    if (this.messageText && !this.isUserRound) this.ttsReplyEnded = true
   }
 
   /** The user's words weren't said after all. */
   takeBack() {
-    if (this.#model.isUserRound) this.clear()
+    if (this.isUserRound) this.clear()
   }
 
   clear() {
     this.isCutOff = false
-    this.#model.messageText = ''
+    this.messageText = ''
   }
 
   /** Something else of the role is shown where its words would be. */
   nameRole() {
-    const { senderName, isUserRound, currentRole } = this.#model
-    if (!senderName && !isUserRound && currentRole) this.#model.senderName = this.#roleName
+    if (!this.senderName && !this.isUserRound && this.#chat.model.currentRole)
+      this.senderName = this.#roleName
   }
 
   #show(text: string, sender: string, isUserRound: boolean) {
     this.isCutOff = false
-    this.#model.messageText = text
-    this.#model.senderName = sender
-    this.#model.isUserRound = isUserRound
+    this.messageText = text
+    this.senderName = sender
+    this.isUserRound = isUserRound
   }
 
   get #roleName() {
-    return getRoleDisplayName(this.#model.currentRole)
+    return getRoleDisplayName(this.#chat.model.currentRole)
   }
 }

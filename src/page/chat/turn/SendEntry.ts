@@ -17,17 +17,20 @@ import { checkChatToken } from './tokenExpiryCheck'
 interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver'>
+  readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver' | 'inputText'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
-  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send'>
+  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto'>
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
 /** The one door for what the user says: everything is checked here before it goes on its way. */
 export class SendEntry {
   readonly #chat: SendEntryHost
+  /** Something is on its way: nothing else can be said. */
+  isCheckingContentModeration = false
+  isSendingSuggestion = false
 
   constructor(chat: SendEntryHost) {
     this.#chat = chat
@@ -35,13 +38,13 @@ export class SendEntry {
   }
 
   /** True when it was sent. A text that isn't stays in the input, or stands on screen with a retry. */
-  async onSendMessage(text = this.#chat.model.inputText, options: SendOptions = {}): Promise<boolean> {
-    const { model, trial, turn, photoTurn, composer, login, funnel } = this.#chat
+  async onSendMessage(text = this.#chat.composer.inputText, options: SendOptions = {}): Promise<boolean> {
+    const { trial, turn, photoTurn, composer, login, funnel } = this.#chat
     const { preserveDraft = false } = options
     const words = text.trim()
-    const photo = preserveDraft ? null : model.selectedChatPhoto
+    const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
     if (!preserveDraft) composer.holdUnsent()
-    if (model.isCheckingContentModeration || options.canSend?.() === false) return false
+    if (this.isCheckingContentModeration || options.canSend?.() === false) return false
     if (photo ? !photoTurn.isReady : !words) return false
 
     funnel.sendAttempted()
@@ -49,12 +52,12 @@ export class SendEntry {
       login.openLoginModal('trial_limit')
       return false
     }
-    model.isCheckingContentModeration = true
-    model.isSendingSuggestion = preserveDraft
+    this.isCheckingContentModeration = true
+    this.isSendingSuggestion = preserveDraft
     try {
       if (!(await this.#isAllowed(words))) return false
       // Taken back or exchanged meanwhile, it was not what the user wanted to show.
-      if (photo) return model.selectedChatPhoto === photo && (await photoTurn.send(words))
+      if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words))
       if (!preserveDraft) composer.takeOver(words)
       return await turn.sendDeviceText(words, options)
     } catch (error) {
@@ -62,8 +65,8 @@ export class SendEntry {
       return false
     } finally {
       runInAction(() => {
-        model.isCheckingContentModeration = false
-        model.isSendingSuggestion = false
+        this.isCheckingContentModeration = false
+        this.isSendingSuggestion = false
       })
     }
   }
@@ -81,6 +84,11 @@ export class SendEntry {
     if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
     return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
+  }
+
+  /** What was spoken goes its own way. */
+  setChecking(isChecking: boolean) {
+    this.isCheckingContentModeration = isChecking
   }
 
   async checkContentModeration(text: string): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -81,7 +82,7 @@ export class TextSession {
   }
 
   /** The server listens to what comes next, and lets the model answer that the user has chosen. */
-  sendListenState(chat_model_id?: string, button_type = this.#chat.model.buttonType): boolean {
+  sendListenState(chat_model_id?: string, button_type: WsButtonType = WsButtonType.Conversation): boolean {
     const { sessionId: session_id } = this.#chat.model
     return this.#chat.socket.sendJson({
       ...{ session_id, type: 'listen', state: 'start', button_type },

@@ -171,7 +171,7 @@ test.each([
   if (isSpoken) speak(home, 'Hi.')
   await passTime(30_000)
   expect(home.screen).toEqual({ shown: 'role: Hi.' })
-  expect(home.chat.model.messageFromCache).toBe(!isSpoken)
+  expect(home.chat.round.messageFromCache).toBe(!isSpoken)
 })
 
 test('an answer that was given in an earlier session is shown at once', async () => {
@@ -400,5 +400,5 @@ test.each([
   speak(home, 'Max here.', 2)
   await passTime(1000)
   expect(home.screen).toEqual({ shown: 'role: Max here.' })
-  expect(chat.model.senderName).toBe('Max')
+  expect(chat.round.senderName).toBe('Max')
 })

@@ -4,6 +4,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { toast } from '../../../services/Toast'
+import { WsButtonType } from '../ChatConstants'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
@@ -43,6 +44,8 @@ export class TextTurn {
   #reply?: TextReply
   /** The deadline and the questions of the current reply. */
   readonly #timers = new Scope()
+  /** The last text found no answer: a retry is offered. */
+  sendFailed = false
 
   constructor(chat: TextTurnHost) {
     this.#chat = chat
@@ -58,11 +61,11 @@ export class TextTurn {
 
   /** Takes over a text that has passed all checks. False when it didn't go out. */
   sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
-    const { model, chatModelVM } = this.#chat
+    const { chatModelVM } = this.#chat
     // Said once more by hand: no need to give it back.
     if (this.#reply?.value !== text) this.clearTextReply()
     const modelId = chatModelVM.listenModelId()
-    const { preserveDraft, by, buttonType = model.buttonType } = options
+    const { preserveDraft, by, buttonType = WsButtonType.Conversation } = options
     return this.#deliver(
       firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by }),
       options,
@@ -238,7 +241,7 @@ export class TextTurn {
 
   #setFailed(hasFailed: boolean) {
     runInAction(() => {
-      this.#chat.model.sendFailed = hasFailed
+      this.sendFailed = hasFailed
     })
   }
 

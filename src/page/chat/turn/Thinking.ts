@@ -1,4 +1,6 @@
+import { makeObservable, observable } from 'mobx'
 import { SECOND } from '../../../core/time'
+import { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import { AutoResetFlag } from './AutoResetFlag'
@@ -19,12 +21,14 @@ interface ThinkingHost {
 export class Thinking {
   readonly #chat: ThinkingHost
   readonly #flag: AutoResetFlag
+  isAiThinking = false
 
   constructor(chat: ThinkingHost) {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
-      chat.model.isAiThinking = isThinking
+      this.isAiThinking = isThinking
     }, LONGEST_THINKING)
+    makeObservable(this, { isAiThinking: observable })
   }
 
   /** The user's words are on their way. */
@@ -39,7 +43,7 @@ export class Thinking {
     session.expectReply()
     suggestions.setWaiting(true)
     suggestions.invalidate()
-    if (contentType) reportChatSendDispatched(model.currentRoleId, model.buttonType, contentType, by)
+    if (contentType) reportChatSendDispatched(model.currentRoleId, WsButtonType.Conversation, contentType, by)
   }
 
   /** Nobody is waited for. */

@@ -13,16 +13,16 @@ const newText = () => `text ${Math.random()}`
 
 /** Sends what stands in the input, or else something new. */
 async function write(home: Home, said: string[]) {
-  const text = home.chat.model.inputText.trim() || newText()
+  const text = home.chat.composer.inputText.trim() || newText()
   if (!said.some(one => text.includes(one))) said.push(text)
   await home.say(text)
 }
 
 /** The finger has hit "send" in mid-sentence. */
 async function writeOn(home: Home, said: string[]) {
-  const { composer, model } = home.chat
+  const { composer } = home.chat
   const sending = write(home, said)
-  composer.setInputText(`${model.inputText} and ${newText()}`)
+  composer.setInputText(`${composer.inputText} and ${newText()}`)
   await sending
 }
 
@@ -46,8 +46,8 @@ const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeo
   write,
   'write again': write,
   'write, and go on before it is sent': writeOn,
-  'type on': ({ chat }) => chat.composer.setInputText(`${chat.model.inputText} and ${newText()}`),
-  'begin to write': ({ chat }) => chat.composer.setInputText(chat.model.inputText || newText()),
+  'type on': ({ chat }) => chat.composer.setInputText(`${chat.composer.inputText} and ${newText()}`),
+  'begin to write': ({ chat }) => chat.composer.setInputText(chat.composer.inputText || newText()),
   'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(`suggested ${newText()}`),
   retry: ({ chat }) => void chat.turn.retrySendText(),
   'another role comes': (home, _said, roll) => home.activate(roll([7, 8])),
@@ -72,7 +72,9 @@ const EVENTS: Record<string, (home: Home, said: string[], roll: ReturnType<typeo
 
 /** Where a text can be found: nowhere is too little, and the input and a retry are too much. */
 function placesOf(text: string, { chat, server }: Home) {
-  const { inputText, messageText, isUserRound, sendFailed } = chat.model
+  const { inputText } = chat.composer
+  const { messageText, isUserRound } = chat.round
+  const { sendFailed } = chat.turn
   const places = {
     input: inputText.includes(text),
     // The role may have spoken of something else over a text that failed.
@@ -101,17 +103,15 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
     for (const text of said) {
       const places = placesOf(text, home)
       expect(places, told.join(', ')).not.toEqual([])
-      if (chat.model.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
+      if (chat.round.isUserRound) expect(places, told.join(', ')).not.toEqual(['input', 'screen'])
     }
-    expect(chat.model.inputText, told.join(', ')).not.toContain('suggested')
+    expect(chat.composer.inputText, told.join(', ')).not.toContain('suggested')
   }
   server.greets = true
   server.greet()
   await passTime(40_000)
-  expect(chat.model, told.join(', ')).toMatchObject({
-    isAiThinking: false,
-    waitingForReplySuggestion: false,
-  })
+  expect(chat.thinking.isAiThinking, told.join(', ')).toBe(false)
+  expect(chat.suggestions.waitingForReplySuggestion, told.join(', ')).toBe(false)
   await home.say('Are you there?')
   expect(server.sent('device_text').at(-1)?.text, told.join(', ')).toBe('Are you there?')
   if (UserCenter.isLogin()) UserCenter.logout()

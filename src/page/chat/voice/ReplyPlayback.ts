@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { makeObservable, observable, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/media/audio'
@@ -54,9 +54,12 @@ export class ReplyPlayback {
   #isDeaf = false
   /** A reaction to a touch has the clip view, from its line until its end. */
   outfitReactionToken?: number
+  /** The part of the answer that is typed so far, in step with the voice. */
+  synchronizedSubtitle: string | null = null
 
   constructor(chat: ReplyPlaybackHost) {
     this.#chat = chat
+    makeObservable(this, { synchronizedSubtitle: observable })
   }
 
   // From the socket
@@ -168,7 +171,7 @@ export class ReplyPlayback {
 
   #display(text: string | null) {
     runInAction(() => {
-      this.#chat.model.synchronizedSubtitle = text
+      this.synchronizedSubtitle = text
     })
   }
 

@@ -5,7 +5,7 @@ import { type PickedPicture, photoPicker } from '../../../../native/pictures/pho
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
-import type { PickedPhoto } from '../../ChatScreenModel'
+import type { PickedPhoto } from '../../turn/PhotoTurn'
 
 export type PhotoSource = 'camera' | 'album'
 

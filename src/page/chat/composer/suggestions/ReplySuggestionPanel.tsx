@@ -10,14 +10,17 @@ import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import type { ChatScreenModel } from '../../ChatScreenModel'
+import type { SendEntry } from '../../turn/SendEntry'
 import { getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import type { ChatInputBarVM } from '../ChatInputBarVM'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { ReplySuggestions } from './ReplySuggestions'
 
 interface ReplySuggestionPanelProps {
-  chat: { readonly model: ChatScreenModel; readonly suggestions: ReplySuggestions }
+  chat: {
+    readonly sendEntry: Pick<SendEntry, 'isCheckingContentModeration' | 'isSendingSuggestion'>
+    readonly suggestions: ReplySuggestions
+  }
   bar: Pick<ChatInputBarVM, 'sendSuggestion' | 'editSuggestion'>
 }
 
@@ -34,11 +37,8 @@ interface Menu {
 export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props: ReplySuggestionPanelProps) {
   const { chat, bar } = props
   const { suggestions } = chat
-  const {
-    waitingForReplySuggestion: isWaiting,
-    isCheckingContentModeration,
-    isSendingSuggestion,
-  } = chat.model
+  const { waitingForReplySuggestion: isWaiting } = chat.suggestions
+  const { isCheckingContentModeration, isSendingSuggestion } = chat.sendEntry
   const { contextKey } = suggestions
   const panel = useRef<ComponentRef<typeof View>>(null)
   const [menu, setMenu] = useState<Menu>()

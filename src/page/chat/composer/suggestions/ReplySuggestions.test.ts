@@ -24,11 +24,11 @@ test('suggestions stand until the user says something', async () => {
   await load()
   expect(ask).toHaveBeenCalledTimes(1)
   await say('go on')
-  expect(chat.model.waitingForReplySuggestion).toBe(true)
+  expect(chat.suggestions.waitingForReplySuggestion).toBe(true)
   await load()
   expect(ask).toHaveBeenCalledTimes(2)
   await passTime(30_000)
-  expect(chat.model.waitingForReplySuggestion).toBe(false)
+  expect(chat.suggestions.waitingForReplySuggestion).toBe(false)
 })
 
 test('a restart finds the suggestions again', async () => {

@@ -9,6 +9,7 @@ import { storage } from '../../../../native/files/storage'
 import { storedJson } from '../../../../native/files/storedJson'
 import type { ChatScreenModel } from '../../ChatScreenModel'
 import { AutoResetFlag } from '../../turn/AutoResetFlag'
+import type { Round } from '../../turn/Round'
 import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 
 const log = createLog('ReplySuggestions')
@@ -19,6 +20,7 @@ const LONGEST_WAIT = 30 * SECOND
 /** What this part may ask of the home store. */
 interface ReplySuggestionsHost {
   readonly model: ChatScreenModel
+  readonly round: Pick<Round, 'replySuggestionRevision'>
   readonly connection: { getUserId(): Id | null }
 }
 
@@ -51,18 +53,21 @@ export class ReplySuggestions {
   error = false
   /** What the items were loaded for; null when they are no answer to anything any more. */
   key: string | null = null
+  /** The role is about to answer: suggestions would come too early. */
+  waitingForReplySuggestion = false
 
   constructor(chat: ReplySuggestionsHost) {
     this.#chat = chat
     this.#wait = new AutoResetFlag(isWaiting => {
-      chat.model.waitingForReplySuggestion = isWaiting
+      this.waitingForReplySuggestion = isWaiting
     }, LONGEST_WAIT)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** User, role, session and reply: the panel loads again when one of them changes. */
   get contextKey() {
-    const { currentRoleId, sessionId, replySuggestionRevision } = this.#chat.model
+    const { currentRoleId, sessionId } = this.#chat.model
+    const { replySuggestionRevision } = this.#chat.round
     return JSON.stringify([
       this.#chat.connection.getUserId(),
       currentRoleId,

@@ -66,7 +66,8 @@ export const InteractionControls = observer(function InteractionControls({ home 
 
 const Affinity = observer(function Affinity({ home }: InteractionControlsProps) {
   const { model, covers, interaction } = home
-  const { currentRole, outfitGameplay, chatStatus } = model
+  const { currentRole, chatStatus } = model
+  const { outfitGameplay } = home.chat.gameplay
   const isCovered = covers.roleSwitch !== 'gone' || covers.isColdStartDrawn
   if (!currentRole || chatStatus === ChatStatus.ROLE_EXPIRED || isCovered) return null
   return (

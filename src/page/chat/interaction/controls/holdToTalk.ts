@@ -25,10 +25,10 @@ export function holdToTalk(
       background(talk.onPressTalkIn(button), 'listen')
     },
     onPanResponderMove(_event, { dy }) {
-      if (screen.model.isPressTalking) talk.setRecordingCancelZone(dy < -W(CANCEL_ZONE))
+      if (screen.chat.talk.isPressTalking) talk.setRecordingCancelZone(dy < -W(CANCEL_ZONE))
     },
     onPanResponderRelease() {
-      if (screen.model.isRecordingCancelZone) cancel()
+      if (screen.chat.talk.isRecordingCancelZone) cancel()
       else background(talk.onPressTalkOut(), 'send what was said')
     },
     // The system has taken the touch away.

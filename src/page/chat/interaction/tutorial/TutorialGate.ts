@@ -2,11 +2,12 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../../core/background'
 import { type Id, sameId } from '../../../../core/ids'
 import { Latest } from '../../../../core/Latest'
+import type { Gameplay } from '../Gameplay'
 import { hasSeenTutorial, markTutorialSeen } from './tutorialSeen'
 
 interface TutorialGateHost {
   readonly user: Id
-  readonly model: { readonly interactionActive: boolean; readonly interactionScope: string | null }
+  readonly gameplay: Pick<Gameplay, 'interactionActive' | 'interactionScope'>
 }
 
 /** Who touches a role for the first time learns how. Until that is known, and as long as it lasts, nothing is touched. */
@@ -27,8 +28,8 @@ export class TutorialGate {
   }
 
   check() {
-    const { model, user } = this.#host
-    const scope = model.interactionScope
+    const { gameplay, user } = this.#host
+    const scope = gameplay.interactionScope
     this.#user = user
     this.state = 'checking'
     const checked = this.#checking.run(
@@ -36,7 +37,8 @@ export class TutorialGate {
       isSeen => {
         this.state = isSeen ? 'none' : 'open'
       },
-      () => model.interactionActive && model.interactionScope === scope && sameId(this.#host.user, user),
+      () =>
+        gameplay.interactionActive && gameplay.interactionScope === scope && sameId(this.#host.user, user),
     )
     background(checked, 'ask who knows how to touch')
   }

@@ -1,0 +1,76 @@
+import { makeAutoObservable } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
+import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
+import { storage } from '../../../native/files/storage'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { Composer } from '../composer/Composer'
+import type { Gameplay } from '../interaction/Gameplay'
+import type { Layout } from '../screen/Layout'
+import type { CutScene } from './CutScene'
+
+const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
+
+/** What this part may ask of the home store. */
+export interface DisplayHost {
+  readonly model: ChatScreenModel
+  readonly composer: Pick<Composer, 'showInputBar'>
+  readonly gameplay: Pick<Gameplay, 'interactionActive'>
+  readonly layout: Pick<Layout, 'topControlsVisible' | 'bottomControlsVisible'>
+}
+
+/** What people see of a scene that has both: the cut-scene, or the role's expressions. */
+export class Display {
+  readonly #chat: DisplayHost
+  readonly #cutScene: CutScene
+  readonly #loading = new Latest()
+  readonly #writes = new AsyncLock()
+  /** What the user wants to see while typing. */
+  keyboardDisplay: 'cg' | 'expression' = 'expression'
+
+  constructor(chat: DisplayHost, cutScene: CutScene) {
+    this.#chat = chat
+    this.#cutScene = cutScene
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The cut-scene covers the role: in calm, or while typing if the user wants it so; never while she is touched. */
+  get isCgOverlayShown() {
+    const { composer, gameplay } = this.#chat
+    const isWanted = this.keyboardDisplay === 'cg' || (this.#cutScene.cgVisible && !composer.showInputBar)
+    return isWanted && !gameplay.interactionActive && this.canSwitchKeyboardDisplay
+  }
+
+  /** The switch between cut-scene and expression, over the open input bar. */
+  get canSwitchKeyboardDisplay() {
+    return this.#chat.model.chatStatus === 'chatting' && this.#cutScene.cgUrl !== ''
+  }
+
+  /** The same switch on the bare scene. */
+  get canSwitchCompactDisplay() {
+    const { layout, composer } = this.#chat
+    const isBare = layout.bottomControlsVisible && !layout.topControlsVisible && !composer.showInputBar
+    return isBare && this.canSwitchKeyboardDisplay
+  }
+
+  async load(): Promise<void> {
+    await this.#loading.run(
+      () => storage.getItem(KEYBOARD_DISPLAY_KEY).catch(() => null),
+      stored => {
+        this.keyboardDisplay = stored === 'cg' ? 'cg' : 'expression'
+      },
+    )
+  }
+
+  select(display: 'cg' | 'expression') {
+    // A choice wins over a stored value that is still being read.
+    this.#loading.cancel()
+    this.keyboardDisplay = display
+    const written = this.#writes.synchronized(() => storage.setItem(KEYBOARD_DISPLAY_KEY, display))
+    background(written, 'remember what is seen while typing')
+  }
+
+  end() {
+    this.#loading.cancel()
+  }
+}
