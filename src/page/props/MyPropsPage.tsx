@@ -61,7 +61,11 @@ export class MyPropsPage extends basePage {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.content, { paddingBottom: W(60) + bottom }]}
         refreshControl={
-          <RefreshControl tintColor={Palette.text} refreshing={isRefreshing} onRefresh={refresh} />
+          <RefreshControl
+            tintColor={Palette.text}
+            refreshing={isRefreshing}
+            onRefresh={() => void refresh()}
+          />
         }
       >
         {hasNothing && (

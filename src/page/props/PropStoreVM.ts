@@ -27,11 +27,12 @@ function groupProps(items: readonly PropItem[]) {
   }
 }
 
+type Shelves = ReturnType<typeof groupProps>
 const NOTHING = groupProps([])
 
 /** What diamonds buy, and the purchase. */
 export class PropStoreVM {
-  readonly list = new ServerRecord(async () => {
+  readonly list = new ServerRecord(async (): Promise<Shelves> => {
     const found = UserCenter.isLogin() ? await listProps() : undefined
     return found ? groupProps(found.commonProps) : this.shelves
   })
@@ -66,7 +67,7 @@ export class PropStoreVM {
     Wallet.refresh()
   }
 
-  get shelves() {
+  get shelves(): Shelves {
     return this.list.value ?? NOTHING
   }
 

@@ -11,7 +11,7 @@ interface CodeOrder {
 
 async function post<Answer extends object>(path: string, fields: object, signal?: AbortSignal) {
   const params = { ...fields, params_encrypt: true }
-  const { data } = await ApiClient.doPostRequest<Answer>(`/api/user/${path}`, params, undefined, signal)
+  const { data } = await ApiClient.doPostRequest<Answer>(path, params, undefined, signal)
   return data ?? ({} as Answer)
 }
 
@@ -20,7 +20,7 @@ export async function sendCode(
   order: CodeOrder & { turnstileToken?: string },
   signal?: AbortSignal,
 ): Promise<boolean> {
-  const { success } = await post<{ success?: unknown }>('sendCode', order, signal)
+  const { success } = await post<{ success?: unknown }>('/api/user/sendCode', order, signal)
   return Boolean(success)
 }
 
@@ -28,4 +28,4 @@ export async function sendCode(
 export const checkCode = <Answer extends object>(
   order: CodeOrder & { code: string; toySn?: string; guestUserId?: number | string; inviteCode?: string },
   signal?: AbortSignal,
-): Promise<Answer> => post<Answer>('checkCode', order, signal)
+): Promise<Answer> => post<Answer>('/api/user/checkCode', order, signal)

@@ -10,11 +10,11 @@ const BOUND = [1, 2]
 const DEVICE_ASLEEP = '设备开机且联网后再激活角色'
 
 const post = <Data>(path: string, params: object, signal?: AbortSignal) =>
-  ApiClient.doPostRequest<Data>(`/api/user/${path}`, { ...params }, undefined, signal)
+  ApiClient.doPostRequest<Data>(path, { ...params }, undefined, signal)
 
 /** Puts a role on one of the user's devices. False when the server doesn't say that it's there. */
 export async function bindRole(toySn: string, roleId: Id, signal?: AbortSignal): Promise<boolean> {
-  const { data } = await post<{ result?: unknown }>('bindRole', { toySn, roleId }, signal)
+  const { data } = await post<{ result?: unknown }>('/api/user/bindRole', { toySn, roleId }, signal)
   return BOUND.includes(Number(data?.result))
 }
 
@@ -22,14 +22,14 @@ export async function bindRole(toySn: string, roleId: Id, signal?: AbortSignal):
 export const activateRole = (
   order: { userToyId: Id; activateRoleId: Id; guest?: false },
   signal?: AbortSignal,
-): Promise<unknown> => post('userToyDevice/activate', { ...order, params_encrypt: true }, signal)
+): Promise<unknown> => post('/api/user/userToyDevice/activate', { ...order, params_encrypt: true }, signal)
 
 /** A guest has no device but the phone, where no role has to be put first. */
 export const activateForGuest = (
   order: { userId: Id | null; userToyId: Id; activateRoleId: Id },
   signal?: AbortSignal,
 ): Promise<unknown> =>
-  post('userToyDevice/activateForGuest', { ...order, guest: true, params_encrypt: true }, signal)
+  post('/api/user/userToyDevice/activateForGuest', { ...order, guest: true, params_encrypt: true }, signal)
 
 /** The same as `activateRole` on the phone itself, for a role's own pages. A failure has been told. */
 export async function activateOnPhone(activateRoleId: Id): Promise<'active' | 'asleep' | 'failed'> {
