@@ -151,14 +151,15 @@ export class Sandbox {
     return new Response(await sampleOf(voice), { headers: { 'content-type': 'audio/ogg' } })
   }
 
-  /** Whatever page asks, it may read the answer. */
+  /** Whatever page asks, it may read the answer. Servers say what time it is. */
   #open({ headers: asked }: Request, response: Response): Response {
     const { headers } = response
     headers.set('access-control-allow-origin', asked.get('origin') ?? '*')
     headers.set('access-control-allow-headers', asked.get('access-control-request-headers') ?? '*')
     headers.set('access-control-allow-methods', 'GET, HEAD, POST, PUT, OPTIONS')
     headers.set('access-control-max-age', '600')
-    headers.set('access-control-expose-headers', 'content-length, content-range, etag')
+    headers.set('access-control-expose-headers', 'content-length, content-range, date, etag')
+    if (!headers.has('date')) headers.set('date', new Date().toUTCString())
     return response
   }
 

@@ -2,6 +2,7 @@ import { createHash, createHmac } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 import { createLog } from '../src/core/log'
+import { MINUTE } from '../src/core/time'
 import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { contentType } from './Files'
 import { randomText } from './randomText'
@@ -23,7 +24,10 @@ const hmac = (key: string | Buffer, text: string) => createHmac('sha256', key).u
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 
 /** Why the storage service refuses a file, as it says it in its answer. */
-type Refusal = 'AccessDenied' | 'SignatureDoesNotMatch' | 'ExpiredToken'
+type Refusal = 'AccessDenied' | 'SignatureDoesNotMatch' | 'ExpiredToken' | 'RequestTimeTooSkewed'
+
+/** A sender's clock may be wrong by so much. */
+const SKEW = 15 * MINUTE
 
 /** The object storage: takes files whose sender holds credentials, gives them to everybody. */
 export class Storage {
@@ -90,6 +94,8 @@ export class Storage {
     if (!credentials) return 'ExpiredToken'
     if (header('x-oss-security-token')) return
     const date = header('x-amz-date')
+    const sentAt = Date.parse(date.replace(/^(....)(..)(..T..)(..)(..Z)$/, '$1-$2-$3:$4:$5'))
+    if (!(Math.abs(sentAt - Date.now()) <= SKEW)) return 'RequestTimeTooSkewed'
     const names = ['host', 'x-amz-content-sha256', 'x-amz-date', 'x-amz-security-token']
     // A browser can't send to a host that doesn't exist: it sends here, and names the host that it signed.
     const host = header('x-storage-host') || url.host

@@ -70,11 +70,11 @@ interface Envelope {
 const answerWith = (envelope: Envelope) =>
   new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
-/** What stands between phone and servers answers in their place. */
+/** What stands between phone and servers answers in their place. It was never told what time it is. */
 const page = (title: string, status: number) =>
   new Response(`<!doctype html><title>${title}</title><h1>${title}</h1>`, {
     status,
-    headers: { 'Content-Type': 'text/html' },
+    headers: { 'Content-Type': 'text/html', Date: 'Sat, 01 Jan 2000 00:00:00 GMT' },
   })
 
 /** The connection breaks in the middle of the answer. */

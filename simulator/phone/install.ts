@@ -3,6 +3,7 @@ import { isRealPhone } from './address'
 import { installNetwork } from './airplane'
 import { drawBars } from './bars'
 import { installBrowserBack } from './browserBack'
+import { installClock } from './clock'
 import { installDragging } from './dragging'
 import { installFonts } from './fonts'
 import { hand } from './Hand'
@@ -13,6 +14,7 @@ import { installTabbing } from './tabbing'
 import { installTapping } from './tapping'
 
 // The phone around the app: it stands before the app's first line runs.
+installClock()
 installFonts()
 installNetwork()
 installKeyboard(document.body)

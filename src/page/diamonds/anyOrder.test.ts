@@ -4,6 +4,7 @@ import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { KINDS, ShopPhone } from '../../../sandbox/testing/ShopPhone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { wrongClock } from '../../../sandbox/testing/wrongClock'
 import { type CheckoutAnswer, checkout } from '../../../simulator/phone/checkout'
 import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
@@ -36,7 +37,7 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
   'time passes': (_phone, { pass, roll }) => pass(roll([MINUTE, 11 * MINUTE, HOUR])),
 }
 
-async function buy(phone: ShopPhone, { roll, pass }: Story) {
+async function buy(phone: ShopPhone, { roll, pass }: Pick<Story, 'roll' | 'pass'>) {
   if (phone.page.userId !== String(phone.user.id)) phone.closePage()
   const { model, packages, onSelectPackage, onRechargePress, onPayModalConfirm } = phone.page
   await pass(SECOND)
@@ -171,3 +172,19 @@ test.each(['Google Play', 'App Store', 'App Store, newer'] as const)(
     vi.useRealTimers()
   },
 )
+
+test('a phone whose clock is wrong buys by card', async () => {
+  const { sandbox, roll, people, pass, phones, paid } = new Story(1)
+  for (const other of phones) other.end()
+  vi.mocked(checkout.ask).mockResolvedValue('pay')
+  sandbox.fetch = wrongClock(20 * MINUTE, sandbox.fetch)
+  const phone = new ShopPhone('card', sandbox, roll)
+  phone.isReliable = true
+  phone.signIn(people[0]!)
+  phone.restart()
+  await buy(phone, { roll, pass })
+  await pass(5 * SECOND)
+  expect(paid.size).toBe(1)
+  phone.end()
+  vi.useRealTimers()
+})

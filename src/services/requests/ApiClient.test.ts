@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../../config/settings'
 import { appEvents } from '../../core/AppEvents'
 import { addLogSink } from '../../core/log'
+import { HOUR, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
 import { toastError } from '../Toast'
@@ -28,13 +29,15 @@ function phone() {
   const world = {
     region,
     isOnline: true,
+    /** What the answers say that time it is. */
+    date: '',
     isNetConnected: () => world.isOnline,
     answer: async (_request: Received): Promise<string> => JSON.stringify({ code: 0, data: { yes: true } }),
     fetch: async (url: string, request: RequestInit) => {
       const seen = { url, ...request, headers: request.headers } as Received
       received.push(seen)
       const text = await world.answer(seen)
-      return { text: async () => text }
+      return { text: async () => text, headers: new Headers({ date: world.date }) }
     },
   }
   const session = { token: 'token-1' }
@@ -111,6 +114,22 @@ test('the signature is the one that the servers compute', () => {
   // echo -n 'body={"a":1}&key=k&time=5&url=/x&nonce=n' | openssl dgst -sha256 -hmac k
   const { sign } = apiSignHead({ body: '{"a":1}', nonce: 'n', url: '/x', time: '5' }, 'k')
   expect(sign).toBe('97ceb3c23760a6498bd8065cb8c0bdc7cdd54de36867359f9321a2f3bd67a6c4')
+})
+
+test('a request tells the servers’ time, whatever the phone’s clock and a hotel’s sign-in page say', async () => {
+  const { api, region, received, world, answers } = phone()
+  await region.init()
+  const sentAfter = async (date: number, answer: ApiResponse | string) => {
+    world.date = new Date(date).toUTCString()
+    answers(answer)
+    await api.doPostRequest('/x').catch(() => {})
+    await api.doPostRequest('/x').catch(() => {})
+    return Number(received.at(-1)!.headers.time)
+  }
+  const now = Math.floor(Date.now() / SECOND) * SECOND
+  expect(await sentAfter(now - HOUR, { code: 7 })).toBe(now - HOUR)
+  expect(await sentAfter(0, '<html>')).toBe(now - HOUR)
+  expect(await sentAfter(now, { code: 0 })).toBe(now)
 })
 
 test('a GET carries its parameters in the address and no body; nonces are never the same', async () => {

@@ -19,6 +19,7 @@ import { RequestLife } from './RequestLife'
 import { ResponseCode } from './ResponseCode'
 import { decryptText, encryptText } from './requestCipher'
 import { ServiceManager } from './ServiceManager'
+import { hearServerTime, serverNow } from './serverNow'
 
 const log = createLog('ApiClient')
 
@@ -63,7 +64,7 @@ export interface HeaderInfoProvider {
 /** What is around the app's requests; tests build their own. */
 interface RequestWorld {
   region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
-  fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text'>>
+  fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text' | 'headers'>>
   isNetConnected(): boolean
 }
 
@@ -206,7 +207,7 @@ export class RequestLayer {
         ...this.#commonHeaders(token),
         ...header,
         nonce,
-        ...apiSignHead({ body, nonce, url, time: String(Date.now()) }, this.#signingKey()),
+        ...apiSignHead({ body, nonce, url, time: String(serverNow()) }, this.#signingKey()),
       },
       body: isPost && body ? body : undefined,
       token,
@@ -245,6 +246,8 @@ export class RequestLayer {
         this.#world.fetch(address, { method, headers, body, signal: life.signal }),
       )
       const envelope = await life.wait(readEnvelope(reply))
+      // A gateway's page has a clock of its own.
+      if (!request.isForeign) hearServerTime(reply.headers.get('date'))
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
       if (!sealed || typeof sealed !== 'string') return envelope

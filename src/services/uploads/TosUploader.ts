@@ -7,6 +7,7 @@ import { type Files, files } from '../../native/files/files'
 import { uuid } from '../../native/host/uuid'
 import { ApiClient } from '../requests/ApiClient'
 import { RequestFailure } from '../requests/ApiResponse'
+import { serverNow } from '../requests/serverNow'
 import { type StorageCredentials, storageSignature } from './storageSignature'
 import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
 
@@ -110,7 +111,10 @@ export class StorageAbroad {
   async #put(filePath: string, objectKey: string, storage: Storage) {
     const path = `/${objectKey.split('/').map(encodeURIComponent).join('/')}`
     const contentType = CONTENT_TYPES[extensionOf(objectKey, '').toLowerCase()] ?? 'application/octet-stream'
-    const headers = { ...storageSignature(storage.uploadHost, path, storage), 'Content-Type': contentType }
+    const headers = {
+      ...storageSignature(storage.uploadHost, path, storage, new Date(serverNow())),
+      'Content-Type': contentType,
+    }
     const timer = new Scope()
     const abort = new AbortController()
     timer.after(TIME_OUT, () => abort.abort())

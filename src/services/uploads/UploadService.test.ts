@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
+import { wrongClock } from '../../../sandbox/testing/wrongClock'
+import { HOUR } from '../../core/time'
 import { NoAnswer } from '../requests/ApiResponse'
+import { hearServerTime } from '../requests/serverNow'
 import { StorageAbroad } from './TosUploader'
 import { Uploads } from './UploadService'
 
@@ -17,8 +20,9 @@ afterEach(() => {
 const server = (data: object) => ({ doPostRequest: async <Data>() => ({ code: 0, data: data as Data }) })
 
 /** The storage abroad: it checks signatures by itself, with other code than the app's. */
-function abroad(change: Record<string, string> = {}) {
+function abroad(change: Record<string, string> = {}, clockAhead = 0) {
   const storage = new Storage()
+  const answer = wrongClock(clockAhead, storage.answer)
   const { sessionToken, ...credentials } = storage.issue()
   const data = {
     ...credentials,
@@ -33,9 +37,7 @@ function abroad(change: Record<string, string> = {}) {
   const uploader = new StorageAbroad(server(data), {
     async upload(path, url, { headers } = {}) {
       types.push(headers?.['Content-Type'])
-      const reply = await storage.answer(
-        new Request(url, { method: 'PUT', body: `bytes of ${path}`, headers }),
-      )
+      const reply = await answer(new Request(url, { method: 'PUT', body: `bytes of ${path}`, headers }))
       return { status: reply.status, body: await reply.text() }
     },
   })
@@ -53,6 +55,13 @@ test('files are stored abroad under dated keys, with a signature that the storag
   expect(uploaded[0]).toMatchObject({ result: '1', host: 'https://pictures.example' })
   expect(types).toEqual(['image/jpeg', 'audio/mpeg'])
   expect(new TextDecoder().decode(storage.read(uploaded[0]!.objectKey))).toBe('bytes of /a.b/photo.JPG')
+})
+
+test('a phone whose clock is an hour fast stores files, too, once it has heard of the servers’ time', async () => {
+  const { uploader, storage } = abroad({}, HOUR)
+  hearServerTime(new Date(Date.now() - HOUR).toUTCString())
+  expect(storage.has(await uploader.uploadToTos('/a.png', 'badge/a.png'))).toBe(true)
+  hearServerTime(new Date().toUTCString())
 })
 
 test.each<[string, Record<string, string>, string]>([

@@ -21,7 +21,7 @@ export function storageSignature(
   host: string,
   path: string,
   credentials: StorageCredentials,
-  now = new Date(),
+  now: Date,
 ): Record<string, string> {
   const { accessKeyId, accessKeySecret, stsToken, region } = credentials
   const date = now.toISOString().replace(/[-:]|\.\d+/g, '')

@@ -11,6 +11,7 @@ import {
   type Quote,
   type QuoteRequest,
 } from '../../../services/recharge/internationalRecharge'
+import { serverNow } from '../../../services/requests/serverNow'
 import { toast } from '../../../services/Toast'
 import type { CheckoutHost } from './CheckoutHost'
 
@@ -20,7 +21,7 @@ export const SHEET_LEAVES = 500
 export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
   isRecord(payInfo) && typeof payInfo.client_secret === 'string' && payInfo.client_secret !== ''
 
-const isOver = ({ expiresAt }: Quote) => !(Date.parse(expiresAt ?? '') > Date.now())
+const isOver = ({ expiresAt }: Quote) => !(Date.parse(expiresAt ?? '') > serverNow())
 
 /** Buys diamonds by card abroad: first the server names a price that holds, then somebody agrees to it. */
 export class QuotedCheckout {
