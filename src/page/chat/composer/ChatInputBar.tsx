@@ -4,6 +4,7 @@ import { Animated, StyleSheet, View } from 'react-native'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
 import { bottomSapce, W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
@@ -148,7 +149,6 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
   }
 }
 
-const SURFACE = '#18182C'
 /** As high as any panel or keyboard. */
 const getRoomBelow = () => getClothingPanelHeight() + bottomSapce() + W(200)
 
@@ -163,7 +163,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'flex-end',
       pointerEvents: 'box-none',
     },
-    surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: SURFACE },
+    surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: Palette.page },
     full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
     /** Out of sight until the input box is lifted. */
     below: { height: getRoomBelow(), marginHorizontal: -getInputMargin() },

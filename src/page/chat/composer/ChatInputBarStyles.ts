@@ -20,9 +20,6 @@ export const getPhotoAttachmentHeight = () => W(108)
 /** Around the input box. */
 export const getInputMargin = () => W(24)
 
-export const ACCENT = Palette.accentLight
-export const RAISED = Palette.card
-
 /** What the composer's views have in common. */
 export const ChatInputBarStyles = responsiveStyles(() =>
   StyleSheet.create({

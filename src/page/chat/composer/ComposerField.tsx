@@ -5,7 +5,7 @@ import { Text } from '../../../components/basic/Text'
 import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
-import { Palette } from '../../../look/Palette'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
 import { NativeChatTextInput } from '../../../native/views/NativeChatTextInput'
@@ -123,7 +123,7 @@ const styles = responsiveStyles(() =>
       right: 0,
       fontSize: W(26),
       lineHeight: W(36),
-      color: 'rgba(255, 255, 255, 0.55)',
+      color: alpha(Palette.text, 0.55),
       // A tap on it is meant for the field.
       pointerEvents: 'none',
     },

@@ -8,6 +8,7 @@ import { background } from '../../../core/background'
 import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
 import { ChatEntryBar } from '../composer/ChatEntryBar'
@@ -114,6 +115,6 @@ const styles = responsiveStyles(() =>
     invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
     unlockPlace: { width: '90%', maxWidth: W(686) },
     unlock: { minHeight: W(88), paddingHorizontal: W(32), borderRadius: W(44) },
-    unlockText: { fontSize: W(30), fontWeight: '600', color: 'white', textAlign: 'center' },
+    unlockText: { fontSize: W(30), fontWeight: '600', color: Palette.text, textAlign: 'center' },
   }),
 )

@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native'
 import { AIContentWatermark } from '../../../components/AIContentWatermark'
 import { SafeArea } from '../../../components/safeArea/SafeArea'
 import { H, W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isAndroid } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
@@ -77,13 +78,13 @@ const Shades = observer(function Shades({ home: { model, measures, composer, lay
     <>
       {!composer.showInputBar && !measures.isVoiceOnly && (
         <LinearGradient
-          colors={['#00000099', '#00000000']}
+          colors={[alpha(Palette.dark, 0.6), 'transparent']}
           style={[styles.haze, { top: 0, height: H(420) }]}
         />
       )}
       {isChatting && (!measures.isVoiceOnly || layout.bottomControlsVisible) && (
         <LinearGradient
-          colors={['#00000000', '#000000b3']}
+          colors={['transparent', alpha(Palette.dark, 0.7)]}
           style={[styles.haze, { bottom: 0, height: W(measures.isVoiceOnly ? 300 : 520) }]}
         />
       )}
@@ -142,7 +143,10 @@ const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
   const { display, selectHomeDisplay } = home.chat.clips
   return (
     <>
-      <LinearGradient colors={['#00000099', '#00000000']} style={[styles.haze, { top: 0, height: W(165) }]} />
+      <LinearGradient
+        colors={[alpha(Palette.dark, 0.6), 'transparent']}
+        style={[styles.haze, { top: 0, height: W(165) }]}
+      />
       <SafeArea edges={['top', 'left']} style={styles.displaySwitch}>
         <KeyboardDisplaySwitch
           value={display.isCgOverlayShown ? 'cg' : display.keyboardDisplay}

@@ -13,6 +13,7 @@ import { WWImage } from '../../../components/WWImage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { alpha, Palette } from '../../../look/Palette'
 import { safeArea } from '../../../native/safeArea'
 import { BaseModal } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
@@ -46,7 +47,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const titleSize = u(title.length > LONG_TITLE ? 36 : 48)
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
-    <BaseModal ref={modal} animation="slide" backdropColor="#000000A0" onBackPress={close}>
+    <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
       <View role="dialog" aria-modal testID="push-permission" style={styles.screen}>
         <View style={[styles.sheet, { marginBottom: isLying ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image
@@ -61,7 +62,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
               text={title}
               active
               numberOfLines={1}
-              colors={['#FF99FA', '#A6E3FF']}
+              colors={[Palette.pink, Palette.sky]}
               start={{ x: 0, y: 0 }}
               end={{ x: 1, y: 0 }}
               style={{ maxWidth: u(640) }}
@@ -124,8 +125,8 @@ const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'flex-end' },
   sheet: { alignItems: 'center' },
   centred: { alignItems: 'center', justifyContent: 'center' },
-  box: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255, 255, 255, 0.12)' },
-  text: { color: 'white', textAlign: 'center' },
-  allow: { color: 'white', fontWeight: '600' },
-  later: { color: 'rgba(255, 255, 255, 0.6)' },
+  box: { alignItems: 'center', justifyContent: 'center', backgroundColor: alpha(Palette.light, 0.12) },
+  text: { color: Palette.text, textAlign: 'center' },
+  allow: { color: Palette.text, fontWeight: '600' },
+  later: { color: Palette.textQuiet },
 })

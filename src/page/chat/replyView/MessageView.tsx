@@ -12,6 +12,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -28,7 +29,7 @@ interface MessageViewProps {
 }
 
 /** Dark where words stand; the role's face above them keeps its light. */
-const GROUND = ['#00000000', '#00000040', '#000000a0', '#000000b3']
+const GROUND = ['transparent', alpha(Palette.dark, 0.25), alpha(Palette.dark, 0.63), alpha(Palette.dark, 0.7)]
 
 /** What the user said last, or what the role answers, letter by letter with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
@@ -150,7 +151,7 @@ const styles = responsiveStyles(() =>
     },
     /** A photo without a word stands as far from the input as words do. */
     wordless: { marginBottom: W(24) },
-    name: { flexShrink: 1, fontSize: W(32), color: 'white', ...overScene() },
+    name: { flexShrink: 1, fontSize: W(32), color: Palette.text, ...overScene() },
     gap: { flex: 1 },
     history: { width: W(32), height: W(32) },
     /** Whole lines: where a long text is scrolled, none is cut through. */
@@ -160,10 +161,10 @@ const styles = responsiveStyles(() =>
       fontSize: W(28),
       lineHeight: W(LINE),
       fontWeight: 'bold',
-      color: 'white',
+      color: Palette.text,
       ...overScene(),
     },
-    action: { fontWeight: 'normal', color: 'rgba(255, 255, 255, 0.7)' },
+    action: { fontWeight: 'normal', color: alpha(Palette.text, 0.7) },
     /** On phones a picture among letters stands on their line. */
     end: { width: W(28), height: W(28), transform: [{ translateY: W(7) }] },
     retryRow: {
@@ -176,8 +177,8 @@ const styles = responsiveStyles(() =>
       pointerEvents: 'box-none',
     },
     retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
-    failed: { fontSize: W(26), color: 'rgba(255, 255, 255, 0.76)', ...overScene() },
+    failed: { fontSize: W(26), color: alpha(Palette.text, 0.76), ...overScene() },
     retryIcon: { width: W(28), height: W(28) },
-    retryText: { fontSize: W(26), color: 'white', ...overScene() },
+    retryText: { fontSize: W(26), color: Palette.text, ...overScene() },
   }),
 )

@@ -15,6 +15,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -48,7 +49,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
         <SafeAreaLayout>
           {({ insets }) =>
             vm.role.isUnknown ? (
-              <LateSpinner color="white" />
+              <LateSpinner color={Palette.text} />
             ) : (
               <ScrollView
                 testID="role-settings"
@@ -135,12 +136,14 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 }
 
+const GROUND = '#1B1834'
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    page: { backgroundColor: '#1B1834' },
+    page: { backgroundColor: GROUND },
     content: { paddingHorizontal: W(42) },
     heading: { marginTop: W(36) },
-    quiet: { fontSize: W(28), lineHeight: W(40), color: 'rgba(255, 255, 255, 0.6)' },
-    place: { borderWidth: 0, backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+    quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+    place: { borderWidth: 0, backgroundColor: Palette.pane },
   }),
 )
