@@ -7,6 +7,7 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { instantOf } from '../../services/props/propUtil'
+import { serverNow } from '../../services/requests/serverNow'
 import { Text } from '../basic/Text'
 import { LEFT, RIGHT } from '../buttons/GradientButton'
 import { timeLeft } from './timeLeft'
@@ -29,14 +30,14 @@ export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: 
   useEffect(() => {
     const scope = new Scope()
     const tick = () => {
-      const rest = Math.max(0, deadline - Date.now())
+      const rest = Math.max(0, deadline - serverNow())
       setLeft(rest)
       if (rest) return
       scope.end()
       end()
     }
     setLeft(0)
-    if (deadline > Date.now()) {
+    if (deadline > serverNow()) {
       scope.every(SECOND, tick)
       tick()
     }

@@ -1,5 +1,6 @@
 import { inspect } from 'node:util'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MORNING } from '../../../sandbox/testing/dice'
 import { settings } from '../../config/settings'
 import { appEvents } from '../../core/AppEvents'
 import { addLogSink } from '../../core/log'
@@ -74,7 +75,7 @@ const failure = (promise: Promise<unknown>) =>
   )
 
 beforeEach(() => {
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: MORNING })
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 afterEach(() => {
@@ -126,10 +127,12 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
     await api.doPostRequest('/x').catch(() => {})
     return Number(received.at(-1)!.headers.time)
   }
-  const now = Math.floor(Date.now() / SECOND) * SECOND
+  const now = Date.now()
   expect(await sentAfter(now - HOUR, { code: 7 })).toBe(now - HOUR)
   expect(await sentAfter(0, '<html>')).toBe(now - HOUR)
   expect(await sentAfter(now, { code: 0 })).toBe(now)
+  // So long an answer may have taken.
+  expect(await sentAfter(now - 20 * SECOND, { code: 0 })).toBe(now)
 })
 
 test('a GET carries its parameters in the address and no body; nonces are never the same', async () => {

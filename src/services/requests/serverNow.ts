@@ -1,3 +1,8 @@
+import { SECOND } from '../../core/time'
+
+/** An answer may have been on its way for so long: smaller differences say nothing, and countdowns don't hop. */
+const DOUBT = 30 * SECOND
+
 let ahead = 0
 
 /**
@@ -6,8 +11,8 @@ let ahead = 0
  */
 export const serverNow = (): number => Date.now() + ahead
 
-/** As an answer of theirs says it, to the second. */
+/** As an answer of theirs says it. */
 export function hearServerTime(date: string | null): void {
   const time = Date.parse(date ?? '')
-  if (time) ahead = time - Date.now()
+  if (Math.abs(time - serverNow()) > DOUBT) ahead = time - Date.now()
 }

@@ -1,5 +1,7 @@
+import { serverNow } from '../../../services/requests/serverNow'
+
 /** Whole seconds left; none for a time that has passed or was never set. */
-export const secondsUntil = (time: number, now = Date.now()) =>
+export const secondsUntil = (time: number, now = serverNow()) =>
   time > 0 ? Math.max(0, Math.floor((time - now) / 1000)) : 0
 
 /** A no-break space and word joiners: the time is never broken across two lines. */
