@@ -129,7 +129,7 @@ async function atHome(isBusy: boolean) {
     chat,
     creations,
     path: '/api/badge/role/selfie',
-    isOffered: () => !chat.model.creations.showMomentGeneratingModal,
+    isOffered: () => !creations.showMomentGeneratingModal,
     // What is made is posted.
     count: () =>
       sandbox.moments.posting(user, FOX).posts.filter(({ ordered, drama }) => ordered || drama).length +

@@ -14,8 +14,8 @@ import { OrderStatus } from '../services/recharge/OrderStatus'
 import { ApiClient } from '../services/requests/ApiClient'
 import { VoiceStatus } from '../services/roles/RoleCreateEnums'
 import { BadgeOrder } from './badge/shop/BadgeOrder'
-import { CreationsModel } from './chat/creations/CreationsModel'
-import { Studio, type StudioHost } from './chat/creations/Studio'
+import type { CreationsHost } from './chat/creations/CreationsHost'
+import { Studio } from './chat/creations/Studio'
 import { RoleCreateVM } from './create/editor/RoleCreateVM'
 import { DiamondResultVM } from './diamonds/DiamondResultVM'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
@@ -239,17 +239,15 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
   'a selfie'({ user, sandbox }) {
     const role = sandbox.cast.roles[0]!.id
     user.orders.push({ role, kind: 'selfie', until: Date.now() + 60 * MINUTE })
-    const creations = new CreationsModel()
+    let studio: Studio
     return {
       path: '/api/badge/role/querySelfieGenerateStatus',
       open() {
-        const studio = new Studio({
-          model: { creations, currentRoleId: role, isLoggedIn: true },
-        } as unknown as StudioHost)
+        studio = new Studio({ model: { currentRoleId: role, isLoggedIn: true } } as CreationsHost)
         void studio.querySelfieGenerateStatus()
         return () => studio.end()
       },
-      isThere: () => creations.selfieGenerating,
+      isThere: () => studio.selfieGenerating,
     }
   },
   'a badge that is bound'({ sandbox }) {

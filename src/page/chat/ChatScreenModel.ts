@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import type { ChatStatus } from './ChatConstants'
-import { CreationsModel } from './creations/CreationsModel'
 import type { HomeRole, Storyboard } from './frames'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
@@ -36,9 +35,6 @@ export class ChatScreenModel {
   roleList: HomeRole[] = []
   currentRoleId: Id = ''
   switchTargetRoleId: Id = ''
-
-  // Selfie, short drama and group photo
-  readonly creations = new CreationsModel()
 
   constructor() {
     // A snapshot: only a new one tells.

@@ -82,7 +82,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         name="selfie"
         icon={selfie}
         label={t('chat.sidebar.btn.selfie')}
-        isBusy={model.creations.selfieGenerating || model.creations.shortDramaGenerating}
+        isBusy={chat.creations.studio.selfieGenerating || chat.creations.studio.shortDramaGenerating}
         onPress={() => withRole(chat.creations.openSelfieModal)}
       />
       {chat.gameplay.outfitGameplay && (

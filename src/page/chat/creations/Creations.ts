@@ -1,29 +1,30 @@
 import { makeAutoObservable } from 'mobx'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import { toastError } from '../../../services/Toast'
+import type { CreationsHost } from './CreationsHost'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
-import { ShortDrama, type ShortDramaHost } from './ShortDrama'
-import { Studio, type StudioHost } from './Studio'
-
-/** What this part may ask of the home store. */
-type CreationsHost = ShortDramaHost & StudioHost
+import { ShortDrama } from './ShortDrama'
+import { Studio } from './Studio'
 
 /** Pictures and dramas that the user asks a role for: prices, sheets, orders. */
 export class Creations {
-  readonly #chat: CreationsHost
   readonly prices: GenerationPrices
   /** Portraits, diamonds, and what is being made. */
   readonly studio: Studio
   readonly pictures: PictureOrders
   readonly shortDrama: ShortDrama
+  /** The choice between a selfie, a picture together and a drama. */
+  showSelfieModal = false
+  /** The notice that something is being made. */
+  showMomentGeneratingModal = false
+  momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
 
-  constructor(chat: CreationsHost) {
-    this.#chat = chat
-    this.prices = new GenerationPrices(chat)
-    this.studio = new Studio(chat)
-    this.pictures = new PictureOrders(chat, this.studio)
-    this.shortDrama = new ShortDrama(chat, this.prices, this.studio)
+  constructor(home: CreationsHost) {
+    this.prices = new GenerationPrices(home)
+    this.studio = new Studio(home)
+    this.pictures = new PictureOrders(home, this)
+    this.shortDrama = new ShortDrama(home, this)
     makeAutoObservable(
       this,
       { prices: false, studio: false, pictures: false, shortDrama: false },
@@ -31,21 +32,27 @@ export class Creations {
     )
   }
 
-  /** The choice between a selfie, a picture together and a drama. */
   openSelfieModal() {
     this.pictures.close()
     this.shortDrama.closeShortDramaModal()
-    this.#chat.model.creations.showSelfieModal = true
+    this.showSelfieModal = true
     this.prices.loadGenerateDiamondCosts().catch(toastError)
     Wallet.refresh()
   }
 
   closeSelfieModal() {
-    this.#chat.model.creations.showSelfieModal = false
+    this.showSelfieModal = false
+  }
+
+  /** Its sheet has gone, and the choice goes too: a notice tells that the server is at it. */
+  ordered(kind: Creations['momentGeneratingType']) {
+    this.showSelfieModal = false
+    this.momentGeneratingType = kind
+    this.showMomentGeneratingModal = true
   }
 
   closeMomentGeneratingModal() {
-    this.#chat.model.creations.showMomentGeneratingModal = false
+    this.showMomentGeneratingModal = false
   }
 
   /** Sheets and notices are about the role before. */

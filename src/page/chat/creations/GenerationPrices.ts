@@ -2,8 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import type { CreationsHost } from './CreationsHost'
 
 /** In minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
@@ -29,7 +28,7 @@ export function priceOf(value: unknown): number | null {
 }
 
 /** Diamonds by minutes. */
-export function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<number, number> {
+function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<number, number> {
   const prices: Record<number, number> = {}
   for (const { durationMin, diamond } of Array.isArray(costs) ? costs : []) {
     const length = DRAMA_LENGTHS.find(one => one === Number(durationMin))
@@ -39,18 +38,22 @@ export function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): R
   return prices
 }
 
-export interface GenerationPricesHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-}
-
 /** What pictures and dramas cost. Without a price nothing can be ordered. */
 export class GenerationPrices {
-  readonly #chat: GenerationPricesHost
+  readonly #chat: CreationsHost
   readonly #request = new Latest()
   #loading?: Promise<unknown>
+  /** For the current role. */
+  selfieCostDiamond: number | null = null
+  groupPhotoCostDiamond: number | null = null
+  /** For roles without a price of their own. */
+  selfieBaseDiamond: number | null = null
+  groupPhotoBaseDiamond: number | null = null
+  /** Diamonds by minutes. */
+  shortDramaPrices: Record<number, number> = {}
+  generateDiamondCostLoading = false
 
-  constructor(chat: GenerationPricesHost) {
+  constructor(chat: CreationsHost) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -60,21 +63,24 @@ export class GenerationPrices {
     await (this.#request.isRunning ? this.#loading : this.loadGenerateDiamondCosts())
   }
 
+  /** An answer to another question brought them along. */
+  takeShortDramaCosts(costs: readonly DramaCost[] | undefined) {
+    const prices = parseShortDramaCosts(costs)
+    if (Object.keys(prices).length) this.shortDramaPrices = prices
+  }
+
   async loadGenerateDiamondCosts(): Promise<void> {
     const { model, connection } = this.#chat
-    const { creations } = model
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     this.#show({}, roleId)
-    creations.generateDiamondCostReady = false
-    creations.generateDiamondCostLoading = true
+    this.generateDiamondCostLoading = true
     this.#loading = this.#request.run(
       () =>
         ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
       ({ data = {} }) => {
         this.#show(data, roleId)
-        creations.generateDiamondCostReady = true
-        creations.generateDiamondCostLoading = false
+        this.generateDiamondCostLoading = false
       },
     )
     try {
@@ -87,16 +93,15 @@ export class GenerationPrices {
 
   stopLoading() {
     this.#request.cancel()
-    this.#chat.model.creations.generateDiamondCostLoading = false
+    this.generateDiamondCostLoading = false
   }
 
   #show(costs: CostReply, roleId: Id) {
-    const { creations } = this.#chat.model
     const own = costs.roleCosts?.find(role => sameId(role.roleId, roleId))
-    creations.selfieBaseDiamond = priceOf(costs.selfie)
-    creations.groupPhotoBaseDiamond = priceOf(costs.groupPhoto)
-    creations.selfieCostDiamond = priceOf(own?.selfie) ?? creations.selfieBaseDiamond
-    creations.groupPhotoCostDiamond = priceOf(own?.groupPhoto) ?? creations.groupPhotoBaseDiamond
-    creations.shortDramaPrices = parseShortDramaCosts(costs.shortDrama)
+    this.selfieBaseDiamond = priceOf(costs.selfie)
+    this.groupPhotoBaseDiamond = priceOf(costs.groupPhoto)
+    this.selfieCostDiamond = priceOf(own?.selfie) ?? this.selfieBaseDiamond
+    this.groupPhotoCostDiamond = priceOf(own?.groupPhoto) ?? this.groupPhotoBaseDiamond
+    this.shortDramaPrices = parseShortDramaCosts(costs.shortDrama)
   }
 }

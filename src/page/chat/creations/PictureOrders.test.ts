@@ -19,8 +19,8 @@ beforeEach(async () => {
 afterEach(() => story.end())
 
 const sheets = () => {
-  const { showSelfieModal, showRoleSelfieGenerateModal, showUserPhotoPicker, showMomentGeneratingModal } =
-    story.home.model.creations
+  const { showSelfieModal, showMomentGeneratingModal } = story.home.creations
+  const { showRoleSelfieGenerateModal, showUserPhotoPicker } = story.home.creations.pictures
   return { showSelfieModal, showRoleSelfieGenerateModal, showUserPhotoPicker, showMomentGeneratingModal }
 }
 const NOTICE = {
@@ -75,7 +75,7 @@ test('without enough diamonds the way to more opens, and the sheet waits', async
   await pictures.onGenerateRoleSelfie()
   expect(goto).toHaveBeenCalledExactlyOnceWith('MyDiamondPage', { fromPage: 'ChatPage' })
   expect(sheets()).toMatchObject({ showRoleSelfieGenerateModal: true, showMomentGeneratingModal: false })
-  expect(story.home.model.creations.roleSelfieSubmitting).toBe(false)
+  expect(story.home.creations.pictures.roleSelfieSubmitting).toBe(false)
 })
 
 test.each([
@@ -97,7 +97,7 @@ test.each([
 })
 
 test('the home asks until nothing is being made, also over a failure', async () => {
-  const { creations } = story.home.model
+  const { studio } = story.home.creations
   const answers: unknown[] = [{ selfieGenerating: 'TRUE' }, undefined, { selfieGenerating: '0' }]
   story.server.answers.querySelfieGenerateStatus = () => {
     const answer = answers.shift()
@@ -106,12 +106,12 @@ test('the home asks until nothing is being made, also over a failure', async () 
   }
   const before = story.server.asked('querySelfieGenerateStatus').length
   const asked = () => story.server.asked('querySelfieGenerateStatus').length - before
-  await story.home.creations.studio.querySelfieGenerateStatus()
-  expect(creations.selfieGenerating).toBe(true)
+  await studio.querySelfieGenerateStatus()
+  expect(studio.selfieGenerating).toBe(true)
   await story.pass(30_000)
-  expect([asked(), creations.selfieGenerating]).toEqual([2, true])
+  expect([asked(), studio.selfieGenerating]).toEqual([2, true])
   await story.pass(30_000)
-  expect([asked(), creations.selfieGenerating]).toEqual([3, false])
+  expect([asked(), studio.selfieGenerating]).toEqual([3, false])
   await story.pass(60_000)
   expect(asked()).toBe(3)
 })

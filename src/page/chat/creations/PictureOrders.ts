@@ -7,42 +7,44 @@ import { Wallet } from '../../../services/diamonds/Wallet'
 import { fetchOutfits } from '../../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { Studio } from './Studio'
+
+import type { Creations } from './Creations'
+import type { CreationsHost } from './CreationsHost'
 
 const log = createLog('PictureOrders')
 
-interface PictureOrdersHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-}
-
 /** The sheets in which a selfie of the role, or a picture of the two together, is priced and ordered. */
 export class PictureOrders {
-  readonly #chat: PictureOrdersHost
-  readonly #studio: Studio
+  readonly #chat: CreationsHost
+  readonly #owner: Pick<Creations, 'prices' | 'studio' | 'ordered'>
   readonly #dressing = new Latest()
   /** Cut-outs by outfit. */
   readonly #cutouts = new Map<string, string>()
   /** Both are short films: how long. */
   readonly tier = new RoleVideoTier()
+  showRoleSelfieGenerateModal = false
+  /** The role in what it wears right now, cut out; empty until it is known. */
+  roleSelfieClothingUrl = ''
+  roleSelfieSubmitting = false
+  /** The choice of the user's portrait for a picture together. */
+  showUserPhotoPicker = false
+  userPhotoSubmitting = false
 
-  constructor(chat: PictureOrdersHost, studio: Studio) {
+  constructor(chat: CreationsHost, owner: Pick<Creations, 'prices' | 'studio' | 'ordered'>) {
     this.#chat = chat
-    this.#studio = studio
+    this.#owner = owner
     makeAutoObservable(this, { tier: false }, { autoBind: true })
   }
 
   // Prices: nothing when they aren't known
 
   get selfiePrice() {
-    const { selfieBaseDiamond, selfieCostDiamond } = this.#chat.model.creations
+    const { selfieBaseDiamond, selfieCostDiamond } = this.#owner.prices
     return this.#priceOf(selfieBaseDiamond, selfieCostDiamond)
   }
 
   get groupPhotoPrice() {
-    const { groupPhotoBaseDiamond, groupPhotoCostDiamond } = this.#chat.model.creations
+    const { groupPhotoBaseDiamond, groupPhotoCostDiamond } = this.#owner.prices
     return this.#priceOf(groupPhotoBaseDiamond, groupPhotoCostDiamond)
   }
 
@@ -52,36 +54,40 @@ export class PictureOrders {
 
   // The sheets
 
+  /** The scene in which the role stands. */
+  get backgroundImage() {
+    return this.#chat.model.backgroundImage
+  }
+
   onRoleSelfiePress() {
-    const { creations } = this.#chat.model
-    if (creations.roleSelfieSubmitting) return
-    creations.showRoleSelfieGenerateModal = true
+    if (this.roleSelfieSubmitting) return
+    this.showRoleSelfieGenerateModal = true
     background(this.loadRoleSelfieClothingImage(), 'load what the role wears')
     this.#prepare()
   }
 
   closeRoleSelfieGenerateModal() {
     this.#dressing.cancel()
-    this.#chat.model.creations.showRoleSelfieGenerateModal = false
+    this.showRoleSelfieGenerateModal = false
   }
 
   /** Whoever has no portrait yet is led to their photos at once. */
   async onTogetherPress(): Promise<void> {
     const { model } = this.#chat
-    const { creations, currentRoleId } = model
-    if (!(await this.#studio.loadUserPhotos())) return
-    if (!creations.userPhotos.length && !(await this.#studio.onAddUserPhoto())) return
+    const { studio } = this.#owner
+    const { currentRoleId } = model
+    if (!(await studio.loadUserPhotos())) return
+    if (!studio.userPhotos.length && !(await studio.onAddUserPhoto())) return
     if (!sameId(currentRoleId, model.currentRoleId)) return
     runInAction(() => {
-      creations.showUserPhotoPicker = true
+      this.showUserPhotoPicker = true
     })
     this.#prepare()
   }
 
   /** Not while an order is on its way: opened again, the sheet would send a second one. */
   closeUserPhotoPicker() {
-    const { creations } = this.#chat.model
-    if (!creations.userPhotoSubmitting) creations.showUserPhotoPicker = false
+    if (!this.userPhotoSubmitting) this.showUserPhotoPicker = false
   }
 
   #prepare() {
@@ -92,16 +98,16 @@ export class PictureOrders {
   /** The cut-out is a nicety: without it the sheet shows the scene alone. */
   async loadRoleSelfieClothingImage(): Promise<void> {
     const { model, connection } = this.#chat
-    const { creations, currentStoryboardClothId: outfit } = model
+    const { currentStoryboardClothId: outfit } = model
     const { characterNo } = model.currentRole ?? {}
-    creations.roleSelfieClothingUrl = this.#cutouts.get(outfit) ?? ''
+    this.roleSelfieClothingUrl = this.#cutouts.get(outfit) ?? ''
     if (!outfit || !characterNo) return
     const loaded = this.#dressing.run(
       () => fetchOutfits(characterNo, connection.getUserId()),
       outfits => {
         const worn = outfits.find(({ clothId }) => String(clothId) === outfit)
-        creations.roleSelfieClothingUrl = worn?.transparentImageUrl ?? ''
-        this.#cutouts.set(outfit, creations.roleSelfieClothingUrl)
+        this.roleSelfieClothingUrl = worn?.transparentImageUrl ?? ''
+        this.#cutouts.set(outfit, this.roleSelfieClothingUrl)
       },
       () => model.currentStoryboardClothId === outfit,
     )
@@ -111,44 +117,39 @@ export class PictureOrders {
   // The order
 
   async onGenerateRoleSelfie(): Promise<void> {
-    const { creations } = this.#chat.model
-    const canOrder = creations.showRoleSelfieGenerateModal && !creations.roleSelfieSubmitting
+    const canOrder = this.showRoleSelfieGenerateModal && !this.roleSelfieSubmitting
     if (!canOrder || this.selfiePrice === null) return
-    creations.roleSelfieSubmitting = true
+    this.roleSelfieSubmitting = true
     const isOrdered = await this.#order()
     runInAction(() => {
-      creations.roleSelfieSubmitting = false
+      this.roleSelfieSubmitting = false
       if (isOrdered) this.#ordered('selfie')
     })
   }
 
   async onGenerateTogether(): Promise<void> {
-    const { creations } = this.#chat.model
-    const { selectedUserPhotoId } = creations
-    const canOrder = creations.showUserPhotoPicker && !creations.userPhotoSubmitting
+    const { selectedUserPhotoId } = this.#owner.studio
+    const canOrder = this.showUserPhotoPicker && !this.userPhotoSubmitting
     if (!canOrder || this.groupPhotoPrice === null || !selectedUserPhotoId) return
-    creations.userPhotoSubmitting = true
+    this.userPhotoSubmitting = true
     const isOrdered = await this.#order(selectedUserPhotoId)
     runInAction(() => {
-      creations.userPhotoSubmitting = false
+      this.userPhotoSubmitting = false
       if (isOrdered) this.#ordered('groupPhoto')
     })
   }
 
   /** The price holds only for the length that the server knows. */
-  async #order(...portrait: Parameters<Studio['reqSelfie']>): Promise<boolean> {
+  async #order(...portrait: Parameters<Creations['studio']['reqSelfie']>): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
-    const isOrdered = (await this.tier.flush()) && (await this.#studio.reqSelfie(...portrait))
+    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(...portrait))
     return isOrdered && sameId(model.currentRoleId, currentRoleId)
   }
 
   #ordered(kind: 'selfie' | 'groupPhoto') {
-    const { creations } = this.#chat.model
     this.close()
-    creations.showSelfieModal = false
-    creations.momentGeneratingType = kind
-    creations.showMomentGeneratingModal = true
+    this.#owner.ordered(kind)
   }
 
   close() {

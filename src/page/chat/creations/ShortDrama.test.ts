@@ -41,11 +41,10 @@ const order = async () => {
 
 test('the length is bounded by what the two have said', async () => {
   const drama = await openSheet()
-  const { model } = story.home
   drama.setShortDramaDuration(2)
-  expect(model.creations.shortDramaDuration).toBe(2)
+  expect(drama.shortDramaDuration).toBe(2)
   drama.setShortDramaDuration(3)
-  expect(model.creations.shortDramaDuration).toBe(2)
+  expect(drama.shortDramaDuration).toBe(2)
 })
 
 test('a count that is no number is asked for, and prices too', async () => {
@@ -57,21 +56,18 @@ test('a count that is no number is asked for, and prices too', async () => {
       { durationMin: 4, diamond: 1 },
     ],
   })
-  await openSheet({ chatRoundCount: '75', shortDramaCosts: undefined })
-  expect(story.home.model.creations).toMatchObject({
-    shortDramaRoundCount: 60,
-    shortDramaPrices: { 1: 0 },
-    shortDramaPrecheckError: false,
-  })
+  const drama = await openSheet({ chatRoundCount: '75', shortDramaCosts: undefined })
+  expect(drama).toMatchObject({ shortDramaRoundCount: 60, shortDramaPrecheckError: false })
+  expect(story.home.creations.prices.shortDramaPrices).toEqual({ 1: 0 })
 })
 
 test('prices that the server left out are asked for again by a retry', async () => {
   const drama = await openSheet({ shortDramaCosts: undefined })
-  expect(story.home.model.creations.shortDramaPrecheckError).toBe(true)
+  expect(drama.shortDramaPrecheckError).toBe(true)
   story.server.answers.generateDiamondCost = () => ({ shortDrama: prices })
   drama.retryShortDramaPrecheck()
   await story.settle()
-  expect(story.home.model.creations).toMatchObject({ shortDramaPrecheckError: false, shortDramaDuration: 1 })
+  expect(drama).toMatchObject({ shortDramaPrecheckError: false, shortDramaDuration: 1 })
 })
 
 test.each([
@@ -79,14 +75,14 @@ test.each([
   ['that of the last drama', { voiceSource: 2, voiceId: '9' }, 'mine'],
 ])('the voice is %s', async (_case, last, ttsValue) => {
   await openSheet(last)
-  expect(story.home.model.creations.shortDramaVoice).toMatchObject({ ttsValue })
+  expect(story.home.creations.shortDrama.voices.shortDramaVoice).toMatchObject({ ttsValue })
 })
 
 test('an order names voice and picture of the user, unless the user is the camera', async () => {
   const drama = await openSheet({ voiceSource: 2, voiceId: 9 })
   expect(await order()).toBe(false)
   runInAction(() => {
-    story.home.model.creations.selectedUserPhotoId = 'me'
+    story.home.creations.studio.selectedUserPhotoId = 'me'
   })
   expect(await order()).toBe(true)
   drama.onShortDramaGenerateSuccess()
@@ -117,7 +113,7 @@ test('a refused order can be repeated; one whose sheet was closed counts for not
   }
   expect(await order()).toBe(false)
   expect(story.home.sharedAlert.isShown).toBe(true)
-  expect(story.home.model.creations.shortDramaSubmitting).toBe(false)
+  expect(drama.shortDramaSubmitting).toBe(false)
   const late = Promise.withResolvers<void>()
   story.server.answers[APPLY] = () => late.promise
   const ordered = drama.onGenerateShortDrama()

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { type Id, numericId, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
@@ -8,22 +7,13 @@ import { Router } from '../../../navigation/Router'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
-import type { VoiceRecord } from './CreationsModel'
-import { type DramaOrderHost, dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
-import {
-  DRAMA_LENGTHS,
-  type GenerationPrices,
-  type GenerationPricesHost,
-  parseShortDramaCosts,
-  priceOf,
-} from './GenerationPrices'
-import { ShortDramaVoices, type VoiceReference } from './ShortDramaVoices'
-import type { Studio } from './Studio'
+import type { Creations } from './Creations'
+import type { CreationsHost } from './CreationsHost'
+import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
+import { DRAMA_LENGTHS, priceOf } from './GenerationPrices'
+import { ShortDramaVoices, type VoiceRecord, type VoiceReference } from './ShortDramaVoices'
 
-export type ShortDramaHost = GenerationPricesHost &
-  DramaOrderHost & {
-    readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
-  }
+type Owner = Pick<Creations, 'prices' | 'studio' | 'shortDrama' | 'ordered'>
 
 interface Precheck extends VoiceReference {
   /** The reply holds all that is needed. */
@@ -35,19 +25,28 @@ interface Precheck extends VoiceReference {
 
 /** A film of a few minutes that the server makes from the conversation with a role: its sheet and its order. */
 export class ShortDrama {
-  readonly #chat: ShortDramaHost
-  readonly #prices: GenerationPrices
-  readonly #studio: Studio
+  readonly #chat: CreationsHost
+  readonly #owner: Owner
   readonly #checking = new Latest()
   readonly #listing = new Latest()
   readonly #ordering = new Latest()
   readonly voices: ShortDramaVoices
+  showShortDramaModal = false
+  showShortDramaVoicePicker = false
+  /** In minutes. */
+  shortDramaDuration = 1
+  shortDramaPerspective: 'standard' | 'user_pov' = 'standard'
+  shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
+  /** How often the two have talked: it bounds the length. */
+  shortDramaRoundCount: number | null = null
+  shortDramaPrecheckLoading = false
+  shortDramaPrecheckError = false
+  shortDramaSubmitting = false
 
-  constructor(chat: ShortDramaHost, prices: GenerationPrices, studio: Studio) {
+  constructor(chat: CreationsHost, owner: Owner) {
     this.#chat = chat
-    this.#prices = prices
-    this.#studio = studio
-    this.voices = new ShortDramaVoices(chat.model)
+    this.#owner = owner
+    this.voices = new ShortDramaVoices(chat.model, this)
     makeAutoObservable(this, { voices: false }, { autoBind: true })
   }
 
@@ -55,66 +54,58 @@ export class ShortDrama {
 
   onShortDramaPress() {
     const { model, connection } = this.#chat
-    const { creations } = model
-    if (creations.showShortDramaModal) return
+    if (this.showShortDramaModal) return
     if (!connection.getUserId() || !model.currentRoleId)
       return toast(t('chat.toast.chat_history_load_failed'))
-    creations.shortDramaRoundCount = null
-    creations.shortDramaVoice = null
-    creations.shortDramaDuration = this.pricedLengths[0] ?? 1
-    creations.shortDramaPerspective = 'standard'
-    creations.shortDramaOrientation = 'landscape'
-    creations.showShortDramaModal = true
+    this.shortDramaRoundCount = null
+    this.voices.choose(null)
+    this.shortDramaDuration = this.pricedLengths[0] ?? 1
+    this.shortDramaPerspective = 'standard'
+    this.shortDramaOrientation = 'landscape'
+    this.showShortDramaModal = true
     background(this.loadShortDramaPrecheck(), 'check for a drama')
   }
 
   /** Whatever is still on its way is dropped. */
   closeShortDramaModal() {
-    const { creations } = this.#chat.model
     for (const work of [this.#checking, this.#listing, this.#ordering, this.voices]) work.cancel()
-    creations.showShortDramaModal = false
-    creations.showShortDramaVoicePicker = false
-    creations.shortDramaPrecheckLoading = false
-    creations.shortDramaPrecheckError = false
-    creations.shortDramaSubmitting = false
+    this.showShortDramaModal = false
+    this.showShortDramaVoicePicker = false
+    this.shortDramaPrecheckLoading = false
+    this.shortDramaPrecheckError = false
+    this.shortDramaSubmitting = false
   }
 
   retryShortDramaPrecheck() {
-    const { creations } = this.#chat.model
-    if (creations.showShortDramaModal && !creations.shortDramaPrecheckLoading)
+    if (this.showShortDramaModal && !this.shortDramaPrecheckLoading)
       background(this.loadShortDramaPrecheck(), 'check for a drama')
   }
 
   setShortDramaDuration(minutes: number) {
-    const { creations } = this.#chat.model
-    const isChecked = !creations.shortDramaPrecheckLoading && !creations.shortDramaPrecheckError
-    if (
-      isChecked &&
-      this.#openLengths(creations.shortDramaRoundCount ?? 0).some(length => length === minutes)
-    )
-      creations.shortDramaDuration = minutes
+    const isChecked = !this.shortDramaPrecheckLoading && !this.shortDramaPrecheckError
+    if (isChecked && this.#openLengths(this.shortDramaRoundCount ?? 0).some(length => length === minutes))
+      this.shortDramaDuration = minutes
   }
 
   setShortDramaPerspective(perspective: 'standard' | 'user_pov') {
-    if (!this.#chat.model.creations.shortDramaSubmitting)
-      this.#chat.model.creations.shortDramaPerspective = perspective
+    if (!this.shortDramaSubmitting) this.shortDramaPerspective = perspective
   }
 
   setShortDramaOrientation(orientation: 'portrait' | 'landscape') {
-    this.#chat.model.creations.shortDramaOrientation = orientation
+    this.shortDramaOrientation = orientation
   }
 
   onChooseShortDramaVoice() {
-    this.#chat.model.creations.showShortDramaVoicePicker = true
+    this.showShortDramaVoicePicker = true
     background(this.voices.loadShortDramaVoices(), 'load the voices')
   }
 
   setShortDramaVoice(voice: VoiceRecord) {
-    this.#chat.model.creations.shortDramaVoice = voice
+    this.voices.choose(voice)
   }
 
   closeShortDramaVoicePicker() {
-    this.#chat.model.creations.showShortDramaVoicePicker = false
+    this.showShortDramaVoicePicker = false
   }
 
   onManageShortDramaVoices() {
@@ -124,7 +115,7 @@ export class ShortDrama {
   // What can be ordered
 
   get pricedLengths() {
-    const { shortDramaPrices } = this.#chat.model.creations
+    const { shortDramaPrices } = this.#owner.prices
     return DRAMA_LENGTHS.filter(length => shortDramaPrices[length] !== undefined)
   }
 
@@ -135,45 +126,43 @@ export class ShortDrama {
   /** Prices, and how long the two have talked: both decide how long a drama can be. */
   async loadShortDramaPrecheck(): Promise<void> {
     const { model, connection } = this.#chat
-    const { creations } = model
     const userId = connection.getUserId() ?? ''
     const roleId = model.currentRoleId
-    creations.shortDramaPrecheckLoading = true
-    creations.shortDramaPrecheckError = false
+    this.shortDramaPrecheckLoading = true
+    this.shortDramaPrecheckError = false
     background(this.#loadUserPhotos(), 'list the portraits')
     const checked = this.#checking.run(
       (_signal, wait) => this.#check(userId, roleId, wait),
       rounds => {
         const open = this.#openLengths(rounds)
-        const chosen = open.find(length => length === creations.shortDramaDuration)
-        creations.shortDramaRoundCount = rounds
-        creations.shortDramaDuration = chosen ?? open[0] ?? this.pricedLengths[0] ?? 1
-        creations.shortDramaPrecheckLoading = false
+        const chosen = open.find(length => length === this.shortDramaDuration)
+        this.shortDramaRoundCount = rounds
+        this.shortDramaDuration = chosen ?? open[0] ?? this.pricedLengths[0] ?? 1
+        this.shortDramaPrecheckLoading = false
       },
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
     )
     await checked.catch(error => {
       runInAction(() => {
-        creations.shortDramaPrecheckError = true
-        creations.shortDramaPrecheckLoading = false
+        this.shortDramaPrecheckError = true
+        this.shortDramaPrecheckLoading = false
       })
       toastError(error)
     })
   }
 
   async #loadUserPhotos(): Promise<void> {
-    const listed = this.#listing.run(this.#studio.listUserPhotos, photos =>
-      this.#studio.updateUserPhotos(photos),
+    const listed = this.#listing.run(this.#owner.studio.listUserPhotos, photos =>
+      this.#owner.studio.updateUserPhotos(photos),
     )
     await listed.catch(error => {
       // The user's view needs no portrait.
-      if (this.#chat.model.creations.shortDramaPerspective !== 'user_pov') toastError(error)
+      if (this.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
-  /** Gives the rounds; the prices stand in the model then. */
+  /** Gives the rounds; the prices are known then. */
   async #check(userId: Id, roleId: Id, wait: Wait): Promise<number> {
-    const { creations } = this.#chat.model
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const tellBalance = Wallet.asking()
     const asked = ApiClient.doPostRequest<Precheck>('/api/badge/role/shortDrama/lastVoice', params)
@@ -181,14 +170,11 @@ export class ShortDrama {
     background(this.voices.loadShortDramaVoices(reply), 'load the voices')
     const known = reply?.precheckAggregated ? reply : undefined
     if (priceOf(known?.diamondBalance) !== null) tellBalance(known?.diamondBalance)
-    runInAction(() => {
-      const prices = parseShortDramaCosts(known?.shortDramaCosts)
-      if (Object.keys(prices).length) creations.shortDramaPrices = prices
-    })
+    this.#owner.prices.takeShortDramaCosts(known?.shortDramaCosts)
     const [rounds] = await wait(
       Promise.all([
         typeof known?.chatRoundCount === 'number' ? known.chatRoundCount : this.#countRounds(userId, roleId),
-        this.pricedLengths.length ? undefined : this.#prices.waitForCosts(),
+        this.pricedLengths.length ? undefined : this.#owner.prices.waitForCosts(),
       ]),
     )
     if (!this.pricedLengths.length) throw new Error(t('chat.toast.no_available_drama_duration'))
@@ -213,38 +199,34 @@ export class ShortDrama {
   /** True when the drama was ordered: the sheet can go. */
   async onGenerateShortDrama(): Promise<boolean> {
     const { model } = this.#chat
-    const { creations } = model
-    const isChecked = creations.shortDramaRoundCount !== null && !creations.shortDramaPrecheckError
-    if (!isChecked || creations.shortDramaPrecheckLoading || creations.shortDramaSubmitting) return false
-    const missing = missingForDrama(this.#chat)
+    const isChecked = this.shortDramaRoundCount !== null && !this.shortDramaPrecheckError
+    if (!isChecked || this.shortDramaPrecheckLoading || this.shortDramaSubmitting) return false
+    const missing = missingForDrama(this.#chat, this.#owner)
     if (missing) {
       toast(missing)
       return false
     }
     const roleId = model.currentRoleId
-    creations.shortDramaSubmitting = true
+    this.shortDramaSubmitting = true
     let isOrdered = false
     await this.#ordering.run(
       () =>
-        this.#studio.order('drama', {
-          send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat)),
+        this.#owner.studio.order('drama', {
+          send: () =>
+            ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat, this.#owner)),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),
       answer => {
         isOrdered = answer
-        if (!answer) creations.shortDramaSubmitting = false
+        if (!answer) this.shortDramaSubmitting = false
       },
       () => sameId(model.currentRoleId, roleId),
     )
     return isOrdered
   }
 
-  /** Its sheet goes, and the choice that led to it: a notice tells that the drama is being made. */
   onShortDramaGenerateSuccess() {
-    const { creations } = this.#chat.model
     this.closeShortDramaModal()
-    creations.showSelfieModal = false
-    creations.momentGeneratingType = 'shortDrama'
-    creations.showMomentGeneratingModal = true
+    this.#owner.ordered('shortDrama')
   }
 }

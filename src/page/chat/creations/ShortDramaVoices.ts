@@ -7,10 +7,22 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { fetchRoleSettings } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { VoiceRecord } from './CreationsModel'
+import type { CreationsHost } from './CreationsHost'
+import type { ShortDrama } from './ShortDrama'
 
 type Gender = 1 | 2
+
+/** A voice that the user can lend to a drama. */
+export interface VoiceRecord {
+  /** Of a cloned voice. */
+  id?: Id
+  ttsValue?: string
+  title?: string
+  /** 1 male, 2 female. */
+  gender?: string | number
+  /** 1 comes with the app, 2 is the user's own. */
+  shortDramaVoiceSource?: 1 | 2
+}
 
 /** A voice as an order names it. */
 export interface VoiceReference {
@@ -42,43 +54,47 @@ function findShortDramaVoice(
 
 /** The voices that the user can lend to a drama: those of the app, and the user's own. */
 export class ShortDramaVoices {
-  readonly #model: ChatScreenModel
+  readonly #model: CreationsHost['model']
+  readonly #drama: Pick<ShortDrama, 'shortDramaPerspective'>
   readonly #loading = new Latest()
+  shortDramaVoice: VoiceRecord | null = null
+  /** The app's voices. */
+  shortDramaSoundList: TtsVoice[] = []
+  /** The user's own. */
+  shortDramaCloneVoiceList: CloneVoice[] = []
 
-  constructor(model: ChatScreenModel) {
+  constructor(model: CreationsHost['model'], drama: Pick<ShortDrama, 'shortDramaPerspective'>) {
     this.#model = model
+    this.#drama = drama
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Keeps the chosen voice, else takes the one of the last drama, else one like the user's. */
   async loadShortDramaVoices(last?: VoiceReference): Promise<void> {
-    const { creations } = this.#model
     if (this.#loading.isRunning) return
-    creations.shortDramaVoiceLoading = true
     const loaded = this.#loading.run(
       () =>
         Promise.all([
           ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList', {}),
           ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status: 2 }),
-          creations.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
+          this.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
         ]),
       ([systemReply, clonedReply, gender]) => {
         const system = mark(systemReply.data?.resultList, 1)
         const cloned = mark(clonedReply.data, 2)
-        creations.shortDramaSoundList = system
-        creations.shortDramaCloneVoiceList = cloned
-        creations.shortDramaVoice =
-          findShortDramaVoice(system, cloned, creations.shortDramaVoice) ??
+        this.shortDramaSoundList = system
+        this.shortDramaCloneVoiceList = cloned
+        this.shortDramaVoice =
+          findShortDramaVoice(system, cloned, this.shortDramaVoice) ??
           findShortDramaVoice(system, cloned, last) ??
           system.find(voice => gender && voice.ttsValue && genderOf(voice.gender) === gender) ??
           null
-        creations.shortDramaVoiceLoading = false
       },
     )
     await loaded.catch(error => {
       this.cancel()
       // The user's view needs no voice.
-      if (creations.shortDramaPerspective !== 'user_pov') toastError(error)
+      if (this.#drama.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
@@ -98,17 +114,20 @@ export class ShortDramaVoices {
     return other(genderOf(detail?.gender))
   }
 
+  choose(voice: VoiceRecord | null) {
+    this.shortDramaVoice = voice
+  }
+
   cancel() {
     this.#loading.cancel()
-    this.#model.creations.shortDramaVoiceLoading = false
   }
 
   /** Somebody else's voices are nobody's business. */
   clear() {
     this.cancel()
-    this.#model.creations.shortDramaVoice = null
-    this.#model.creations.shortDramaSoundList = []
-    this.#model.creations.shortDramaCloneVoiceList = []
+    this.shortDramaVoice = null
+    this.shortDramaSoundList = []
+    this.shortDramaCloneVoiceList = []
   }
 }
 

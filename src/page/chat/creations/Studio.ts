@@ -22,20 +22,19 @@ import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { Watch } from '../../../services/Watch'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { Roles } from '../roles/Roles'
-import type { UserPhoto } from './CreationsModel'
+import type { CreationsHost } from './CreationsHost'
 
 const log = createLog('Studio')
 
 /** Pictures and films take minutes. */
 const LOOKS_AGAIN = 30 * SECOND
 
-export interface StudioHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getToySn'>
-  readonly roles: Pick<Roles, 'handleRoleExpired'>
+/** A portrait of the user, for pictures and films that they appear in. */
+export interface UserPhoto {
+  photoId: Id
+  photoUrl: string
+  /** 1, or nothing, for portraits. */
+  photoType?: number
 }
 
 interface PhotoList {
@@ -45,12 +44,17 @@ interface PhotoList {
 
 /** What every picture of a role needs: the user's portraits, the order, and word of how far it is. */
 export class Studio {
-  readonly #chat: StudioHost
+  readonly #chat: CreationsHost
   readonly #loading = new LoadingManager()
   readonly #watch = new Watch({ every: LOOKS_AGAIN })
   readonly #till = new Till(this.#loading)
+  /** The server is at it. */
+  selfieGenerating = false
+  shortDramaGenerating = false
+  userPhotos: UserPhoto[] = []
+  selectedUserPhotoId: Id = ''
 
-  constructor(chat: StudioHost) {
+  constructor(chat: CreationsHost) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -78,9 +82,8 @@ export class Studio {
   }
 
   #setBusy(selfie: boolean, drama: boolean) {
-    const { creations } = this.#chat.model
-    creations.selfieGenerating = selfie
-    creations.shortDramaGenerating = drama
+    this.selfieGenerating = selfie
+    this.shortDramaGenerating = drama
   }
 
   /** Another role is active, or nobody is signed in any more. */
@@ -100,15 +103,14 @@ export class Studio {
   }
 
   /** Without a wish the one that is chosen stays, if it is still there. */
-  updateUserPhotos(photos: UserPhoto[], wanted: Id = this.#chat.model.creations.selectedUserPhotoId) {
-    const { creations } = this.#chat.model
-    creations.userPhotos = photos
-    creations.selectedUserPhotoId =
+  updateUserPhotos(photos: UserPhoto[], wanted: Id = this.selectedUserPhotoId) {
+    this.userPhotos = photos
+    this.selectedUserPhotoId =
       (photos.find(({ photoId }) => sameId(photoId, wanted)) ?? photos[0])?.photoId ?? ''
   }
 
   selectUserPhoto(photoId: Id) {
-    this.#chat.model.creations.selectedUserPhotoId = photoId
+    this.selectedUserPhotoId = photoId
   }
 
   /** Loads them under a spinner; false when they couldn't be had. */
@@ -121,7 +123,7 @@ export class Studio {
     const path = await pickPortrait().catch(toastError)
     if (!path) return false
     return this.#work(async () => {
-      const before = this.#chat.model.creations.userPhotos
+      const before = this.userPhotos
       const [stored] = await UploadService.aliOSSupLoadAuto([{ filePath: path }], {
         randomId: UserCenter.userId(),
       })

@@ -1,56 +1,55 @@
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { CreationsModel } from './CreationsModel'
+import type { Creations } from './Creations'
+import type { CreationsHost } from './CreationsHost'
 
 /** So much has to be said for a minute of drama. */
 export const ROUNDS_A_MINUTE = 60
 
-export interface DramaOrderHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
-}
+import type { ShortDramaVoices } from './ShortDramaVoices'
+
+type Parts = Pick<Creations, 'prices' | 'studio' | 'shortDrama'>
 
 /** What the user still has to do before a drama can be ordered, in words. */
-export function missingForDrama({ model, connection }: DramaOrderHost): string | undefined {
-  const { creations } = model
-  const minutes = creations.shortDramaDuration
+export function missingForDrama(
+  { model, connection }: CreationsHost,
+  { prices, studio, shortDrama }: Parts,
+): string | undefined {
+  const minutes = shortDrama.shortDramaDuration
   const rounds = ROUNDS_A_MINUTE * minutes
-  if ((creations.shortDramaRoundCount ?? 0) < rounds)
+  if ((shortDrama.shortDramaRoundCount ?? 0) < rounds)
     return t('chat.toast.insufficient_rounds_drama', { values: { rounds, minutes } })
-  const needsUser = creations.shortDramaPerspective === 'standard'
+  const needsUser = shortDrama.shortDramaPerspective === 'standard'
   const faults: [isFault: boolean, text: TextKey][] = [
-    [needsUser && !creations.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
-    [needsUser && !creations.selectedUserPhotoId, 'chat.toast.select_my_image'],
+    [needsUser && !shortDrama.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
+    [needsUser && !studio.selectedUserPhotoId, 'chat.toast.select_my_image'],
     [!connection.getUserId(), 'chat.toast.user_info_failed'],
     [!model.currentRoleId || !connection.getToySn(), 'chat.toast.select_role_device_first'],
-    [creations.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
-    [needsUser && !voiceFields(creations), 'chat.toast.voice_info_failed'],
+    [prices.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
+    [needsUser && !voiceFields(shortDrama.voices), 'chat.toast.voice_info_failed'],
   ]
   const fault = faults.find(([isFault]) => isFault)
   return fault && t(fault[1])
 }
 
-export function dramaOrder({ model, connection }: DramaOrderHost) {
-  const { creations } = model
-  const minutes = creations.shortDramaDuration
+export function dramaOrder({ model, connection }: CreationsHost, { prices, studio, shortDrama }: Parts) {
+  const minutes = shortDrama.shortDramaDuration
   return {
     userId: connection.getUserId(),
     roleId: model.currentRoleId,
     deviceSn: connection.getToySn(),
     durationMin: minutes,
-    aspectRatio: creations.shortDramaOrientation === 'portrait' ? 1 : 2,
-    cameraPerspective: creations.shortDramaPerspective,
-    ...(creations.shortDramaPerspective === 'standard' && {
-      ...voiceFields(creations),
-      photoId: creations.selectedUserPhotoId,
+    aspectRatio: shortDrama.shortDramaOrientation === 'portrait' ? 1 : 2,
+    cameraPerspective: shortDrama.shortDramaPerspective,
+    ...(shortDrama.shortDramaPerspective === 'standard' && {
+      ...voiceFields(shortDrama.voices),
+      photoId: studio.selectedUserPhotoId,
     }),
-    costDiamond: creations.shortDramaPrices[minutes],
+    costDiamond: prices.shortDramaPrices[minutes],
   }
 }
 
 /** Nothing when the voice can't be named to the server. One without a source is the user's own if it sounds like one. */
-function voiceFields({ shortDramaVoice: voice, shortDramaCloneVoiceList }: CreationsModel) {
+function voiceFields({ shortDramaVoice: voice, shortDramaCloneVoiceList }: ShortDramaVoices) {
   const { ttsValue, shortDramaVoiceSource: source } = voice ?? {}
   const own = source ? undefined : shortDramaCloneVoiceList.find(one => ttsValue && one.ttsValue === ttsValue)
   const voiceId = own?.id ?? voice?.id

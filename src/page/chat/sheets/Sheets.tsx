@@ -34,7 +34,7 @@ export function Sheets({ home }: SheetProps) {
     <>
       <ShareCard home={home} />
       <OfferedPhoto home={home} />
-      <CreationSheets chat={home.chat} />
+      <CreationSheets creations={home.chat.creations} />
       <DeviceSheets
         devices={home.chat.devices}
         title={t('chat.put_tolvi.title')}

@@ -17,14 +17,14 @@ import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { BaseModal } from '../../../../navigation/BaseModal'
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 
 /** What can be made of this moment; the sheets that it opens lie over it. */
-export const CaptureChooser = observer(function CaptureChooser({ chat }: { chat: ChatVM }) {
-  const { pictures, shortDrama, closeSelfieModal } = chat.creations
+export const CaptureChooser = observer(function CaptureChooser({ creations }: { creations: Creations }) {
+  const { pictures, shortDrama, closeSelfieModal } = creations
   return (
     <BaseModal
-      visible={chat.model.creations.showSelfieModal}
+      visible={creations.showSelfieModal}
       backdropColor={alpha(Palette.dark, 0.68)}
       onBackPress={closeSelfieModal}
     >

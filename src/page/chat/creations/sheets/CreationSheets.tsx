@@ -1,4 +1,4 @@
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 import { CaptureChooser } from './CaptureChooser'
 import { GeneratingNotice } from './GeneratingNotice'
 import { RoleSelfieSheet } from './RoleSelfieSheet'
@@ -6,12 +6,12 @@ import { ShortDramaSheet } from './ShortDramaSheet'
 import { UserPhotoPicker } from './UserPhotoPicker'
 
 /** The choice of what to make of a moment, and over it where each is ordered. */
-export const CreationSheets = ({ chat }: { chat: ChatVM }) => (
+export const CreationSheets = ({ creations }: { creations: Creations }) => (
   <>
-    <CaptureChooser chat={chat} />
-    <RoleSelfieSheet chat={chat} />
-    <UserPhotoPicker chat={chat} />
-    <ShortDramaSheet chat={chat} />
-    <GeneratingNotice chat={chat} />
+    <CaptureChooser creations={creations} />
+    <RoleSelfieSheet creations={creations} />
+    <UserPhotoPicker creations={creations} />
+    <ShortDramaSheet creations={creations} />
+    <GeneratingNotice creations={creations} />
   </>
 )

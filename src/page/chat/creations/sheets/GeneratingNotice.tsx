@@ -7,20 +7,19 @@ import { type TextKey, t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import type { ChatVM } from '../../ChatVM'
-import type { CreationsModel } from '../CreationsModel'
+import type { Creations } from '../Creations'
 import { CreationSheet } from './CreationSheet'
 
-const WORDS: Record<CreationsModel['momentGeneratingType'], TextKey> = {
+const WORDS: Record<Creations['momentGeneratingType'], TextKey> = {
   selfie: 'chat.text.your_character_s_selfie_is',
   groupPhoto: 'chat.text.your_photo_together_is_being',
   shortDrama: 'chat.text.your_video_is_being_generated',
 }
 
 /** It was ordered: nobody has to wait for it. */
-export const GeneratingNotice = observer(function GeneratingNotice({ chat }: { chat: ChatVM }) {
-  const { showMomentGeneratingModal, momentGeneratingType } = chat.model.creations
-  const close = chat.creations.closeMomentGeneratingModal
+export const GeneratingNotice = observer(function GeneratingNotice({ creations }: { creations: Creations }) {
+  const { showMomentGeneratingModal, momentGeneratingType } = creations
+  const close = creations.closeMomentGeneratingModal
   return (
     <CreationSheet
       testID="GeneratingNotice"

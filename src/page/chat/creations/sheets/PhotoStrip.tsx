@@ -12,19 +12,18 @@ import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 import { DROP_ZONE, type PhotoDrag, TILE } from './usePhotoDrag'
 
 interface PhotoStripProps {
-  chat: ChatVM
+  creations: Creations
   drag: PhotoDrag
   isBusy: boolean
 }
 
 /** The user's portraits: one is chosen, more can be added. */
-export const PhotoStrip = observer(function PhotoStrip({ chat, drag, isBusy }: PhotoStripProps) {
-  const { userPhotos, selectedUserPhotoId } = chat.model.creations
-  const { studio } = chat.creations
+export const PhotoStrip = observer(function PhotoStrip({ creations, drag, isBusy }: PhotoStripProps) {
+  const { studio } = creations
   const label = t('chat.short_drama.label.my_image')
   return (
     <View {...drag.panHandlers}>
@@ -50,8 +49,8 @@ export const PhotoStrip = observer(function PhotoStrip({ chat, drag, isBusy }: P
             {t('chat.short_drama.btn.add_photo')}
           </Text>
         </DebounceButton>
-        {userPhotos.map((photo, index) => {
-          const isChosen = sameId(photo.photoId, selectedUserPhotoId)
+        {studio.userPhotos.map((photo, index) => {
+          const isChosen = sameId(photo.photoId, studio.selectedUserPhotoId)
           const isLifted = drag.lifted?.photoId === photo.photoId
           return (
             <DebounceButton

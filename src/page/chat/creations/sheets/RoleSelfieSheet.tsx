@@ -10,29 +10,28 @@ import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { Wallet } from '../../../../services/diamonds/Wallet'
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 import { CreationSheet, OrderButton } from './CreationSheet'
 
 /** A short film that the role takes of itself, as it stands there. */
-export const RoleSelfieSheet = observer(function RoleSelfieSheet({ chat }: { chat: ChatVM }) {
-  const { backgroundImage, creations } = chat.model
-  const { pictures } = chat.creations
-  const isBusy = creations.roleSelfieSubmitting
+export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: { creations: Creations }) {
+  const { pictures } = creations
+  const isBusy = pictures.roleSelfieSubmitting
   return (
     <CreationSheet
       testID="RoleSelfieSheet"
-      isVisible={creations.showRoleSelfieGenerateModal}
+      isVisible={pictures.showRoleSelfieGenerateModal}
       title={t('chat.role_selfie.title')}
       isBusy={isBusy}
       onClose={pictures.closeRoleSelfieGenerateModal}
     >
       <Text style={styles.note}>{t('chat.role_selfie.description')}</Text>
       <View style={styles.picture}>
-        {backgroundImage !== '' && (
-          <Image source={{ uri: backgroundImage }} resizeMode="cover" style={styles.scene} />
+        {pictures.backgroundImage !== '' && (
+          <Image source={{ uri: pictures.backgroundImage }} resizeMode="cover" style={styles.scene} />
         )}
-        {creations.roleSelfieClothingUrl !== '' && (
-          <Image source={{ uri: creations.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
+        {pictures.roleSelfieClothingUrl !== '' && (
+          <Image source={{ uri: pictures.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
         )}
         <LinearGradient
           colors={SHADE}
@@ -46,7 +45,7 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ chat }: { cha
           <Text style={styles.caption}>{t('chat.role_selfie.preview.description')}</Text>
         </View>
       </View>
-      <FilmLength chat={chat} isBusy={isBusy} />
+      <FilmLength creations={creations} isBusy={isBusy} />
       <OrderButton
         price={pictures.selfiePrice}
         isBusy={isBusy}
@@ -63,8 +62,14 @@ export const diamondsText = () =>
   })
 
 /** How long the role's films are: it decides the price. */
-export const FilmLength = observer(function FilmLength({ chat, isBusy }: { chat: ChatVM; isBusy: boolean }) {
-  const { tier } = chat.creations.pictures
+export const FilmLength = observer(function FilmLength({
+  creations,
+  isBusy,
+}: {
+  creations: Creations
+  isBusy: boolean
+}) {
+  const { tier } = creations.pictures
   return (
     <VideoTierSlider
       value={tier.seconds}

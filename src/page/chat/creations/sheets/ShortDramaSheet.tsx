@@ -13,24 +13,23 @@ import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { Wallet } from '../../../../services/diamonds/Wallet'
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 import { ROUNDS_A_MINUTE } from '../dramaOrder'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
 import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
 import { usePhotoDrag } from './usePhotoDrag'
 
 interface Props {
-  chat: ChatVM
+  creations: Creations
 }
 
 /** A film of minutes, made from what the two have said. */
-export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props) {
-  const { creations } = chat.model
-  const { shortDrama, studio } = chat.creations
+export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: Props) {
+  const { shortDrama, studio } = creations
   const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
-  const isBusy = creations.shortDramaSubmitting
-  const isKnown = creations.shortDramaRoundCount !== null && !creations.shortDramaPrecheckError
-  const isUserSeen = creations.shortDramaPerspective === 'standard'
+  const isBusy = shortDrama.shortDramaSubmitting
+  const isKnown = shortDrama.shortDramaRoundCount !== null && !shortDrama.shortDramaPrecheckError
+  const isUserSeen = shortDrama.shortDramaPerspective === 'standard'
   const order = async () => {
     if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
   }
@@ -38,20 +37,20 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props
     <>
       <CreationSheet
         testID="ShortDramaSheet"
-        isVisible={creations.showShortDramaModal}
+        isVisible={shortDrama.showShortDramaModal}
         title={t('chat.short_drama.title')}
         isBusy={isBusy}
         isStill={drag.lifted !== undefined}
         over={<CarriedPhoto drag={drag} />}
         onClose={shortDrama.closeShortDramaModal}
       >
-        <Lengths chat={chat} />
+        <Lengths creations={creations} />
         <ChoiceLabel>{t('chat.short_drama.label.aspect_ratio')}</ChoiceLabel>
         <Pills
           name="orientation"
           label={t('chat.short_drama.label.aspect_ratio')}
           isBusy={isBusy}
-          chosen={creations.shortDramaOrientation}
+          chosen={shortDrama.shortDramaOrientation}
           options={[
             { value: 'landscape', title: t('chat.short_drama.option.landscape') },
             { value: 'portrait', title: t('chat.short_drama.option.portrait') },
@@ -63,7 +62,7 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props
           name="perspective"
           label={FitStr('生成视角')}
           isBusy={isBusy}
-          chosen={creations.shortDramaPerspective}
+          chosen={shortDrama.shortDramaPerspective}
           options={[
             { value: 'user_pov', title: FitStr('第一人称') },
             { value: 'standard', title: FitStr('第三人称') },
@@ -80,26 +79,26 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props
         {isUserSeen && (
           <>
             <ChoiceLabel>{t('chat.short_drama.label.my_voice')}</ChoiceLabel>
-            <VoiceRow chat={chat} />
+            <VoiceRow creations={creations} />
             <ChoiceLabel>{t('chat.short_drama.label.my_image')}</ChoiceLabel>
-            <PhotoStrip chat={chat} drag={drag} isBusy={isBusy} />
+            <PhotoStrip creations={creations} drag={drag} isBusy={isBusy} />
           </>
         )}
         <OrderButton
-          price={creations.shortDramaPrices[creations.shortDramaDuration]}
+          price={creations.prices.shortDramaPrices[shortDrama.shortDramaDuration]}
           isBusy={isBusy}
-          isDisabled={!isKnown || creations.shortDramaPrecheckLoading}
+          isDisabled={!isKnown || shortDrama.shortDramaPrecheckLoading}
           balance={t('chat.short_drama.diamond_balance', {
             values: { diamondBalance: Wallet.diamonds },
           })}
           onPress={() => background(order(), 'order a drama')}
         />
       </CreationSheet>
-      {creations.showShortDramaVoicePicker && (
+      {shortDrama.showShortDramaVoicePicker && (
         <PickerSoundModal
-          list={creations.shortDramaSoundList}
-          cloneVoiceList={creations.shortDramaCloneVoiceList}
-          ttsValue={creations.shortDramaVoice?.ttsValue}
+          list={shortDrama.voices.shortDramaSoundList}
+          cloneVoiceList={shortDrama.voices.shortDramaCloneVoiceList}
+          ttsValue={shortDrama.voices.shortDramaVoice?.ttsValue}
           onChange={shortDrama.setShortDramaVoice}
           onClose={shortDrama.closeShortDramaVoicePicker}
           onRefreshCloneVoice={() => background(shortDrama.voices.loadShortDramaVoices(), 'load the voices')}
@@ -111,12 +110,11 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ chat }: Props
 })
 
 /** How long it can be: the more the two have said, the longer. */
-const Lengths = observer(function Lengths({ chat }: Props) {
-  const { creations } = chat.model
-  const { shortDrama } = chat.creations
-  const rounds = creations.shortDramaRoundCount
-  const isFailed = creations.shortDramaPrecheckError
-  const isLoading = creations.shortDramaPrecheckLoading || (rounds === null && !isFailed)
+const Lengths = observer(function Lengths({ creations }: Props) {
+  const { shortDrama } = creations
+  const rounds = shortDrama.shortDramaRoundCount
+  const isFailed = shortDrama.shortDramaPrecheckError
+  const isLoading = shortDrama.shortDramaPrecheckLoading || (rounds === null && !isFailed)
   const lengths = shortDrama.pricedLengths
   const canBe = (minutes: number) => !isLoading && !isFailed && (rounds ?? 0) >= minutes * ROUNDS_A_MINUTE
   const longest = lengths.findLast(canBe) ?? 0
@@ -160,8 +158,8 @@ const Lengths = observer(function Lengths({ chat }: Props) {
       <Pills
         name="minutes"
         label={t('chat.short_drama.label.duration')}
-        isBusy={creations.shortDramaSubmitting}
-        chosen={canBe(creations.shortDramaDuration) ? creations.shortDramaDuration : undefined}
+        isBusy={shortDrama.shortDramaSubmitting}
+        chosen={canBe(shortDrama.shortDramaDuration) ? shortDrama.shortDramaDuration : undefined}
         options={lengths.map(minutes => ({
           value: minutes,
           title: t('chat.short_drama.option.minutes', { values: { minutes } }),
@@ -171,15 +169,16 @@ const Lengths = observer(function Lengths({ chat }: Props) {
       />
       {!lengths.length && !isLoading && !isFailed && (
         <Text style={styles.note}>
-          {FitStr(creations.generateDiamondCostLoading ? '价格加载中' : '暂无可选时长')}
+          {FitStr(creations.prices.generateDiamondCostLoading ? '价格加载中' : '暂无可选时长')}
         </Text>
       )}
     </>
   )
 })
 
-const VoiceRow = observer(function VoiceRow({ chat }: Props) {
-  const { shortDramaVoice: voice, shortDramaSubmitting } = chat.model.creations
+const VoiceRow = observer(function VoiceRow({ creations }: Props) {
+  const { shortDrama } = creations
+  const voice = shortDrama.voices.shortDramaVoice
   const name = voice?.title ?? t('chat.short_drama.voice.placeholder')
   const action = FitStr(voice ? '更换' : '选择')
   return (
@@ -187,9 +186,9 @@ const VoiceRow = observer(function VoiceRow({ chat }: Props) {
       testID="drama-voice"
       accessibilityLabel={`${name} ${action}`}
       activeOpacity={0.8}
-      disabled={shortDramaSubmitting}
+      disabled={shortDrama.shortDramaSubmitting}
       style={styles.voice}
-      onPress={chat.creations.shortDrama.onChooseShortDramaVoice}
+      onPress={shortDrama.onChooseShortDramaVoice}
     >
       <Image source={waveform} style={styles.icon} />
       <Text numberOfLines={1} style={[styles.voiceName, !voice && styles.muted]}>

@@ -1,22 +1,21 @@
 import { observer } from 'mobx-react-lite'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
-import type { ChatVM } from '../../ChatVM'
+import type { Creations } from '../Creations'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
 import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
 import { diamondsText, FilmLength } from './RoleSelfieSheet'
 import { usePhotoDrag } from './usePhotoDrag'
 
 /** A film of the two together: with which portrait of the user, and how long. */
-export const UserPhotoPicker = observer(function UserPhotoPicker({ chat }: { chat: ChatVM }) {
-  const { creations } = chat.model
-  const { pictures, studio } = chat.creations
+export const UserPhotoPicker = observer(function UserPhotoPicker({ creations }: { creations: Creations }) {
+  const { pictures, studio } = creations
   const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
-  const isBusy = creations.userPhotoSubmitting
+  const isBusy = pictures.userPhotoSubmitting
   return (
     <CreationSheet
       testID="UserPhotoPicker"
-      isVisible={creations.showUserPhotoPicker}
+      isVisible={pictures.showUserPhotoPicker}
       title={t('chat.user_photo_picker.title')}
       isBusy={isBusy}
       isStill={drag.lifted !== undefined}
@@ -24,12 +23,12 @@ export const UserPhotoPicker = observer(function UserPhotoPicker({ chat }: { cha
       onClose={pictures.closeUserPhotoPicker}
     >
       <ChoiceLabel>{t('chat.short_drama.label.my_image')}</ChoiceLabel>
-      <PhotoStrip chat={chat} drag={drag} isBusy={isBusy} />
-      <FilmLength chat={chat} isBusy={isBusy} />
+      <PhotoStrip creations={creations} drag={drag} isBusy={isBusy} />
+      <FilmLength creations={creations} isBusy={isBusy} />
       <OrderButton
         price={pictures.groupPhotoPrice}
         isBusy={isBusy}
-        isDisabled={!creations.selectedUserPhotoId}
+        isDisabled={!studio.selectedUserPhotoId}
         balance={diamondsText()}
         onPress={() => background(pictures.onGenerateTogether(), 'order a picture together')}
       />

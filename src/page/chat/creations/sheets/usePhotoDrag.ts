@@ -3,7 +3,7 @@ import { Animated, type GestureResponderEvent, PanResponder, type View } from 'r
 import type { Id } from '../../../../core/ids'
 import { W } from '../../../../look/LayoutScale'
 import { HapticModule } from '../../../../native/haptics'
-import type { UserPhoto } from '../CreationsModel'
+import type { UserPhoto } from '../Studio'
 
 /** Of a portrait, in design units. */
 export const TILE = { width: 160, height: 220 }
