@@ -12,6 +12,7 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
 import { HomeDevices } from '../badge/placing/HomeDevices'
 import { CheckinVM } from '../checkIn/CheckinVM'
+import { Creations } from '../creations/Creations'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { Composer } from './composer/Composer'
@@ -19,7 +20,6 @@ import { ChatModelVM } from './composer/chatModels/ChatModelVM'
 import { Outfits } from './composer/outfits/Outfits'
 import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
-import { Creations } from './creations/Creations'
 import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
@@ -332,7 +332,8 @@ export class ChatVM {
    */
   get isSceneTold() {
     const { model } = this
-    const isOccupied = this.thinking.isAiThinking || this.turn.sendFailed || this.photoPill.pendingChatPhoto !== null
+    const isOccupied =
+      this.thinking.isAiThinking || this.turn.sendFailed || this.photoPill.pendingChatPhoto !== null
     const isQuiet = this.clips.isCalmMode || this.round.messageText === ''
     return isQuiet && !isOccupied && (!model.isLoggedIn || this.prompts.scheduleOverviewEnabled)
   }

@@ -63,7 +63,11 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   expect(bar.keyboard.height).toBe(300)
   bar.toggle('albumPanel')
   await passTime(1000)
-  expect(chat.composer).toMatchObject({ showInputBar: true, chatInputBarMode: 'albumPanel', keyboardHeight: 0 })
+  expect(chat.composer).toMatchObject({
+    showInputBar: true,
+    chatInputBarMode: 'albumPanel',
+    keyboardHeight: 0,
+  })
   bar.toggle('albumPanel')
   expect(chat.composer).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 300 })
   // Another panel before the first one has gone.
@@ -131,7 +135,11 @@ test('brackets go where the caret was, an answer can be changed first, and blank
   bar.toggle('replySuggestionPanel')
   bar.editSuggestion('Why?')
   await passTime(1000)
-  expect(chat.composer).toMatchObject({ inputText: 'Why?', chatInputBarMode: 'textInput', keyboardHeight: 300 })
+  expect(chat.composer).toMatchObject({
+    inputText: 'Why?',
+    chatInputBarMode: 'textInput',
+    keyboardHeight: 300,
+  })
   type('  ')
   bar.submit()
   await passTime()

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Router } from '../../../navigation/Router'
-import { UserCenter } from '../../../services/account/UserCenter'
-import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
-import { HomeStory } from '../testing/HomeStory'
-import { ACCOUNT } from '../testing/SilentServer'
+import { Router } from '../../navigation/Router'
+import { UserCenter } from '../../services/account/UserCenter'
+import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
+import { HomeStory } from '../chat/testing/HomeStory'
+import { ACCOUNT } from '../chat/testing/SilentServer'
 
 let story: HomeStory
 beforeEach(async () => {

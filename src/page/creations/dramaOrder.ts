@@ -1,4 +1,4 @@
-import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { type TextKey, t } from '../../i18n/KeyedI18n'
 import type { Creations } from './Creations'
 import type { CreationsHost } from './CreationsHost'
 

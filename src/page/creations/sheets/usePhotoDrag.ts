@@ -1,8 +1,8 @@
 import { type ComponentRef, useRef, useState } from 'react'
 import { Animated, type GestureResponderEvent, PanResponder, type View } from 'react-native'
-import type { Id } from '../../../../core/ids'
-import { W } from '../../../../look/LayoutScale'
-import { HapticModule } from '../../../../native/haptics'
+import type { Id } from '../../../core/ids'
+import { W } from '../../../look/LayoutScale'
+import { HapticModule } from '../../../native/haptics'
 import type { UserPhoto } from '../Studio'
 
 /** Of a portrait, in design units. */

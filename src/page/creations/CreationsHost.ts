@@ -1,5 +1,5 @@
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import type { Id } from '../../../core/ids'
+import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import type { Id } from '../../core/ids'
 
 interface Role {
   roleId: Id

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
-import { Wallet } from '../../../services/diamonds/Wallet'
-import { toastError } from '../../../services/Toast'
+import { Wallet } from '../../services/diamonds/Wallet'
+import { toastError } from '../../services/Toast'
 import type { CreationsHost } from './CreationsHost'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'

@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { Refusal } from '../../../services/requests/ApiResponse'
-import { HomeStory } from '../testing/HomeStory'
+import { Refusal } from '../../services/requests/ApiResponse'
+import { HomeStory } from '../chat/testing/HomeStory'
 
 const APPLY = 'apply'
 const PRECHECK = 'lastVoice'

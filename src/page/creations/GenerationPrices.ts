@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { type Id, sameId } from '../../core/ids'
+import { Latest } from '../../core/Latest'
+import { ApiClient } from '../../services/requests/ApiClient'
 import type { CreationsHost } from './CreationsHost'
 
 /** In minutes. */
