@@ -91,11 +91,9 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await choose('drama')
   await generate.getByText('60').waitFor()
   await picture(phone, 'asking-3-drama')
-  const offline = page.getByRole('button', { name: 'No network' })
-  await offline.click()
+  sandbox.trouble.loseRequest('/api/badge/role/shortDrama/apply')
   await generate.click()
   await app.getByText('尚未收到确认').waitFor()
-  await offline.click()
   await again()
   await accepted(15)
 
