@@ -33,8 +33,11 @@ const spoil = ({ page }: Phone, trouble: Badge['trouble']) =>
   }, trouble)
 
 /** Sends the badge into the phone's own Wi-Fi. */
-async function provision({ app }: Phone, name: string, password: string) {
+async function provision(phone: Phone, name: string, password: string, permit?: string) {
+  const { app } = phone
   await app.getByTestId(`join-${name}`).click()
+  // An iPhone tells the name of its network to those who may know where it is.
+  if (permit) await answer(phone, permit)
   await app.getByPlaceholder('请输入Wi-Fi密码').fill(password)
   await app.getByTestId('provision').click()
 }
@@ -71,7 +74,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await app.getByTestId(`join-${other.name}`).waitFor()
   await picture(phone, 'badges-nearby')
 
-  await provision(phone, name, 'sunlight')
+  await provision(phone, name, 'sunlight', 'Only this time')
   await shows('refused')
   await app.getByText('蓝牙配网').click()
   await spoil(phone, 'loses the link in a transfer')
@@ -133,7 +136,7 @@ test('on an Android phone a new badge is named, says hello, and is found again w
   await app.getByTestId('scene').click()
   await app.getByTestId('menu').click()
   await app.getByTestId('scan').click()
-  await answer(phone, 'Allow')
+  await answer(phone, 'Only this time')
   await badge.click()
   await app.getByTestId('done').click()
   await app.getByPlaceholder('最多10个字').fill('书包')

@@ -1,5 +1,5 @@
 import type { Turn } from '../native/orientation'
-import type { Hand } from '../phone/Hand'
+import type { Hand, SwitchName } from '../phone/Hand'
 import { watchCodes } from './codes'
 import { ThingsBeside } from './things'
 
@@ -20,6 +20,9 @@ const LANGUAGES = {
   'zh-CN': '简体中文',
   'zh-TW': '繁體中文',
 }
+
+/** Of the phone itself; what one is called is also its button's id. */
+const SWITCHES: SwitchName[] = ['bluetooth', 'location']
 
 const at = <Found extends HTMLElement>(id: string) => document.getElementById(id) as Found
 const address = new URLSearchParams(location.search)
@@ -74,9 +77,10 @@ function start() {
   screen.allow = 'microphone; camera; autoplay; clipboard-read; clipboard-write; fullscreen'
   screen.src = `/phone.html?${address}`
   screen.onload = () => {
-    hand()?.watchBluetooth(isOn => {
-      bluetooth.ariaPressed = String(isOn)
-    })
+    for (const name of SWITCHES)
+      hand()?.watchSwitch(name, isOn => {
+        at(name).ariaPressed = String(isOn)
+      })
     hand()?.watchTurns(turn => {
       const wasLying = isLying()
       allowed = turn
@@ -125,8 +129,8 @@ offline.onclick = () => {
   hand()?.goOffline(isOffline)
 }
 
-const bluetooth = at('bluetooth')
-bluetooth.onclick = () => hand()?.switchBluetooth(bluetooth.ariaPressed !== 'true')
+for (const name of SWITCHES)
+  at(name).onclick = () => hand()?.turnSwitch(name, at(name).ariaPressed !== 'true')
 const headphones = at('headphones')
 headphones.onclick = () => {
   const areIn = headphones.ariaPressed !== 'true'

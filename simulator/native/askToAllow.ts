@@ -1,3 +1,4 @@
+import { isAndroid } from '../phone/address'
 import { askUser } from '../phone/askUser'
 import { locale } from './locale'
 
@@ -5,7 +6,7 @@ import { locale } from './locale'
 const WORDS = {
   en: {
     question: (what: string) => `Allow this app to ${what}?`,
-    answers: ['Don’t allow', 'Allow'],
+    answers: { refused: 'Don’t allow', roughly: 'Only roughly', once: 'Only this time', allowed: 'Allow' },
     camera: 'use the camera',
     photos: 'see your photos',
     location: 'see where you are',
@@ -14,7 +15,12 @@ const WORDS = {
   },
   es: {
     question: (what: string) => `¿Permitir que esta app ${what}?`,
-    answers: ['No permitir', 'Permitir'],
+    answers: {
+      refused: 'No permitir',
+      roughly: 'Solo aproximadamente',
+      once: 'Solo esta vez',
+      allowed: 'Permitir',
+    },
     camera: 'use la cámara',
     photos: 'vea tus fotos',
     location: 'vea dónde estás',
@@ -23,7 +29,7 @@ const WORDS = {
   },
   ja: {
     question: (what: string) => `このアプリに${what}を許可しますか？`,
-    answers: ['許可しない', '許可'],
+    answers: { refused: '許可しない', roughly: 'おおよその場所のみ', once: '今回のみ', allowed: '許可' },
     camera: 'カメラの使用',
     photos: '写真の表示',
     location: '位置情報の利用',
@@ -32,7 +38,7 @@ const WORDS = {
   },
   ko: {
     question: (what: string) => `이 앱이 ${what} 허용할까요?`,
-    answers: ['허용 안 함', '허용'],
+    answers: { refused: '허용 안 함', roughly: '대략적인 위치만', once: '이번만', allowed: '허용' },
     camera: '카메라를 사용하도록',
     photos: '사진을 보도록',
     location: '위치를 확인하도록',
@@ -41,7 +47,7 @@ const WORDS = {
   },
   zh: {
     question: (what: string) => `允许此应用${what}吗？`,
-    answers: ['不允许', '允许'],
+    answers: { refused: '不允许', roughly: '仅大致位置', once: '仅限这一次', allowed: '允许' },
     camera: '使用相机',
     photos: '查看你的照片',
     location: '查看你的位置',
@@ -50,7 +56,7 @@ const WORDS = {
   },
   'zh-TW': {
     question: (what: string) => `要允許此 App ${what}嗎？`,
-    answers: ['不允許', '允許'],
+    answers: { refused: '不允許', roughly: '僅概略位置', once: '僅允許這一次', allowed: '允許' },
     camera: '使用相機',
     photos: '查看你的照片',
     location: '查看你的位置',
@@ -68,17 +74,22 @@ function wordsOfTheSystem() {
   return WORDS.en
 }
 
+/** "roughly" tells the place to some kilometres; "once" ends with the app. */
+export type Permit = keyof typeof WORDS.en.answers
+
+/** What there is besides yes and no. */
+const BETWEEN: Partial<Record<Wish, Permit[]>> = isAndroid
+  ? { camera: ['once'], location: ['roughly', 'once'] }
+  : { location: ['once'] }
+
 /** The system's question whether the app may do something. */
-export function askToAllow(wish: Wish): Promise<boolean> {
+export function askToAllow(wish: Wish): Promise<Permit> {
   const words = wordsOfTheSystem()
-  const [refuse, allow] = words.answers
+  const permits: Permit[] = ['refused', ...(BETWEEN[wish] ?? []), 'allowed']
   return new Promise(resolve =>
     askUser({
       title: words.question(words[wish]),
-      answers: [
-        { text: refuse, onPress: () => resolve(false) },
-        { text: allow, onPress: () => resolve(true) },
-      ],
+      answers: permits.map(permit => ({ text: words.answers[permit], onPress: () => resolve(permit) })),
     }),
   )
 }

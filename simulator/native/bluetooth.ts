@@ -1,8 +1,10 @@
 import { reaction, when } from 'mobx'
 import { Scope } from '../../src/core/Scope'
 import type { Bluetooth, BluetoothState } from '../../src/native/bluetooth'
+import { systemVersion } from '../../src/native/platform'
 import { surroundings } from '../badge/Surroundings'
-import { bluetooth, offerBluetooth } from '../phone/bluetoothSwitch'
+import { isAndroid } from '../phone/address'
+import { bluetooth, location } from '../phone/switches'
 import { mayUseBluetooth, permissionEvents } from './permissions'
 
 /** Finds and reaches what lies around the simulated phone. */
@@ -21,7 +23,7 @@ export function openBluetooth(): Bluetooth {
         const isAllowed = await mayUseBluetooth()
         const state = (): BluetoothState => {
           if (!isAllowed) return 'Unauthorized'
-          return bluetooth.get() ? 'PoweredOn' : 'PoweredOff'
+          return bluetooth.isOn ? 'PoweredOn' : 'PoweredOff'
         }
         stop()
         if (!watching.isEnded) stop = watching.own(reaction(state, listener, { fireImmediately: true }))
@@ -30,46 +32,63 @@ export function openBluetooth(): Bluetooth {
       void tell()
       return life.own(watching.end)
     },
-    scan(service, found) {
+    scan(service, found, failed) {
       const known = new Set<string>()
       const look = () => {
         for (const { id, name, announced } of surroundings.devices) {
-          if (known.has(id) || !announced.includes(service) || !bluetooth.get()) continue
+          if (known.has(id) || !announced.includes(service) || !bluetooth.isOn) continue
           known.add(id)
-          found(null, { id, name })
+          found({ id, name })
         }
       }
       const scan = new Scope()
-      scan.own(surroundings.events.on('announced', look))
-      scan.after(0, look)
+      if (isAndroid && systemVersion < 31 && !location.isOn)
+        scan.after(0, () => failed({ message: 'Location services are disabled', isLocationOff: true }))
+      else {
+        scan.own(surroundings.events.on('announced', look))
+        scan.after(0, look)
+      }
       return life.own(scan.end)
     },
-    async connect({ id }) {
-      const device = [...surroundings.devices].find(known => known.id === id)
-      if (!device || !bluetooth.get()) throw new Error('The device can’t be reached')
+    connect({ id }) {
       const link = new Scope()
+      const there = () =>
+        [...surroundings.devices].find(device => device.id === id && device.announced.length > 0)
+      /** An iPhone waits for the device, and says nothing when it is told to stop. */
+      const appearance = () =>
+        new Promise<void>(resolve => {
+          link.own(surroundings.events.on('announced', () => there() && resolve()))
+        })
       let lost: ((reason?: string) => void) | undefined
-      const lose = () => {
-        const tell = lost
-        link.end()
-        tell?.(`${device.name} was disconnected`)
+      const open = async () => {
+        if (!isAndroid && bluetooth.isOn && !there()) await appearance()
+        const device = there()
+        if (!device || !bluetooth.isOn) throw new Error('The device can’t be reached')
+        const lose = () => {
+          const tell = lost
+          link.end()
+          tell?.(`${device.name} was disconnected`)
+        }
+        const line = await device.connect(lose)
+        link.own(line.close)
+        link.own(when(() => !bluetooth.isOn, lose))
+        return line
       }
-      const opened = await device.connect(lose)
-      link.own(opened.close)
-      link.own(when(() => !bluetooth.get(), lose))
+      const line = open()
       link.own(() => {
         lost = undefined
       })
       return {
-        read: opened.read,
-        write: opened.write,
+        opened: line.then(() => {}),
+        read: async (...what) => (await line).read(...what),
+        write: async (...what) => (await line).write(...what),
         onLost(listener) {
           lost = listener
         },
         close: life.own(link.end),
       }
     },
-    askToSwitchOn: offerBluetooth,
+    askToSwitchOn: () => bluetooth.offer(),
     close: life.end,
   }
 }

@@ -1,11 +1,9 @@
 import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
+import { systemVersion } from '../../src/native/platform'
 import { isAndroid } from '../phone/address'
-import { askToAllow, type Wish } from './askToAllow'
+import { askToAllow, type Permit, type Wish } from './askToAllow'
 import { storage } from './files/storage'
-
-/** As the system's settings remember it; those for Bluetooth are one there. */
-const key = (permission: Permission) => `permission:${permission.replace(/^bluetooth.*/, 'bluetooth')}`
 
 const NEEDS: Record<Permission, Wish> = {
   camera: 'camera',
@@ -15,16 +13,39 @@ const NEEDS: Record<Permission, Wish> = {
   bluetoothConnect: 'devices',
 }
 
-const stored = async (permission: Permission) =>
-  ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
+/** As the system's settings remember it; those for Bluetooth are one there. */
+const key = (permission: Permission) => `permission:${permission.replace(/^bluetooth.*/, 'bluetooth')}`
 
-const check = async (permission: Permission): Promise<PermissionState> =>
-  !isAndroid && permission.startsWith('bluetooth') ? 'unavailable' : stored(permission)
+/** Allowed only this time: the next start knows nothing of it. */
+const forNow = new Set<string>()
+
+const STATES: Record<Permit, PermissionState> = {
+  refused: 'blocked',
+  // Whoever needs the exact place has no permission; the system asks once more whether it may be told.
+  roughly: 'denied',
+  once: 'granted',
+  allowed: 'granted',
+}
+
+async function stored(permission: Permission): Promise<PermissionState> {
+  if (forNow.has(key(permission))) return 'granted'
+  return ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
+}
+
+async function check(permission: Permission): Promise<PermissionState> {
+  const hasQuestion = isAndroid && systemVersion >= 31
+  if (permission.startsWith('bluetooth') && !hasQuestion) return 'unavailable'
+  const state = await stored(permission)
+  // Android tells only whether it is granted; that it won't ask again comes as the answer to a request.
+  return isAndroid && state === 'blocked' ? 'denied' : state
+}
 
 async function ask(permission: Permission): Promise<PermissionState> {
-  const answer = (await askToAllow(NEEDS[permission])) ? 'granted' : 'blocked'
-  await storage.setItem(key(permission), answer)
-  return answer
+  const permit = await askToAllow(NEEDS[permission])
+  const state = STATES[permit]
+  if (permit === 'once') forNow.add(key(permission))
+  else await storage.setItem(key(permission), state)
+  return state
 }
 
 const askOnce = async (permission: Permission): Promise<PermissionState> => {
@@ -32,18 +53,24 @@ const askOnce = async (permission: Permission): Promise<PermissionState> => {
   return state !== 'denied' || typeof document === 'undefined' ? state : ask(permission)
 }
 
-/** iPhones ask as soon as an app uses Bluetooth, without being told to. */
-export const mayUseBluetooth = async (): Promise<boolean> =>
-  isAndroid || typeof document === 'undefined' || (await askOnce('bluetoothScan')) === 'granted'
+/** Some of an iPhone's modules ask as soon as they are used, without being told to. */
+const mayUse = async (permission: Permission): Promise<boolean> =>
+  typeof document === 'undefined' ||
+  (await (isAndroid ? stored(permission) : askOnce(permission))) === 'granted'
+
+export const mayUseBluetooth = async (): Promise<boolean> => isAndroid || mayUse('bluetoothScan')
+export const mayUseLocation = (): Promise<boolean> => mayUse('location')
 
 /** A refusal was taken back. */
 export const permissionEvents = new Emitter<{ allowed: [permission: Permission] }>()
 
-/** The system's settings, where that is done. False when there is no refusal. */
+/** The system's settings, where that is done. False when there is nothing to take back. */
 export async function openPermissionSettings(): Promise<boolean> {
   let hasRefusals = false
   for (const permission of Object.keys(NEEDS) as Permission[]) {
-    if (permission === 'bluetoothConnect' || (await stored(permission)) !== 'blocked') continue
+    if (permission === 'bluetoothConnect' || forNow.has(key(permission))) continue
+    const state = await storage.getItem(key(permission))
+    if (!state || state === 'granted') continue
     hasRefusals = true
     if ((await ask(permission)) === 'granted') permissionEvents.emit('allowed', permission)
   }

@@ -1,3 +1,4 @@
+import { systemVersion } from '../../src/native/platform'
 import type { PushHandler, PushHost, PushPermission } from '../../src/native/push'
 import { isAndroid } from '../phone/address'
 import Linking from '../react-native/Linking'
@@ -10,7 +11,11 @@ const KEY = 'permission:notifications'
 
 let hear: PushHandler = () => {}
 
-const checkPermission = async (): Promise<PushPermission> => (await storage.getItem(KEY)) ?? 'denied'
+/** An older Android asks nobody, and its host tells nothing of the switch in the settings. */
+const isOld = isAndroid && systemVersion < 33
+
+const checkPermission = async (): Promise<PushPermission> =>
+  isOld ? 'granted' : ((await storage.getItem(KEY)) ?? 'denied')
 
 /** Nobody sends notifications to a simulated phone; it asks for the permission and has a token all the same. */
 export const push: PushHost = {
@@ -20,11 +25,13 @@ export const push: PushHost = {
   async onNotifyLoginChange() {
     hear('ACTION_UPDATE_TOKEN', { token: `push-${trace.deviceId()}` })
   },
+  tellsPermission: !isOld,
   checkPermission,
   async requestPermission() {
+    if (isOld) return 'never_ask_again'
     const state = await checkPermission()
     if (state !== 'denied' || typeof document === 'undefined') return state
-    const isAllowed = await askToAllow('notifications')
+    const isAllowed = (await askToAllow('notifications')) === 'allowed'
     const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
     await storage.setItem(KEY, answer)
     return answer

@@ -4,9 +4,12 @@ import { setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
-import { bluetooth, switchBluetooth } from './bluetoothSwitch'
 import { headphones } from './headphones'
 import { dismissKeyboard, focusedField } from './keyboard'
+import { bluetooth, location } from './switches'
+
+const switches = { bluetooth, location }
+export type SwitchName = keyof typeof switches
 
 /** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
 export interface Hand {
@@ -15,9 +18,9 @@ export interface Hand {
   /** Leaves the app for the home screen, or comes back to it. */
   leave(isAway: boolean): void
   goOffline(isOffline: boolean): void
-  switchBluetooth(isOn: boolean): void
+  turnSwitch(name: SwitchName, isOn: boolean): void
   /** Hears at once, and at every change, whether it is on: the app may have it switched on, too. */
-  watchBluetooth(listener: (isOn: boolean) => void): () => void
+  watchSwitch(name: SwitchName, listener: (isOn: boolean) => void): () => void
   pullOutHeadphones(): void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
@@ -37,8 +40,8 @@ export const hand: Hand = {
   back: () => dismissKeyboard() || pressBack(),
   leave: setAway,
   goOffline: setOffline,
-  switchBluetooth,
-  watchBluetooth: listener => autorun(() => listener(bluetooth.get())),
+  turnSwitch: (name, isOn) => switches[name].turn(isOn),
+  watchSwitch: (name, listener) => autorun(() => listener(switches[name].isOn)),
   pullOutHeadphones: () => headphones.emit('pulledOut'),
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink,

@@ -3,7 +3,8 @@ import { Emitter } from '../../src/core/Emitter'
 import { openPermissionSettings } from '../native/permissions'
 import { nativeToast } from '../native/toast'
 import { address } from '../phone/address'
-import { offerBluetooth } from '../phone/bluetoothSwitch'
+import { bluetooth, location } from '../phone/switches'
+import { setAway } from './AppState'
 
 const events = new Emitter<{ url: [{ url: string }] }>()
 
@@ -16,7 +17,15 @@ const isOurs = (url: string) => url.startsWith(`${BaseConfig.scheme}://`)
 const tellOf = (place: string) => nativeToast.show({ message: `→ ${place}`, duration: 'long' })
 
 async function openSettings() {
-  if (!(await openPermissionSettings())) tellOf('Settings')
+  if (await openPermissionSettings()) return
+  if (bluetooth.isOn) tellOf('Settings')
+  else bluetooth.offer()
+}
+
+/** One page of Android's settings; the app lies in the background meanwhile. */
+function openLocationSettings() {
+  setAway(true)
+  location.offer(() => setAway(false))
 }
 
 export default {
@@ -30,10 +39,14 @@ export default {
     if (isForBrowser(url)) window.open(url, '_blank', 'noopener')
     else if (isOurs(url)) openLink(url)
     else if (url === 'app-settings:') await openSettings()
-    else if (url === 'App-Prefs:Bluetooth') offerBluetooth()
+    // Pages of an iPhone's settings have private addresses, which it may refuse.
+    else if (url.startsWith('App-Prefs:')) throw new Error(`Unable to open URL: ${url}`)
     else tellOf(url)
     return true
   },
   openSettings,
-  sendIntent: async () => {},
+  async sendIntent(action: string) {
+    if (action === 'android.settings.LOCATION_SOURCE_SETTINGS') openLocationSettings()
+    else tellOf(action)
+  },
 }

@@ -1,4 +1,4 @@
-import { isAndroid } from '../phone/address'
+import { address, isAndroid } from '../phone/address'
 
 type Choice<T> = { ios?: T; android?: T; native?: T; default?: T }
 
@@ -7,7 +7,8 @@ const OS = isAndroid ? 'android' : 'ios'
 /** The phone's system as the app asks for it; react-native-web keeps its own. */
 const Platform = {
   OS,
-  Version: OS === 'android' ? 34 : '18.0',
+  /** Of Android an older one can be had: `?os=android&android=30`. */
+  Version: OS === 'android' ? Number(address.get('android') ?? 34) : '18.0',
   isPad: false,
   isTV: false,
   isTesting: false,

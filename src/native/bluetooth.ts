@@ -1,5 +1,5 @@
 import { NativeModules } from 'react-native'
-import { BleManager, ScanMode, type State } from 'react-native-ble-plx'
+import { BleErrorCode, BleManager, ScanMode, type State } from 'react-native-ble-plx'
 import { background } from '../core/background'
 import { Scope } from '../core/Scope'
 import { isAndroid } from './platform'
@@ -12,8 +12,17 @@ export interface BluetoothDevice {
   name: string | null
 }
 
-/** An open connection. Values travel as Base64. */
+/** Why a look for devices has ended. */
+export interface BluetoothScanFailure {
+  message: string
+  /** Android before 12 looks for devices only while the phone's location is switched on. */
+  isLocationOff: boolean
+}
+
+/** A connection, from the first attempt on. Values travel as Base64. */
 export interface BluetoothLink {
+  /** Resolves when it stands. An iPhone waits for its device for ever; `close` ends that, perhaps without a word here. */
+  readonly opened: Promise<void>
   /** Null when the device has nothing to say. */
   read(service: string, characteristic: string): Promise<string | null>
   /** Resolves when the device has taken the value. */
@@ -26,11 +35,15 @@ export interface BluetoothLink {
 
 /** The phone's Bluetooth, as one screen uses it. */
 export interface Bluetooth {
-  /** Tells the present state soon, and every change. Returns the function that stops listening. */
+  /** Tells the present state soon, and every change; one state may come twice. Returns the function that stops listening. */
   watchState(listener: (state: BluetoothState) => void): () => void
   /** Looks for devices that offer a service, telling of each once. Returns the function that stops looking. */
-  scan(service: string, found: (error: Error | null, device?: BluetoothDevice) => void): () => void
-  connect(device: BluetoothDevice): Promise<BluetoothLink>
+  scan(
+    service: string,
+    found: (device: BluetoothDevice) => void,
+    failed: (failure: BluetoothScanFailure) => void,
+  ): () => void
+  connect(device: BluetoothDevice): BluetoothLink
   /** Android shows its question whether Bluetooth may be switched on; other systems have none. */
   askToSwitchOn(): void
   /** Ends all that was begun here, links too. */
@@ -49,38 +62,51 @@ export function openBluetooth(): Bluetooth {
   client ??= new BleManager()
   const manager = client
   const life = new Scope()
+  const stopScan = () => {
+    scanning = undefined
+    background(manager.stopDeviceScan(), 'ending the look for Bluetooth devices')
+  }
   return {
     watchState: listener => life.own(manager.onStateChange(listener, true)),
-    scan(service, found) {
+    scan(service, found, failed) {
+      // The library would go on telling whoever began the scan before.
+      if (scanning) stopScan()
       const own = {}
       scanning = own
       const started = manager.startDeviceScan(
         [service],
         { allowDuplicates: false, scanMode: ScanMode.Balanced },
-        (error, device) => found(error, device ? { id: device.id, name: device.name } : undefined),
+        (error, device) => {
+          if (device) return found({ id: device.id, name: device.name })
+          const isLocationOff = error?.errorCode === BleErrorCode.LocationServicesDisabled
+          failed({ message: error?.message ?? '', isLocationOff })
+        },
       )
       background(started, 'looking for Bluetooth devices')
       return life.own(() => {
-        if (scanning === own) background(manager.stopDeviceScan(), 'ending the look for Bluetooth devices')
+        if (scanning === own) stopScan()
       })
     },
-    async connect({ id }) {
+    connect({ id }) {
       const link = new Scope()
       const close = life.own(link.end)
       link.own(() => {
         // It may have gone by itself.
         manager.cancelDeviceConnection(id).catch(() => {})
       })
-      try {
-        await manager.connectToDevice(id)
-        await manager.discoverAllServicesAndCharacteristicsForDevice(id)
-      } catch (error) {
-        close()
-        throw error
+      const open = async () => {
+        try {
+          await manager.connectToDevice(id)
+          await manager.discoverAllServicesAndCharacteristicsForDevice(id)
+        } catch (error) {
+          close()
+          throw error
+        }
+        // Where it is refused, values go in pieces.
+        manager.requestMTUForDevice(id, MTU).catch(() => {})
       }
-      // Where it is refused, values go in pieces.
-      manager.requestMTUForDevice(id, MTU).catch(() => {})
       return {
+        opened: open(),
         read: async (service, characteristic) =>
           (await manager.readCharacteristicForDevice(id, service, characteristic)).value,
         async write(service, characteristic, value) {

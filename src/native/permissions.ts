@@ -34,7 +34,11 @@ const android: Permissions = {
   },
   async request(permission) {
     if (isUnknown(permission)) return 'unavailable'
-    const answer = await PermissionsAndroid.request(androidPermission(permission) as AndroidPermission)
+    const name = androidPermission(permission) as AndroidPermission
+    // Some phones ignore who asks for the precise place alone; people may give the approximate one only.
+    const names =
+      permission === 'location' ? [name, PermissionsAndroid.PERMISSIONS.ACCESS_COARSE_LOCATION] : [name]
+    const answer = (await PermissionsAndroid.requestMultiple(names))[name]
     return answer === 'never_ask_again' ? 'blocked' : answer
   },
 }

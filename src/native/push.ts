@@ -33,6 +33,8 @@ export interface PushHost {
   register(handler: PushHandler): void
   /** Makes the vendor tell the phone's token again. */
   onNotifyLoginChange(): Promise<unknown> | undefined
+  /** False: only the phone's settings know whether notifications are allowed, and "granted" is a guess. */
+  readonly tellsPermission: boolean
   checkPermission(): Promise<PushPermission>
   /** Shows the system's question where the system still asks it. */
   requestPermission(): Promise<PushPermission>
@@ -69,6 +71,7 @@ export const push: PushHost = {
     vendor.register({ tpush: 2, hpush: 1 })
   },
   onNotifyLoginChange: () => vendor?.onNotifyLoginChange?.(),
+  tellsPermission: hasQuestion || vendor?.areNotificationsEnabled !== undefined,
   async checkPermission() {
     if (!hasQuestion) return (await vendor?.areNotificationsEnabled?.()) === false ? 'denied' : 'granted'
     if (isAndroid) return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'

@@ -8,7 +8,7 @@ vi.mock('../native/platform', () => platform)
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(async () => {
-  platform.isAndroid = true
+  Object.assign(platform, { isAndroid: true, systemVersion: 34 })
   vi.useRealTimers()
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
@@ -53,6 +53,15 @@ test('Android asks once, with its purpose above; a refusal then leads to the set
   expect(await ask(camera)).toEqual([true])
 })
 
+test('who allowed it only this time is asked again the next day', async () => {
+  const { ask, states } = phone({}, { camera: 'granted' })
+  const asked = [true, '相机权限使用说明', '? camera', 'closed']
+  const camera = () => ask(desk => desk.checkPermission('camera', true))
+  expect(await camera()).toEqual(asked)
+  states.camera = 'denied'
+  expect(await camera()).toEqual(asked)
+})
+
 test('iOS asks every time, and the alert speaks of no banner that was never there', async () => {
   platform.isAndroid = false
   const { ask } = phone({})
@@ -70,11 +79,20 @@ test('the first refusal of several ends the questions', async () => {
 test.each<[string, PermissionState, PermissionState, unknown[]]>([
   ['granted when asked', 'denied', 'granted', [true, '? location', '? bluetoothScan', '? bluetoothConnect']],
   ['blocked', 'blocked', 'granted', [false, '? location', expect.stringContaining('附近的设备')]],
-  ['unknown to an older phone', 'unavailable', 'denied', [true, '? location']],
-])('devices nearby: %s', async (_case, state, answer, seen) => {
+])('devices nearby, with the place refused: %s', async (_case, state, answer, seen) => {
   const { ask } = phone(
     { bluetoothScan: state, bluetoothConnect: state },
     { bluetoothScan: answer, bluetoothConnect: answer },
   )
+  expect(await ask(desk => desk.requestBluetoothPermission())).toEqual(seen)
+})
+
+test.each<[PermissionState, unknown[]]>([
+  ['granted', [true, '? location']],
+  ['denied', [false, '? location', expect.stringContaining('位置')]],
+])('an older Android finds devices only with the place: %s', async (location, seen) => {
+  platform.systemVersion = 30
+  const older = { bluetoothScan: 'unavailable', bluetoothConnect: 'unavailable' } as const
+  const { ask } = phone(older, { location })
   expect(await ask(desk => desk.requestBluetoothPermission())).toEqual(seen)
 })

@@ -75,8 +75,8 @@ const isUsable = (state: PermissionState) => state === 'granted' || state === 'u
 const ALERT_DELAY = 100
 
 /**
- * Asks for what a feature needs. On Android the app asks once in its life for each permission; who refused is sent to
- * the system's settings from then on. Every question resolves with whether the feature may go on.
+ * Asks for what a feature needs. On Android the app asks until somebody refuses: they are sent to the system's settings
+ * from then on. Whoever allowed it "only this time", or long ago, is asked again. Every question resolves with whether the feature may go on.
  */
 export class PermissionDesk {
   readonly #permissions: Permissions
@@ -119,8 +119,11 @@ export class PermissionDesk {
   /** Whether devices nearby may be looked for. */
   async requestBluetoothPermission(): Promise<boolean> {
     if (!isAndroid) return true
-    // Older phones find devices only with it; newer ones don't need it.
-    await this.#permissions.request('location')
+    // Newer phones find devices without it; the names of networks need it on all.
+    if (!(await this.#request('location')) && systemVersion < 31) {
+      this.openSettingAlert(PURPOSES.location.refusal)
+      return false
+    }
     for (const permission of ['bluetoothScan', 'bluetoothConnect'] as const) {
       const state = await this.#permissions.check(permission)
       if (isUsable(state)) continue
@@ -148,10 +151,12 @@ export class PermissionDesk {
     }
     const closePurpose = this.#dialogs?.showPurpose(PURPOSES[permission])
     try {
-      return await this.#request(permission)
+      const isGranted = await this.#request(permission)
+      if (!isGranted)
+        storage.setItem(name, '1').catch(error => log.warn('could not remember the refusal', { name, error }))
+      return isGranted
     } finally {
       closePurpose?.()
-      storage.setItem(name, '1').catch(error => log.warn('could not remember the question', { name, error }))
     }
   }
 }

@@ -18,6 +18,7 @@ function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id
         seen.registered++
       },
       onNotifyLoginChange: async () => void seen.asked++,
+      tellsPermission: true,
       checkPermission: async () => state.permission,
       requestPermission: async () => state.permission,
       openSettings() {},

@@ -131,6 +131,11 @@ export class PushNotifications {
 
   openSettings = () => this.#world.host.openSettings()
 
+  /** False: whoever wants to know goes to the settings. */
+  get tellsPermission() {
+    return this.#world.host.tellsPermission
+  }
+
   #isStill = (userId: string) => this.#isLoggedIn && this.#world.session.userId() === userId
 
   #heard = (action: PushAction, payload: PushPayload = {}) => {

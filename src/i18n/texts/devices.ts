@@ -234,13 +234,6 @@ export const devices = {
     es: 'Comprueba que Tolvi esté encendido y en modo Wi-Fi',
     ja: 'Tolviの電源が入っていて、Wi-Fiモードになっているか確認してください',
   },
-  'bluetoothSearch.text.research': {
-    en: 'research',
-    cn: '重新搜索',
-    tw: '重新搜尋',
-    es: 'Buscar de nuevo',
-    ja: 'もう一度探す',
-  },
   'bluetoothSearch.text.searching_for': {
     en: 'Searching for...',
     cn: '搜索中...',
@@ -256,6 +249,14 @@ export const devices = {
     ja: 'デバイスの接続に問題があります。もう一度お試しください',
   },
 
+  'device.text.location_is_off': {
+    en: 'Switch on your phone’s location. Without it no devices can be found.',
+    cn: '请打开手机的位置信息，否则无法搜索附近的设备',
+    tw: '請開啟手機的定位服務，否則無法搜尋附近的裝置',
+    es: 'Activa la ubicación del móvil. Sin ella no se puede encontrar ningún dispositivo.',
+    ja: 'スマートフォンの位置情報をオンにしてください。オフのままではデバイスを探せません。',
+    ko: '휴대폰의 위치를 켜 주세요. 꺼져 있으면 기기를 찾을 수 없어요.',
+  },
   'device.text.request_to_turn_on_bluetooth': {
     en: ': Request to turn on Bluetooth',
     cn: '请求打开蓝牙',

@@ -8,7 +8,7 @@ import { PushService } from '../../services/PushService'
 /** What the phone lets the app tell, and what the user wants to be told. */
 export class PermissionSettingVM {
   readonly moments = new MomentPushSettings()
-  /** The phone allows notifications. */
+  /** The phone allows notifications, and says so. */
   isGranted = false
 
   constructor() {
@@ -30,6 +30,7 @@ export class PermissionSettingVM {
 
   async askForNotifications(): Promise<void> {
     if (this.isGranted) return
+    if (!PushService.tellsPermission) return PushService.openSettings()
     const status = await PushService.requestPushPermission()
     this.#tell(status)
     if (status === 'granted') {
@@ -44,6 +45,6 @@ export class PermissionSettingVM {
 
   #tell = (status: string | null) =>
     runInAction(() => {
-      this.isGranted = status === 'granted'
+      this.isGranted = status === 'granted' && PushService.tellsPermission
     })
 }

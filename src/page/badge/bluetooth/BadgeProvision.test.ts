@@ -12,29 +12,35 @@ async function openProvision() {
   const close = vi.fn()
   const page = new BadgeProvision(close)
   onTestFinished(page.start())
-  await world.soon(() => expect(page.devices).toHaveLength(2))
+  await world.soon(() => expect(page.around.devices).toHaveLength(2))
   return { ...world, badge, other, page, close }
 }
 
-test('the chosen badge gets the phone’s own network, or one that is typed', async () => {
+test('the badge that was chosen last gets the phone’s own network, or one that is typed', async () => {
   const { page, badge, other, soon, close, words } = await openProvision()
-  page.onPressDevice(page.devices[0]!)
-  page.onPressDevice(page.devices[1]!)
+  const [first, second] = page.around.devices
+  badge.carry(true)
+  page.around.join(first!)
+  await vi.advanceTimersByTimeAsync(1000)
+  page.around.join(second!)
   await soon(() => expect(page).toMatchObject({ stage: 'wifi', wifiLoading: false }))
-  expect(page).toMatchObject({ deviceName: badge.name, wifiName: 'Lamplighter', manualWifi: false })
+  expect(page).toMatchObject({ deviceName: other.name, wifiName: 'Lamplighter', manualWifi: false })
   page.onWifiSelected(page.networks.length)
   expect(page).toMatchObject({ wifiName: '', manualWifi: true, canSubmit: false })
+  page.onWifiNameChange('Harbour ')
+  // The field keeps the blank before the next word.
+  expect(page.wifiName).toBe('Harbour ')
   page.onWifiNameChange(' Harbour office ')
   page.onWifiPasswordChange('seven tides')
   page.submit()
   await soon(() => expect(close).toHaveBeenCalledTimes(1))
   expect(words()).toEqual(['Wi-Fi setup details sent'])
-  await soon(() => expect([badge.face.kind, other.face.kind]).toEqual(['code', 'waiting']))
+  await soon(() => expect([other.face.kind, badge.face.kind]).toEqual(['code', 'waiting']))
 })
 
 test('a link that is lost in the middle of a transfer brings the form back, to be sent again', async () => {
   const { page, badge, soon, close, words } = await openProvision()
-  page.onPressDevice(page.devices[0]!)
+  page.around.join(page.around.devices[0]!)
   await soon(() => expect(page.canSubmit).toBe(true))
   page.onWifiPasswordChange(' moon ')
   badge.trouble = 'loses the link in a transfer'
@@ -53,17 +59,17 @@ test('a search goes on only with the badge that is looked for', async () => {
   const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
   const page = new BadgeSearch({ toySn: wanted.toySn, macId: wanted.macId })
   onTestFinished(page.start())
-  const join = (macId: string) => page.onPressItem(page.devices.find(({ id }) => id === macId)!)
-  await soon(() => expect(page.devices).toHaveLength(2))
+  const join = (macId: string) => page.around.join(page.around.devices.find(({ id }) => id === macId)!)
+  await soon(() => expect(page.around.devices).toHaveLength(2))
   join(stranger.macId)
   await soon(() => expect(words()).toEqual(['Device connection error, please try again']))
-  expect(page.devices.map(({ id }) => id)).toEqual([wanted.macId])
+  expect(page.around.devices.map(({ id }) => id)).toEqual([wanted.macId])
   join(wanted.macId)
   await soon(() => expect(opened).toHaveBeenCalledTimes(1))
   const link = opened.mock.lastCall![1] as Screens['NetworkSettingPage']
   expect(link).toMatchObject({ toySn: wanted.toySn, macId: wanted.macId, isBluetooth: true })
   link.disconnect?.()
-  expect(page.devices).toEqual([])
+  expect(page.around.devices).toEqual([])
 })
 
 test.each([

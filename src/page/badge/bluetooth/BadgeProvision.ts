@@ -9,19 +9,16 @@ import { isAndroid } from '../../../native/platform'
 import { wifi } from '../../../native/wifi'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast } from '../../../services/Toast'
+import { BadgesAround } from './BadgesAround'
 import type { BleDeviceInfo } from './BleConstants'
-import { BleDeviceManager, type BleFailure, type BleListener } from './BleDeviceManager'
 import { currentWifi, orderWifi } from './nearbyWifi'
 
 const log = createLog('BadgeProvision')
 
 /** Gives a badge its Wi-Fi without any server: finds it, asks for a network, hands that over. */
-export class BadgeProvision implements BleListener {
+export class BadgeProvision {
+  readonly around = new BadgesAround(this)
   stage: 'scanning' | 'wifi' | 'submitting' = 'scanning'
-  devices: BluetoothDevice[] = []
-  scanning = true
-  isBluetoothOff = false
-  connectingId = ''
   deviceName = ''
   /** The chosen badge is still there. */
   isLinked = false
@@ -33,62 +30,24 @@ export class BadgeProvision implements BleListener {
   manualWifi = false
   wifiLoading = false
   readonly #close: () => void
-  readonly #manager = new BleDeviceManager(this)
-  readonly #asking = new Latest()
   readonly #looking = new Latest()
   #device?: BluetoothDevice
 
   constructor(close: () => void) {
     this.#close = close
-    makeAutoObservable(this, { devices: observableRef, networks: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { around: false, networks: observableRef }, { autoBind: true })
   }
 
   start() {
     const life = new Scope()
-    life.own(() => this.#manager.release())
-    life.own(this.#asking.cancel)
+    life.own(this.around.start())
     life.own(this.#looking.cancel)
-    void this.rescan()
     return life.end
-  }
-
-  async rescan() {
-    this.stage = 'scanning'
-    this.scanning = true
-    this.devices = []
-    this.connectingId = ''
-    await this.#asking.run(
-      () => PermissionManager.requestBluetoothPermission(),
-      isAllowed => {
-        this.scanning = isAllowed
-        if (isAllowed) this.#manager.startScaning()
-      },
-    )
-  }
-
-  switchOn() {
-    this.#manager.switchOn()
-  }
-
-  onPressDevice(device: BluetoothDevice) {
-    if (this.connectingId) return
-    this.connectingId = device.id
-    void this.#manager.connectBle(device)
-  }
-
-  onBleStateChanged(isUsable: boolean) {
-    this.isBluetoothOff = !isUsable
-  }
-
-  onDeviceFound(devices: BluetoothDevice[]) {
-    this.devices = devices
-    this.scanning = false
   }
 
   onDeviceConnected(device: BluetoothDevice, { dev }: BleDeviceInfo) {
     this.#device = device
     this.deviceName = device.name || dev
-    this.connectingId = ''
     this.isLinked = true
     this.stage = 'wifi'
     void this.fetchWifiList()
@@ -100,14 +59,15 @@ export class BadgeProvision implements BleListener {
     if (this.wifiLoading) return
     this.wifiLoading = true
     await this.#looking.run(async () => {
+      let current = ''
       try {
         if (isAndroid && !(await PermissionManager.checkLocationPermission())) throw new Error('refused')
-        const current = await currentWifi()
+        current = await currentWifi()
         return orderWifi(isAndroid ? await wifi.namesNearby() : [], current)
       } catch (error) {
         log.warn('the networks nearby are not known', { error })
         toast(t('bluetoothProvision.toast.couldn_t_load_the_wi'))
-        return []
+        return orderWifi([], current)
       }
     }, this.#showNetworks)
   }
@@ -131,7 +91,7 @@ export class BadgeProvision implements BleListener {
   }
 
   onWifiNameChange(name: string) {
-    this.wifiName = name.trim()
+    this.wifiName = name
   }
 
   /** As it is typed: blanks may belong to it. */
@@ -140,30 +100,30 @@ export class BadgeProvision implements BleListener {
   }
 
   get canSubmit() {
-    return this.wifiName !== '' && this.stage === 'wifi'
+    return this.wifiName.trim() !== '' && this.stage === 'wifi'
   }
 
   submit() {
     if (!this.canSubmit || !this.#device) return
     Keyboard.dismiss()
     this.stage = 'submitting'
-    void this.#manager.sendWifiConfigure(this.#device, { ssid: this.wifiName, pwd: this.wifiPassword })
+    this.around.send(this.#device, { ssid: this.wifiName.trim(), pwd: this.wifiPassword })
   }
 
-  onWifiSettingDone() {
-    toast(t('bluetoothProvision.toast.wi_fi_setup_details_sent'))
-    this.#close()
+  /** A transfer tells by itself how it ended. */
+  onLost() {
+    this.isLinked = false
+    if (this.stage !== 'submitting')
+      toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
   }
 
-  onError(failure: BleFailure) {
-    // A scan that ends by itself says nothing of the badge that is being connected.
-    this.scanning = false
-    if (failure === 'SCAN_TIMEOUT') return
-    if (failure === 'DISCONNECTED') this.isLinked = false
-    // The transfer tells by itself how it ended.
-    if (failure === 'DISCONNECTED' && this.stage === 'submitting') return
-    this.connectingId = ''
-    if (failure === 'WIFI_SETTING_FAILURE') this.stage = 'wifi'
+  onSent(isTaken: boolean) {
+    if (isTaken) {
+      toast(t('bluetoothProvision.toast.wi_fi_setup_details_sent'))
+      return this.#close()
+    }
+    this.isLinked = false
+    this.stage = 'wifi'
     toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
   }
 }

@@ -1,3 +1,5 @@
+import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Text } from '../../../components/basic/Text'
@@ -5,41 +7,57 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { BluetoothDevice } from '../../../native/bluetooth'
 import { DayButton, DayCard, DayRow } from '../day/DayPage'
+import type { BadgesAround } from './BadgesAround'
+import { requestFor } from './BleDeviceManager'
 
 interface BadgesNearbyProps {
-  devices: readonly BluetoothDevice[]
-  /** The one that is being connected. */
-  connectingId: string
-  onJoin(device: BluetoothDevice): void
+  around: BadgesAround
+  /** What is said when nobody is there. */
+  empty: string
+  /** While nothing was found yet. */
+  waiting?: ReactNode
 }
 
-/** The badges that were found, each with a way in. */
-export const BadgesNearby = ({ devices, connectingId, onJoin }: BadgesNearbyProps) => (
-  <DayCard>
-    {devices.map(device => (
-      <DayRow key={device.id}>
-        <Image source={bluetooth} style={styles.icon} />
-        <Text numberOfLines={1} style={styles.name}>
-          {device.name || device.id}
-        </Text>
-        {device.id === connectingId ? (
-          <Text aria-live="polite" style={styles.state}>
-            {t('bluetoothProvision.text.connecting')}
-          </Text>
-        ) : (
-          <DayButton
-            testID={`join-${device.name}`}
-            title={t('common.text.join')}
-            debounce={0}
-            onPress={() => onJoin(device)}
-          />
-        )}
-      </DayRow>
-    ))}
-  </DayCard>
-)
+/** The badges that were found, each with a way in; else what keeps them from being found, and what to do. */
+export const BadgesNearby = observer(function BadgesNearby({ around, empty, waiting }: BadgesNearbyProps) {
+  const { devices, missing, scanning, isOver, connectingId, rescan, join } = around
+  if (missing)
+    return <NotNow text={requestFor(missing)} action={t('device.title.open')} onPress={around.switchOn} />
+  const again = t('bluetoothProvision.text.research')
+  if (!devices.length) return scanning ? waiting : <NotNow text={empty} action={again} onPress={rescan} />
+  return (
+    <>
+      <DayCard>
+        {devices.map(device => (
+          <DayRow key={device.id}>
+            <Image source={bluetooth} style={styles.icon} />
+            <Text numberOfLines={1} style={styles.name}>
+              {device.name || device.id}
+            </Text>
+            {device.id === connectingId ? (
+              <Text aria-live="polite" style={styles.state}>
+                {t('bluetoothProvision.text.connecting')}
+              </Text>
+            ) : (
+              <DayButton
+                testID={`join-${device.name}`}
+                title={t('common.text.join')}
+                debounce={0}
+                onPress={() => join(device)}
+              />
+            )}
+          </DayRow>
+        ))}
+      </DayCard>
+      {isOver && (
+        <View style={styles.more}>
+          <DayButton testID="search-again" title={again} debounce={0} onPress={rescan} />
+        </View>
+      )}
+    </>
+  )
+})
 
 interface NotNowProps {
   text: string
@@ -47,7 +65,7 @@ interface NotNowProps {
   onPress(): void
 }
 
-/** Nothing was found, or nothing can be looked for: why, and what to do. */
+/** Nothing can be done here yet: why, and what helps. */
 export const NotNow = ({ text, action, onPress }: NotNowProps) => (
   <View style={styles.empty}>
     <Text style={styles.words}>{text}</Text>
@@ -60,6 +78,7 @@ const styles = responsiveStyles(() =>
     icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
     name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
     state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
+    more: { marginTop: W(40), alignItems: 'center' },
     empty: { marginTop: W(160), alignItems: 'center', gap: W(40) },
     words: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.inkQuiet },
   }),

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Badge } from '../../../../simulator/badge/Badge'
 import { surroundings } from '../../../../simulator/badge/Surroundings'
-import { switchBluetooth } from '../../../../simulator/phone/bluetoothSwitch'
+import { bluetooth } from '../../../../simulator/phone/switches'
 import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
 import { GlobalMessageModal } from '../../../modals/GlobalMessageModal'
 import type { BluetoothDevice } from '../../../native/bluetooth'
@@ -30,7 +30,7 @@ beforeEach(() => {
   connected = []
   told = []
   manager = new BleDeviceManager({
-    onBleStateChanged: isUsable => void told.push(isUsable ? 'on' : 'off'),
+    onBleStateChanged: missing => void told.push(missing ?? 'on'),
     onDeviceFound(devices) {
       found = devices
     },
@@ -42,7 +42,7 @@ beforeEach(() => {
 afterEach(() => {
   manager.release()
   for (const one of badges) one.end()
-  switchBluetooth(true)
+  bluetooth.turn(true)
   vi.useRealTimers()
 })
 
@@ -109,21 +109,39 @@ test('a badge that failed, or was given up for another, can be found again', asy
   expect([first.announced.length, second.announced.length]).toEqual([1, 0])
 })
 
+test('an iPhone waits for a badge that has gone; the app gives up, and takes it when it is back', async () => {
+  const gone = badge(A)
+  await find()
+  gone.carry(true)
+  void manager.connectBle(found[0]!)
+  await pass(60_000)
+  expect(told).toEqual(['on', 'CONNECT_FAILURE', 'SCAN_TIMEOUT'])
+  void manager.sendWifiConfigure(found[0]!, { ssid: 'Lamplighter', pwd: '' })
+  await pass(60_000)
+  expect(told.at(-1)).toBe('WIFI_SETTING_FAILURE')
+  gone.carry(false)
+  await pass()
+  expect(gone.announced).toHaveLength(1)
+  void manager.connectBle(found[0]!)
+  await pass()
+  expect(connected.map(([id]) => id)).toEqual([A])
+})
+
 test('the scan waits for Bluetooth, begins anew with it, and ends after half a minute', async () => {
   const ask = vi.spyOn(GlobalMessageModal, 'push').mockResolvedValue()
-  switchBluetooth(false)
+  bluetooth.turn(false)
   badge(A)
   await find()
   await pass(60_000)
-  expect([found, told]).toEqual([[], ['off']])
+  expect([found, told]).toEqual([[], ['bluetooth']])
   expect(ask).toHaveBeenCalledTimes(1)
-  switchBluetooth(true)
+  bluetooth.turn(true)
   await pass(20_000)
-  switchBluetooth(false)
-  switchBluetooth(true)
+  bluetooth.turn(false)
+  bluetooth.turn(true)
   await pass(29_000)
   expect(found).toHaveLength(1)
-  expect(told).toEqual(['off', 'on', 'off', 'on'])
+  expect(told).toEqual(['bluetooth', 'on', 'bluetooth', 'on'])
   await pass(1000)
   expect(told.at(-1)).toBe('SCAN_TIMEOUT')
 })

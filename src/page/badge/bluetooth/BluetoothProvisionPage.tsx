@@ -13,8 +13,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { DAY, DayCard, DayPage, DayRow } from '../day/DayPage'
 import { BadgeProvision } from './BadgeProvision'
-import { BadgesNearby, NotNow } from './BadgesNearby'
-import { bluetoothRequest } from './BleDeviceManager'
+import { BadgesNearby } from './BadgesNearby'
 
 /** Gives any badge nearby its Wi-Fi. */
 export class BluetoothProvisionPage extends basePage {
@@ -24,7 +23,7 @@ export class BluetoothProvisionPage extends basePage {
   readonly #vm = this.runs(new BadgeProvision(this.handlerBack))
 
   _render() {
-    const { stage, canSubmit, submit } = this.#vm
+    const { around, stage, canSubmit, submit } = this.#vm
     const isScanning = stage === 'scanning'
     return (
       <DayPage title={t('common.text.wi_fi_setup_via_bluetooth')}>
@@ -45,7 +44,19 @@ export class BluetoothProvisionPage extends basePage {
                     : 'bluetoothProvision.text.enter_your_wi_fi_details',
                 )}
               </Text>
-              {isScanning && this.#badges()}
+              {isScanning && (
+                <BadgesNearby
+                  around={around}
+                  empty={t('bluetoothProvision.empty.no_nearby_devices_found_make')}
+                  waiting={
+                    <ActivityIndicator
+                      accessibilityLabel={t('common.text.loading')}
+                      color={Palette.accent}
+                      style={styles.spinner}
+                    />
+                  }
+                />
+              )}
               {stage === 'wifi' && this.#form()}
               {stage === 'submitting' && (
                 <View style={styles.sending}>
@@ -74,34 +85,6 @@ export class BluetoothProvisionPage extends basePage {
           </>
         )}
       </DayPage>
-    )
-  }
-
-  #badges() {
-    const { devices, scanning, isBluetoothOff, connectingId, onPressDevice, rescan, switchOn } = this.#vm
-    if (isBluetoothOff)
-      return <NotNow text={bluetoothRequest()} action={t('device.title.open')} onPress={switchOn} />
-    if (!scanning && !devices.length)
-      return (
-        <NotNow
-          text={t('bluetoothProvision.empty.no_nearby_devices_found_make')}
-          action={t('bluetoothProvision.text.research')}
-          onPress={rescan}
-        />
-      )
-    return (
-      <>
-        {devices.length > 0 && (
-          <BadgesNearby devices={devices} connectingId={connectingId} onJoin={onPressDevice} />
-        )}
-        {scanning && (
-          <ActivityIndicator
-            accessibilityLabel={t('common.text.loading')}
-            color={Palette.accent}
-            style={styles.spinner}
-          />
-        )}
-      </>
     )
   }
 

@@ -8,8 +8,7 @@ import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { DAY, DayPage } from '../day/DayPage'
 import { BadgeSearch } from './BadgeSearch'
-import { BadgesNearby, NotNow } from './BadgesNearby'
-import { bluetoothRequest } from './BleDeviceManager'
+import { BadgesNearby } from './BadgesNearby'
 import { BluetoothSearchWave } from './BluetoothSearchWave'
 import { TypewriterText } from './TypewriterText'
 
@@ -32,27 +31,13 @@ export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']
               </View>
               <BluetoothSearchWave />
             </View>
-            {this.#found()}
+            <BadgesNearby
+              around={this.#vm.around}
+              empty={t('bluetoothSearch.text.no_nearby_devices_found_please')}
+            />
           </ScrollView>
         )}
       </DayPage>
-    )
-  }
-
-  #found() {
-    const { devices, scanning, isBluetoothOff, connectingId, onPressItem, rescan, switchOn } = this.#vm
-    if (isBluetoothOff)
-      return <NotNow text={bluetoothRequest()} action={t('device.title.open')} onPress={switchOn} />
-    if (devices.length)
-      return <BadgesNearby devices={devices} connectingId={connectingId} onJoin={onPressItem} />
-    return (
-      !scanning && (
-        <NotNow
-          text={t('bluetoothSearch.text.no_nearby_devices_found_please')}
-          action={t('bluetoothSearch.text.research')}
-          onPress={rescan}
-        />
-      )
     )
   }
 }

@@ -51,7 +51,7 @@ export class NetworkInput {
     )
 
   onNameChange(name: string) {
-    this.wifiName = name.trim()
+    this.wifiName = name
   }
 
   /** As it is typed: blanks may belong to it. */
@@ -60,8 +60,12 @@ export class NetworkInput {
     this.wifiPsd = password
   }
 
+  get canConnect() {
+    return this.wifiName.trim() !== ''
+  }
+
   checkConnect() {
-    if (!this.wifiName) return
+    if (!this.canConnect) return
     Keyboard.dismiss()
     if (this.#props.connectionStatus === '4G' && !this.#hasConfirmed) this.showNetworkModal = true
     else this.#connect()
@@ -84,7 +88,7 @@ export class NetworkInput {
   #connect() {
     if (!this.#props.callback) return
     this.isShowLoadingModal = true
-    this.#props.callback(this.wifiName, this.wifiPsd, this.connected)
+    this.#props.callback(this.wifiName.trim(), this.wifiPsd, this.connected)
   }
 
   connected(isJoined: boolean, next?: () => void) {

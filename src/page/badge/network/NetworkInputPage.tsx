@@ -69,7 +69,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
               <MainButton
                 testID="join"
                 title={t('common.text.join')}
-                isDisabled={!vm.wifiName}
+                isDisabled={!vm.canConnect}
                 onPress={vm.checkConnect}
               />
             </View>

@@ -1,0 +1,29 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { location } from '../../../../simulator/phone/switches'
+import { appEvents } from '../../../core/AppEvents'
+import { storage } from '../../../native/files/storage'
+import { wifi } from '../../../native/wifi'
+import { BadgeProvision } from './BadgeProvision'
+
+vi.mock('../../../../simulator/phone/address', () => ({
+  address: new URLSearchParams('os=android&android=30'),
+  isAndroid: true,
+}))
+
+test('badges are found once the phone’s location is on; its own Wi-Fi is known although it can’t look around', async () => {
+  const { badge, soon } = await openDevices()
+  await storage.setItem('permission:location', 'granted')
+  location.turn(false)
+  badge()
+  const page = new BadgeProvision(() => {})
+  onTestFinished(page.start())
+  const { around } = page
+  await soon(() => expect(around.missing).toBe('location'))
+  location.turn(true)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await soon(() => expect(around).toMatchObject({ missing: undefined, devices: [expect.anything()] }))
+  vi.spyOn(wifi, 'namesNearby').mockRejectedValue(new Error('Wi-Fi is off'))
+  around.join(around.devices[0]!)
+  await soon(() => expect(page).toMatchObject({ wifiLoading: false, networks: ['Lamplighter'] }))
+})
