@@ -10,7 +10,7 @@ import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
-import type { UserToyDevice } from '../../services/devices/DeviceListService'
+import { nameOfDevice, type UserToyDevice } from '../../services/devices/DeviceListService'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -137,7 +137,7 @@ interface DeviceChoiceProps {
 }
 
 function DeviceChoice({ device, isSelected, onPress }: DeviceChoiceProps) {
-  const name = device.name || t('deviceSelectActionSheet.text.unnamed_device')
+  const name = nameOfDevice(device.name)
   const usedAt = getDeviceLoginDate(device)
   return (
     <DebounceButton

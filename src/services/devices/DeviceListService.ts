@@ -1,3 +1,4 @@
+import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 
 /** A device bound to the user, as the server lists it. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
@@ -23,6 +24,10 @@ export interface UserToyDevice {
   recentLoginTime?: string
   updatedTime?: string
 }
+
+/** What a device is called, also when nobody has named it yet. */
+export const nameOfDevice = (name: string | undefined) =>
+  name || t('deviceSelectActionSheet.text.unnamed_device')
 
 /** For who knows no more of a device than its serial number. */
 export const isComputer = (toySn: string) => toySn.startsWith('VPC')

@@ -3,6 +3,7 @@ import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
+import { nameOfDevice } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -66,13 +67,15 @@ export class AgentSetup {
   }
 
   get deviceName() {
-    return this.toy.userToyName || this.#deviceName
+    return nameOfDevice(this.toy.userToyName || this.#deviceName)
   }
 
-  /** With the badge's own token in every place that wants it. */
+  /** With the badge's own token in every place that wants it; empty as long as that isn't known. */
   command(kind: ComputerKind): string {
     const template = this.config[COMPUTERS[kind].command]
-    return typeof template === 'string' ? template.split(TOKEN).join(this.toy.aiToken ?? '') : ''
+    const { aiToken } = this.toy
+    if (typeof template !== 'string' || (template.includes(TOKEN) && !aiToken)) return ''
+    return template.replaceAll(TOKEN, () => aiToken ?? '')
   }
 
   /** The server's translation, else its words, else the app's. */

@@ -2,6 +2,7 @@ import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import check from '../../../assets/common/icon_checked_green.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { EmptyView } from '../../../components/EmptyView'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -17,7 +18,9 @@ export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
   static override options = { eventName: 'deviceConnectPage', eventTitle: '连接设备' }
 
   _render() {
-    const { serialNumber = '' } = this.props
+    const { serialNumber } = this.props
+    // A link can't say what has happened.
+    if (!serialNumber) return <TitledPage title="">{() => <EmptyView factor={0.6} />}</TitledPage>
     return (
       <TitledPage title="">
         {({ insets }) => (

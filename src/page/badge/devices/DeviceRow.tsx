@@ -4,12 +4,11 @@ import badge from '../../../assets/badge/badge_row.png'
 import computer from '../../../assets/badge/computer_row.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { t } from '../../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { UserToyDevice } from '../../../services/devices/DeviceListService'
+import { nameOfDevice, type UserToyDevice } from '../../../services/devices/DeviceListService'
 
 interface DeviceRowProps {
   device: UserToyDevice
@@ -21,8 +20,6 @@ interface DeviceRowProps {
   onPress?: () => void
 }
 
-const nameOfDevice = ({ name }: UserToyDevice) => name || t('deviceSelectActionSheet.text.unnamed_device')
-
 /** A badge or a computer, as a line of a card. */
 export function DeviceRow({ device, note, children, onPress }: DeviceRowProps) {
   const content = (
@@ -31,7 +28,7 @@ export function DeviceRow({ device, note, children, onPress }: DeviceRowProps) {
       <View style={styles.body}>
         <View style={styles.words}>
           <Text numberOfLines={1} style={[styles.name, device.isLost && styles.lost]}>
-            {nameOfDevice(device)}
+            {nameOfDevice(device.name)}
           </Text>
           {note}
         </View>

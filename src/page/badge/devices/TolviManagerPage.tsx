@@ -1,3 +1,4 @@
+import { View } from 'react-native'
 import { LabelTag } from '../../../components/LabelTag'
 import { t } from '../../../i18n/KeyedI18n'
 import { basePage } from '../../../navigation/basePage'
@@ -39,7 +40,10 @@ export class TolviManagerPage extends basePage {
         onPress={() => Router.gotoPage('TolviDetailManagerPage', { toySn: device.toySn })}
       >
         {device.isLost && (
-          <LabelTag text={t('tolviManager.text.unlock_lost')} containerStyle={{ backgroundColor: RED }} />
+          // A tap on it isn't meant for the row.
+          <View onStartShouldSetResponder={() => true}>
+            <LabelTag text={t('tolviManager.text.unlock_lost')} containerStyle={{ backgroundColor: RED }} />
+          </View>
         )}
       </DeviceRow>
     )

@@ -156,8 +156,9 @@ export class BadgeSettings {
       options = Array.isArray(answer) ? answer : []
       this.#options.set(setting, options)
     }
+    if (!options.length) return toast('暂无可选时长')
     runInAction(() => {
-      if (options.length) this.offered = { setting, options }
+      this.offered = { setting, options }
     })
   }
 

@@ -19,7 +19,7 @@ import { clipboard } from '../../../native/clipboard'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { isComputer } from '../../../services/devices/DeviceListService'
+import { isComputer, nameOfDevice } from '../../../services/devices/DeviceListService'
 import { toast } from '../../../services/Toast'
 import { BadgeSettings } from './BadgeSettings'
 
@@ -87,7 +87,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         <ListRow
           testID="name"
           title={t('tolviDetailManager.title.device_name')}
-          value={toy.userToyName}
+          value={vm.record.isUnknown ? undefined : nameOfDevice(toy.userToyName)}
           onPress={vm.onEditModalRename}
         />
         {vm.showNetworkEntry && (
