@@ -7,7 +7,6 @@ import { ellipse, soft } from '../kit/shapes'
 export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 0.35, gesture: 0.4, lookX: 0.7, lookY: -0.8, tilt: 4, ears: 0.5 }) }],
   still: 0.5,
-  place: { x: 480, y: 560, size: 880 },
   front(brush) {
     const roll = dice(101)
     // A shooting star

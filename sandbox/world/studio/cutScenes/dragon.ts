@@ -8,7 +8,6 @@ export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 1, open: 0.04, mouth: 0.9, gesture: 1, ears: 0.8, tilt: -4, blush: 1,
     brow: 0.6 }) }],
   still: 0.6,
-  place: { x: 510, y: 530, size: 880 },
   front(brush) {
     const roll = dice(111)
     // Lanterns on strings

@@ -8,7 +8,6 @@ export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 0.5, gesture: 1, ears: 0.6, lookX: -0.6, lookY: -0.7, tilt: -4, blush: 0.5,
     mouth: 0.25 }) }],
   still: 0.6,
-  place: { x: 520, y: 560, size: 900 },
   front(brush) {
     const roll = dice(71)
     for (const [x, y, size] of [[180, 420, 26], [290, 250, 18], [420, 150, 12], [690, 210, 15], [800, 380, 24],
@@ -26,7 +25,7 @@ export const cutScene: CutScene = {
     for (let i = 0; i < 70; i++) {
       const [x, y] = [roll(0, 1000), roll(40, 900)]
       // None on her face.
-      if (Math.hypot(x - 505, y - 460) < 170) continue
+      if (Math.hypot(x - 495, y - 540) < 210) continue
       petal(x, y, roll(5, 11), roll(0, 360), clear(i % 2 ? '#ffd3e2' : '#ff9cc0', roll(0.5, 0.95)))
     }
     // A branch close to the eye.

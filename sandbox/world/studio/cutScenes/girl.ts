@@ -8,7 +8,6 @@ export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 0.3, gesture: 1, lookX: 0.7, lookY: -1, tilt: 5, mouth: 0.3, brow: 0.5,
     blush: 0.5 }) }],
   still: 0.6,
-  place: { x: 470, y: 560, size: 880 },
   front(brush) {
     const roll = dice(121)
     brush.fold([[1000, 30], [830, 110], [640, 196]], 9, '#fff6d8e0')

@@ -44,7 +44,6 @@ export const cutScene: CutScene = {
       },
     },
   ],
-  place: { x: 500, y: 540, size: 900 },
   front(brush, turn) {
     const roll = dice(91)
     for (let i = 0; i < 44; i++) {

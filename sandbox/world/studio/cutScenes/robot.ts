@@ -25,7 +25,6 @@ export const cutScene: CutScene = {
       },
     },
   ],
-  place: { x: 500, y: 560, size: 900 },
   front(brush, turn, seconds) {
     const roll = dice(81)
     // Sunbeams through the panes.

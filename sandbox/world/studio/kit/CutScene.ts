@@ -7,8 +7,6 @@ export interface CutScene {
   parts: Motion[]
   /** For a picture: the second of the first part that it shows. */
   still?: number
-  /** Where the figure stands: middle of its square, and its size. */
-  place: { x: number; y: number; size: number }
   /** What lies nearer than the figure. `turn` runs from 0 to 1 with every breath, so that the ends of all parts meet. */
   front(brush: Brush, turn: number, seconds: number): void
 }

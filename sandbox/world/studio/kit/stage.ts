@@ -99,10 +99,20 @@ export function background(drawing: Drawing, outfit: number, view: View): HTMLCa
   return canvas
 }
 
+/**
+ * Where a figure stands in a cut-scene: the middle of its square, and its size. A camera wanders over the scene and shows
+ * two fifths of its width: so near and in the middle, the face is never out of sight, nor wholly behind the controls.
+ */
+function nearby({ head }: Drawing) {
+  const size = (0.72 * 1000 * 500) / head.reach
+  const [x, y] = placed(head.x, head.y)
+  return { x: 500 - ((x - 500) * size) / 1000, y: 500 - ((y - 500) * size) / 1000, size }
+}
+
 /** A cut-scene as a function of time, for a picture or for a film. */
-export function staged(drawing: Drawing, scene: CutScene, pixels: number) {
+export function staged(drawing: Drawing, scene: CutScene, pixels: number, place = nearby(drawing)) {
   const behind = background(drawing, 1, { pixels })
-  const { x, y, size } = scene.place
+  const { x, y, size } = place
   return (motion: Motion, seconds: number): HTMLCanvasElement => {
     const { canvas, pen, scale } = prepared({ pixels })
     const inside = Math.round(size * scale)
