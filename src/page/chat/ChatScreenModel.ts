@@ -5,32 +5,41 @@ import type { HomeRole, Storyboard } from './frames'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
 
+/** Where the scene on screen comes from. */
+type SceneOrigin =
+  | 'none'
+  /** From the server, just now. */
+  | 'live'
+  /** From the phone, and the server has confirmed it. */
+  | 'stored'
+  /** It stays while the connection is lost. */
+  | 'kept'
+  /** The last scene of a role to which the user turns is looked for; the role before is still seen. */
+  | 'sought'
+  /** That scene, until the server's word on the role. */
+  | 'bridge'
+  /** From the phone, without a word from the server. */
+  | 'preview'
+
 /** What nearly every part of the home screen asks for: the session, the scene, the roles. The rest lies with its parts. */
 export class ChatScreenModel {
-  // Status and session
+  // Written by `socket/` and `login/`
   status: SocketStatus = 'idle'
   /** Of the current socket session, from the server's "hello". */
   sessionId = ''
-  /** Follows from the scene; of the roles it only learns that there is none. */
-  chatStatus: ChatStatus = 'initializing'
   isLoggedIn = false
-  /** The visible scene came from the scene cache or was kept over a socket loss. */
-  sceneCacheRestored = false
-  /** The scene stays visible through a socket reconnect. */
-  sceneRetainedOnReconnect = false
-  /** During a role switch, the target role's cached scene is shown as a preview. */
-  sceneSwitchPreview = false
-  /** The role-switch cache read is in progress. */
-  sceneSwitchCachePending = false
-  /** The server has confirmed or pushed the scene of this session. */
-  sceneConfirmed = false
+
+  // By `scene/`
+  /** Of the roles it only learns that there is none. */
+  chatStatus: ChatStatus = 'initializing'
+  sceneOrigin: SceneOrigin = 'none'
   storyboard: Storyboard | null = null
   /** Address of a file on the phone. */
   backgroundImage = ''
   /** As the storyboard gives it. */
   backgroundMD5 = ''
 
-  // Role list and switching
+  // By `roles/`
   /** In the order in which the panel shows them. */
   roleList: HomeRole[] = []
   currentRoleId: Id = ''
@@ -41,14 +50,14 @@ export class ChatScreenModel {
     makeAutoObservable(this, { storyboard: observableRef })
   }
 
-  /** A cached scene is shown that the server hasn't confirmed: nothing can be sent yet. */
+  /** The phone holds the scene on screen itself: if a file of it is damaged, another one has to be asked for. */
+  get sceneCacheRestored() {
+    return ['stored', 'kept', 'bridge', 'preview'].includes(this.sceneOrigin)
+  }
+
+  /** Nothing can be said in it yet. */
   get scenePreview() {
-    return (
-      this.sceneCacheRestored &&
-      !this.sceneConfirmed &&
-      !this.sceneSwitchPreview &&
-      !this.sceneRetainedOnReconnect
-    )
+    return this.sceneOrigin === 'preview'
   }
 
   get currentRole() {

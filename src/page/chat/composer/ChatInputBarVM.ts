@@ -139,11 +139,11 @@ export class ChatInputBarVM {
   }
 
   toggle(panel: Panel) {
-    const { chatModelVM, composer } = this.#chat
+    const { chatModelVM, composer, suggestions } = this.#chat
     if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) return this.#openSystemAlbum()
     if (panel === this.panel) return this.write()
     if (panel === MODEL_PANEL && !chatModelVM.enabled) return
-    if (panel === REPLY_SUGGESTION_PANEL && this.#chat.suggestions.waitingForReplySuggestion)
+    if (panel === REPLY_SUGGESTION_PANEL && suggestions.waitingForReplySuggestion)
       return toast(t('chat.input.toast.wait_role_reply'))
     composer.setChatInputBarMode(panel)
   }
@@ -222,11 +222,9 @@ export class ChatInputBarVM {
 
   /** Words that were read give way to a long draft: it would push them over the role's face. */
   get isReplyInTheWay() {
-    const { roleSpeaking, isUserRound } = this.#chat.round
-    const { isAiThinking } = this.#chat.thinking
-    const { sendFailed } = this.#chat.turn
-    const { pendingChatPhoto } = this.#chat.photoPill
-    const isRead = !(roleSpeaking || isUserRound || isAiThinking || sendFailed || pendingChatPhoto)
+    const { round, thinking, turn, photoPill } = this.#chat
+    const isAnswering = round.roleSpeaking || round.isUserRound || thinking.isAiThinking
+    const isRead = !isAnswering && !turn.sendFailed && !photoPill.pendingChatPhoto
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }
 

@@ -10,7 +10,7 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Scene } from '../scene/Scene'
+import type { FirstScene } from '../scene/FirstScene'
 import type { ChatSocket } from '../socket/ChatSocket'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
@@ -35,7 +35,8 @@ interface ConnectionHost {
       /** Goes on with a first scene that is awaited. False when none is. */
       resumeInitialization(): boolean
     }
-  } & Pick<Scene, 'first'>
+    readonly first: Pick<FirstScene, 'roleInitializationProgress'>
+  }
 }
 
 /** Gets the phone's virtual device and connects it; retries a cold start. */

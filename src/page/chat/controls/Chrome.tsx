@@ -29,16 +29,17 @@ interface ChromeProps {
 /** What lies over the scene. While the outfit can be touched, other controls have the place. */
 export const Chrome = observer(function Chrome({ home }: ChromeProps) {
   const { model, covers, isVisible } = home
+  const { gameplay, talk } = home.chat
   const isSceneSeen =
     isVisible &&
     model.chatStatus === ChatStatus.CHATTING &&
     covers.roleSwitch === 'gone' &&
     !covers.isColdStartDrawn
-  const isLeftOver = home.chat.gameplay.interactionScope !== null && !home.chat.gameplay.interactionActive
+  const isLeftOver = gameplay.interactionScope !== null && !gameplay.interactionActive
   return (
     <>
       <InteractionChromeTransition
-        active={home.chat.gameplay.interactionActive}
+        active={gameplay.interactionActive}
         animate={isSceneSeen && !isLeftOver}
         interaction={<InteractionControls home={home} />}
       >
@@ -64,8 +65,8 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
           )
         }
       </InteractionChromeTransition>
-      {home.chat.gameplay.interactionActive && home.chat.talk.isPressTalking && (
-        <RecordingOverlay isCancelZone={home.chat.talk.isRecordingCancelZone} />
+      {gameplay.interactionActive && talk.isPressTalking && (
+        <RecordingOverlay isCancelZone={talk.isRecordingCancelZone} />
       )}
     </>
   )
@@ -93,11 +94,10 @@ const Shades = observer(function Shades({ home: { model, measures, composer, lay
 })
 
 const Controls = observer(function Controls({ home }: ChromeProps) {
-  const { model, menu, measures, layout } = home
+  const { model, menu, measures, layout, composer } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   const isExpired = model.chatStatus === ChatStatus.ROLE_EXPIRED
-  const hasTop =
-    layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !home.composer.showInputBar)
+  const hasTop = layout.topControlsVisible && !measures.isVoiceOnly && (isExpired || !composer.showInputBar)
   return (
     <Animated.View
       style={[
@@ -113,13 +113,11 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
           <RoleAvatarPanel home={home} />
         </SafeArea>
       )}
-      {isChatting && layout.bottomControlsVisible && !home.composer.showInputBar && (
-        <BottomControls home={home} />
-      )}
+      {isChatting && layout.bottomControlsVisible && !composer.showInputBar && <BottomControls home={home} />}
       {!measures.isLandscape && home.chat.clips.display.canSwitchCompactDisplay && (
         <DisplaySwitch home={home} />
       )}
-      {home.composer.showInputBar ? (
+      {composer.showInputBar ? (
         <AIContentWatermark position="topRight" />
       ) : (
         layout.bottomControlsVisible && <AIContentWatermark />

@@ -63,15 +63,15 @@ export class HomeMenu {
 
   /** Only the role is there. */
   get isSceneBare() {
-    const { model, measures, covers } = this.#screen
+    const { model, chat, layout, measures, covers } = this.#screen
     return (
       model.chatStatus === ChatStatus.CHATTING &&
       !model.scenePreview &&
       !measures.isLandscape &&
-      !this.#screen.layout.topControlsWanted &&
-      !this.#screen.layout.bottomControlsVisible &&
-      !this.#screen.chat.composer.showInputBar &&
-      !this.#screen.chat.login.showLoginModal &&
+      !layout.topControlsWanted &&
+      !layout.bottomControlsVisible &&
+      !chat.composer.showInputBar &&
+      !chat.login.showLoginModal &&
       covers.roleSwitch === 'gone' &&
       covers.coldStart === 'gone'
     )

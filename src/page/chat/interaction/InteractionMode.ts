@@ -42,6 +42,7 @@ export interface InteractionModeHost {
  */
 export class InteractionMode implements Touchable {
   readonly #screen: InteractionModeHost
+  readonly #chat: InteractionModeHost['chat']
   readonly tutorial: TutorialGate
   readonly haptics = new HapticChoice()
   readonly controls: ControlPlaces
@@ -62,6 +63,7 @@ export class InteractionMode implements Touchable {
 
   constructor(screen: InteractionModeHost) {
     this.#screen = screen
+    this.#chat = screen.chat
     this.dock = new VoiceDock({
       canCollapse: () => !screen.chat.talk.isBusy,
       moved: () => void this.controls.refresh(),
@@ -90,11 +92,11 @@ export class InteractionMode implements Touchable {
   }
 
   get gameplay() {
-    return this.#screen.chat.gameplay
+    return this.#chat.gameplay
   }
 
   get user() {
-    return this.#screen.chat.connection.getUserId() ?? ''
+    return this.#chat.connection.getUserId() ?? ''
   }
 
   /** The role is seen and can react. */
@@ -136,8 +138,8 @@ export class InteractionMode implements Touchable {
     // Whenever she has answered, the two may know each other better.
     life.own(
       reaction(
-        () => this.gameplay.interactionActive && !this.#screen.chat.round.roleSpeaking,
-        isQuiet => isQuiet && void this.#screen.chat.roles.updateRoleList(keepsOld),
+        () => this.gameplay.interactionActive && !this.#chat.round.roleSpeaking,
+        isQuiet => isQuiet && void this.#chat.roles.updateRoleList(keepsOld),
       ),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => state !== 'active' && this.#interrupt()))
@@ -166,7 +168,7 @@ export class InteractionMode implements Touchable {
   // In and out
 
   enter() {
-    if (!this.#screen.chat.gameplay.enterInteraction()) return
+    if (!this.#chat.gameplay.enterInteraction()) return
     this.dock.close()
     this.#screen.cameras.touching()
     this.tutorial.check()
@@ -180,7 +182,7 @@ export class InteractionMode implements Touchable {
     this.visit += 1
     this.outfit?.suspend()
     this.#screen.cameras.touched(staysAsIs)
-    this.#screen.chat.gameplay.exitInteraction()
+    this.#chat.gameplay.exitInteraction()
   }
 
   /** The phone's back key. */
@@ -195,13 +197,13 @@ export class InteractionMode implements Touchable {
     if (!this.gameplay.interactionActive) return
     this.visit += 1
     this.outfit?.suspend()
-    this.#screen.chat.talk.cancelInteractionRecording()
+    this.#chat.talk.cancelInteractionRecording()
   }
 
   // The controls
 
   openSettings() {
-    if (this.gameplay.interactionActive && !this.#screen.chat.talk.isCapturing) this.isSettingsOpen = true
+    if (this.gameplay.interactionActive && !this.#chat.talk.isCapturing) this.isSettingsOpen = true
   }
 
   closeSettings() {
@@ -212,7 +214,7 @@ export class InteractionMode implements Touchable {
     this.isSettingsOpen = false
     if (!this.gameplay.interactionActive || this.tutorial.isClosed) return
     this.outfit?.cancel()
-    this.#screen.chat.talk.cancelInteractionRecording()
+    this.#chat.talk.cancelInteractionRecording()
     this.tutorial.show()
   }
 

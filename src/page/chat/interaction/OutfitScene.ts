@@ -14,12 +14,14 @@ import type { InteractionMode, InteractionModeHost } from './InteractionMode'
 /** The home screen as somebody finds it who touches one outfit. */
 export class OutfitScene implements InteractionHost {
   readonly #screen: InteractionModeHost
+  readonly #chat: InteractionModeHost['chat']
   readonly #mode: InteractionMode
   readonly #gameplay: OutfitGameplay
   readonly scope: ReactionScope
 
   constructor(screen: InteractionModeHost, mode: InteractionMode, gameplay: OutfitGameplay) {
     this.#screen = screen
+    this.#chat = screen.chat
     this.#mode = mode
     this.#gameplay = gameplay
     this.scope = JSON.parse(gameplay.scope)
@@ -40,13 +42,13 @@ export class OutfitScene implements InteractionHost {
   }
 
   get isCapturing() {
-    return this.#screen.chat.talk.isCapturing
+    return this.#chat.talk.isCapturing
   }
 
   get messageBlock() {
     if (this.#mode.tutorial.isClosed) return 'tutorial_open'
-    if (this.#screen.chat.sendEntry.isCheckingContentModeration) return 'moderating'
-    return this.#screen.chat.round.roleSpeaking ? 'role_speaking' : null
+    if (this.#chat.sendEntry.isCheckingContentModeration) return 'moderating'
+    return this.#chat.round.roleSpeaking ? 'role_speaking' : null
   }
 
   get picture() {
@@ -54,17 +56,15 @@ export class OutfitScene implements InteractionHost {
   }
 
   get frame() {
-    return this.#screen.chat.clips.playing.canPresentOutfitIdle
-      ? this.#screen.chat.clips.playing.presentedExpression
-      : null
+    return this.#chat.clips.playing.canPresentOutfitIdle ? this.#chat.clips.playing.presentedExpression : null
   }
 
   get canCarryGesture() {
-    return this.#screen.chat.clips.playing.canCarryOutfitGesture
+    return this.#chat.clips.playing.canCarryOutfitGesture
   }
 
   get player() {
-    return this.#screen.chat.clips.view
+    return this.#chat.clips.view
   }
 
   get affinityLevel() {
@@ -114,7 +114,7 @@ export class OutfitScene implements InteractionHost {
   }
 
   cache(address: string, key: string) {
-    return this.#screen.chat.clips.prepareOutfitClip(address, key)
+    return this.#chat.clips.prepareOutfitClip(address, key)
   }
 
   send(text: string, voice: VoiceHold) {
@@ -128,14 +128,14 @@ export class OutfitScene implements InteractionHost {
   }
 
   releaseVoice(token: number) {
-    return this.#screen.chat.voice.releaseOutfitVoice(token)
+    return this.#chat.voice.releaseOutfitVoice(token)
   }
 
   cancelVoice(token: number, shouldPlay: boolean) {
-    this.#screen.chat.voice.cancelOutfitVoice(token, shouldPlay)
+    this.#chat.voice.cancelOutfitVoice(token, shouldPlay)
   }
 
   get #isCurrent() {
-    return this.#screen.chat.gameplay.outfitGameplay?.requestId === this.#gameplay.requestId
+    return this.#chat.gameplay.outfitGameplay?.requestId === this.#gameplay.requestId
   }
 }

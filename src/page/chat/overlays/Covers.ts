@@ -47,12 +47,11 @@ export class Covers {
 
   /** All that covers follow from. */
   get situation() {
-    const { chatStatus, sceneCacheRestored, sceneSwitchPreview } = this.#screen.model
-    const { roleInitializationLoading } = this.#screen.chat.scene.first
-    const { isRoleSwitchInitializing } = this.#screen.chat.scene.first
+    const { chatStatus, sceneCacheRestored, sceneOrigin } = this.#screen.model
+    const { roleInitializationLoading, isRoleSwitchInitializing } = this.#screen.chat.scene.first
     return {
       chatStatus,
-      isPreview: sceneSwitchPreview,
+      isPreview: sceneOrigin === 'bridge',
       hasScene: sceneCacheRestored || isRoleSwitchInitializing,
       isLoading: roleInitializationLoading && !isRoleSwitchInitializing,
     }

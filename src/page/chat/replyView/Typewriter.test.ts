@@ -7,7 +7,7 @@ let story: HomeStory
 let typewriter: Typewriter
 beforeEach(async () => {
   story = await new HomeStory().talkingTo(1)
-  typewriter = new Typewriter({ model: story.home.model, chat: story.home })
+  typewriter = new Typewriter(story.home)
   onTestFinished(typewriter.start())
 })
 afterEach(() => story.end())

@@ -4,15 +4,10 @@ import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Round } from '../turn/Round'
 
-/** What this part may ask of the home screen. */
-export interface TypewriterHost {
+/** What this part may ask of the home store. */
+interface TypewriterHost {
   readonly model: ChatScreenModel
-  readonly chat: {
-    readonly round: Pick<
-      Round,
-      'synchronizedSubtitle' | 'showMessageImmediately' | 'messageText' | 'senderName'
-    >
-  }
+  readonly round: Round
 }
 
 /**
@@ -20,48 +15,46 @@ export interface TypewriterHost {
  * typewriter for both, so a reply goes on wherever it is read.
  */
 export class Typewriter {
-  readonly #screen: TypewriterHost
+  readonly #chat: TypewriterHost
   #typed = 0
   #timer = new Scope()
 
-  constructor(screen: TypewriterHost) {
-    this.#screen = screen
+  constructor(chat: TypewriterHost) {
+    this.#chat = chat
     makeAutoObservable(this, { start: false }, { autoBind: true })
   }
 
   get #isTyping() {
-    return (
-      this.#screen.chat.round.synchronizedSubtitle === null && !this.#screen.chat.round.showMessageImmediately
-    )
+    const { round } = this.#chat
+    return round.synchronizedSubtitle === null && !round.showMessageImmediately
   }
 
   /** An emoji outside the basic plane is one character too. */
   get #characters() {
-    return [...this.#screen.chat.round.messageText]
+    return [...this.#chat.round.messageText]
   }
 
   /** The part of the message that can be read now. */
   get text() {
-    const { messageText } = this.#screen.chat.round
-    const subtitle = this.#screen.chat.round.synchronizedSubtitle
+    const { messageText, synchronizedSubtitle: subtitle } = this.#chat.round
     if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
     return this.#isTyping ? this.#characters.slice(0, this.#typed).join('') : messageText
   }
 
   get isComplete() {
-    return this.text === this.#screen.chat.round.messageText
+    return this.text === this.#chat.round.messageText
   }
 
   start() {
-    const { model } = this.#screen
+    const { model, round } = this.#chat
     const life = new Scope()
     life.own(() => this.#timer.end())
     life.own(
       reaction(
         () => ({
-          text: this.#screen.chat.round.messageText,
+          text: round.messageText,
           isTyping: this.#isTyping,
-          sender: this.#screen.chat.round.senderName,
+          sender: round.senderName,
           session: model.sessionId,
         }),
         (now, before) => {

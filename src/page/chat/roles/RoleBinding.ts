@@ -57,8 +57,8 @@ export class RoleBinding {
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
 
-    const isReading = model.sceneSwitchCachePending
-    const isPreviewed = (isReading || model.sceneSwitchPreview) && sameId(roleId, model.currentRoleId)
+    const isReading = model.sceneOrigin === 'sought'
+    const isPreviewed = (isReading || model.sceneOrigin === 'bridge') && sameId(roleId, model.currentRoleId)
     // The home has turned to the role before the server's word on it. Its scene may be there too.
     const isExpected = target !== '' || isPreviewed
     const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))

@@ -33,7 +33,10 @@ export interface RoleSwitchHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
   readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
-  readonly scene: Pick<Scene, 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'>
+  readonly scene: Pick<
+    Scene,
+    'isConfirmed' | 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'
+  >
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible' | 'showInputBar'>
   readonly sharedAlert: Pick<ScreenAlert, 'showAlert' | 'isShown'>
   /** What was said, and what wasn't sent, was meant for the role before. */
@@ -202,7 +205,7 @@ export class RoleSwitch {
 
   /** Activates the role and asks for its scene, unless that is there already. */
   #syncTarget(role: HomeRole) {
-    const isThere = () => this.#chat.model.sceneConfirmed
+    const isThere = () => this.#chat.scene.isConfirmed
     if (!this.#isHeadingFor(role)) return
     if (isThere()) return this.finish()
     this.#waiting.clear()

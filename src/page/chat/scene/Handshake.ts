@@ -13,6 +13,12 @@ type SceneMode = 'waiting' | 'push' | 'legacy'
 /** Whether the role that the server named is in the list of roles. */
 type RoleCheck = 'open' | 'running' | 'done'
 
+/** A scene that the phone has kept, and for whom. */
+export interface Candidate {
+  scene: CompleteScene
+  scope: SceneScope
+}
+
 /** So long the server may take to confirm or push a scene; then the phone asks for one. */
 const WAIT_FOR_PUSH = 3.5 * SECOND
 
@@ -23,9 +29,11 @@ export class Handshake {
   ready?: ReadyNewFrame
   roleCheck: RoleCheck = 'open'
   /** A stored scene. Each "ready_new" offers its receipt; it shows once the server has confirmed it. */
-  candidate?: { scene: CompleteScene; scope: SceneScope }
+  candidate?: Candidate
   /** The server's answer to that offer. */
   checked?: SceneCheckedFrame
+  /** The server has confirmed or pushed a scene, or has left it to the phone to ask. */
+  isConfirmed = false
   /** The last storyboard that was accepted. */
   latest?: Storyboard
   /** One that came before the roles were known. */
@@ -68,6 +76,7 @@ export class Handshake {
     this.#moment.end()
     this.#moment = new Scope()
     this.roleCheck = 'open'
+    this.isConfirmed = false
     this.checked = this.latest = this.parked = undefined
   }
 

@@ -145,7 +145,7 @@ export class ReadyIntake {
       this.#expectPush(roleId)
       await this.#owner.stored.confirmSceneCache()
     } else {
-      this.#model.sceneConfirmed = true
+      this.#talk.isConfirmed = true
       if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
     const { parked } = this.#talk

@@ -79,6 +79,7 @@ export class Scene {
       requests: false,
       sceneReceipt: false,
       mode: false,
+      isConfirmed: false,
       isCheckingRole: false,
       since: false,
     } as const
@@ -101,6 +102,11 @@ export class Scene {
 
   get mode() {
     return this.#talk.mode
+  }
+
+  /** The server has said which scene it is, on this connection. */
+  get isConfirmed() {
+    return this.#talk.isConfirmed
   }
 
   /** Storyboards have to wait: nobody knows yet whether the role is the user's. */
@@ -140,10 +146,7 @@ export class Scene {
     this.first.cancel()
     this.#shown.calm = undefined
     this.#chat.roles.switching.finish()
-    this.#model.sceneConfirmed = false
-    this.#model.sceneSwitchPreview = false
-    this.#model.sceneCacheRestored = false
-    this.#model.sceneRetainedOnReconnect = false
+    this.#model.sceneOrigin = 'none'
   }
 
   clearRoleMedia() {
@@ -212,13 +215,12 @@ export class Scene {
 
   /** The socket was lost: a scene that is stored too stays on screen until it is back. */
   disconnected() {
-    if (this.#chat.connection.coldStart.isCompleted && this.#stored.isReusable) {
-      this.#model.sceneCacheRestored = true
-      this.#model.sceneRetainedOnReconnect = true
-    }
+    const canStay = this.#chat.connection.coldStart.isCompleted && this.#stored.isReusable
+    const { sceneOrigin } = this.#model
+    if (canStay && sceneOrigin !== 'bridge') this.#model.sceneOrigin = 'kept'
+    else if (sceneOrigin === 'stored') this.#model.sceneOrigin = 'preview'
     this.#forgetConnection()
     this.first.cancel()
-    this.#model.sceneConfirmed = false
   }
 
   #forgetConnection() {

@@ -45,7 +45,7 @@ export class SceneRequests {
   waitForScenePush() {
     const { talk } = this.#owner
     talk.waitForPush(() => {
-      const hasScene = this.#model.sceneConfirmed || talk.latest
+      const hasScene = talk.isConfirmed || talk.latest
       if (this.#chat.socket.isConnected && !hasScene) this.fallbackScene()
     })
   }

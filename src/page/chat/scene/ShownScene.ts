@@ -65,9 +65,7 @@ export class ShownScene {
   accept = action((storyboard: Storyboard | null) => {
     const { model } = this.#host
     model.storyboard = storyboard
-    model.sceneCacheRestored = false
-    model.sceneSwitchPreview = false
-    model.sceneRetainedOnReconnect = false
+    model.sceneOrigin = storyboard ? 'live' : 'none'
   })
 
   /** Shows the storyboard's background, from afar where it can't be loaded. */

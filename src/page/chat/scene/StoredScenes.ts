@@ -10,7 +10,7 @@ import type { SceneCheckedFrame, Storyboard } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
-import type { Handshake } from './Handshake'
+import type { Candidate, Handshake } from './Handshake'
 import { type CompleteScene, SceneCache, type SceneScope } from './SceneCache'
 import type { ShownScene } from './ShownScene'
 import { isSameScope, sceneScope } from './sceneScope'
@@ -103,17 +103,16 @@ export class StoredScenes {
         const isOnScreen =
           this.#model.chatStatus === ChatStatus.CHATTING &&
           this.#model.storyboard?.sceneReceipt === checked.sceneReceipt
-        this.#model.sceneConfirmed = true
-        this.#model.sceneSwitchPreview = false
-        this.#model.sceneRetainedOnReconnect = false
+        talk.isConfirmed = true
         // Its clip would begin anew in mid-movement.
-        if (!isOnScreen) this.#applySceneCache(candidate.scene, candidate.scope)
+        if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
+        else if (this.#model.sceneCacheRestored) this.#model.sceneOrigin = 'stored'
       },
       talk.since(),
     )
   }
 
-  #isConfirmed({ scene, scope }: { scene: CompleteScene; scope: SceneScope }, checked: SceneCheckedFrame) {
+  #isConfirmed({ scene, scope }: Candidate, checked: SceneCheckedFrame) {
     const { roleId } = scene.storyboard.data ?? {}
     return (
       this.#owner.talk.mode === 'push' &&
@@ -126,12 +125,12 @@ export class StoredScenes {
     )
   }
 
-  #applySceneCache(scene: CompleteScene, scope: SceneScope) {
+  #applySceneCache({ scene, scope }: Candidate, origin: 'stored' | 'kept' | 'bridge') {
     this.#scope = scope
     this.isReusable = true
     this.#owner.first.cancel()
     this.#owner.shown.put(scene)
-    this.#model.sceneCacheRestored = true
+    this.#model.sceneOrigin = origin
     this.#model.chatStatus = ChatStatus.CHATTING
     this.#chat.connection.coldStart.finish()
     this.#owner.shown.playStored()
@@ -146,13 +145,12 @@ export class StoredScenes {
     const { candidate } = this.#owner.talk
     const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
     if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
-    const { scene, scope } = candidate
+    const { scene } = candidate
     log.info('without a connection the last scene is shown')
     runInAction(() => {
       this.#chat.roles.setSceneRoles(scene.roles)
       this.#chat.roles.setCurrentRole(scene.storyboard.data?.roleId ?? '')
-      this.#applySceneCache(scene, scope)
-      this.#model.sceneRetainedOnReconnect = true
+      this.#applySceneCache(candidate, 'kept')
     })
   }
 
@@ -162,16 +160,15 @@ export class StoredScenes {
    */
   restoreRoleSwitchCache(roleId: Id): Promise<unknown> {
     const scope = sceneScope()
-    this.#model.sceneSwitchCachePending = true
+    this.#model.sceneOrigin = 'sought'
     this.switchRead = this.#switching.run(
       () => this.#cache.read(scope, roleId),
       scene => {
-        this.#model.sceneSwitchCachePending = false
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
-          this.#owner.talk.candidate = { scene, scope }
-          this.#applySceneCache(scene, scope)
-          this.#model.sceneSwitchPreview = true
+          const candidate = { scene, scope }
+          this.#owner.talk.candidate = candidate
+          this.#applySceneCache(candidate, 'bridge')
         } else {
           this.#owner.cover()
         }
@@ -190,7 +187,6 @@ export class StoredScenes {
   /** Nothing stored is on screen any more, nor is it looked for. */
   leaveScreen() {
     this.#switching.cancel()
-    this.#model.sceneSwitchCachePending = false
     this.isReusable = false
   }
 
@@ -199,7 +195,7 @@ export class StoredScenes {
     const { talk, shown } = this.#owner
     const { connection, socket } = this.#chat
     const isSame = talk.since()
-    const isWanted = () => isSame() && talk.latest === storyboard && this.#model.sceneConfirmed
+    const isWanted = () => isSame() && talk.latest === storyboard && talk.isConfirmed
     if (!isWanted()) return
     const scope = sceneScope()
     this.#scope = scope

@@ -58,7 +58,7 @@ export class StoryboardIntake {
   }
 
   async onStoryboard(frame: Storyboard): Promise<void> {
-    if (this.#model.sceneSwitchCachePending) {
+    if (this.#model.sceneOrigin === 'sought') {
       const isSame = this.#talk.since()
       await this.#owner.stored.switchRead
       if (!isSame()) return
@@ -141,7 +141,7 @@ export class StoryboardIntake {
     this.#takePush(frame)
     this.#owner.stored.forget(false)
     roles.setCurrentRole(roleId)
-    this.#model.sceneConfirmed = true
+    this.#talk.isConfirmed = true
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
     this.#owner.first.begin(roleId)
@@ -152,12 +152,12 @@ export class StoryboardIntake {
   async #refreshVisibleScene(frame: Storyboard): Promise<void> {
     if (frame.sceneReceipt) {
       // A switch that is still under way must not end with the preview that it showed.
-      if (!this.#model.sceneSwitchPreview) this.#talk.forgetScene()
+      if (this.#model.sceneOrigin !== 'bridge') this.#talk.forgetScene()
       this.#takePush(frame)
     }
     this.#talk.stopWaiting()
     this.#talk.latest = frame
-    this.#model.sceneConfirmed = true
+    this.#talk.isConfirmed = true
     const isSame = this.#talk.since()
     await this.#refreshing.run(
       () =>

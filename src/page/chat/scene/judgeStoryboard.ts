@@ -7,10 +7,7 @@ import type { Handshake } from './Handshake'
 /** What a storyboard meets when it comes. */
 interface Situation {
   talk: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
-  model: Pick<
-    ChatScreenModel,
-    'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneSwitchPreview' | 'sceneRetainedOnReconnect'
-  >
+  model: Pick<ChatScreenModel, 'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneOrigin'>
   userId: Id | null
   /** Of the last question to the server. */
   sceneCheckId: string | null
@@ -76,15 +73,15 @@ function judgePushed(
   const isOnScreen =
     model.chatStatus === ChatStatus.CHATTING &&
     sameId(model.storyboardRoleId, roleId) &&
-    (isStarted || model.sceneRetainedOnReconnect)
-  return isOfCurrentRole && (isOnScreen || model.sceneSwitchPreview)
+    (isStarted || model.sceneOrigin === 'kept')
+  return isOfCurrentRole && (isOnScreen || model.sceneOrigin === 'bridge')
     ? { next: 'refresh' }
     : { next: 'newScene' }
 }
 
 function judgeRequested({ talk, model, first }: Situation, isOfCurrentRole: boolean): Verdict {
   if (!isOfCurrentRole) return drop('of another role')
-  if (model.sceneSwitchPreview && talk.roleCheck === 'done') return { next: 'refresh' }
+  if (model.sceneOrigin === 'bridge' && talk.roleCheck === 'done') return { next: 'refresh' }
   if (model.chatStatus === ChatStatus.ROLE_EXPIRED) return drop('the role has expired')
   if (first === 'preparing') return drop('the first scene is being prepared')
   return first === 'awaited' ? { next: 'prepareFirst' } : { next: 'update' }

@@ -11,7 +11,7 @@ import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
 import { HomeMenu, type HomeMenuHost } from '../controls/HomeMenu'
 import { InteractionMode, type InteractionModeHost } from '../interaction/InteractionMode'
 import { Covers, type CoversHost } from '../overlays/Covers'
-import { Typewriter, type TypewriterHost } from '../replyView/Typewriter'
+import { Typewriter } from '../replyView/Typewriter'
 import { SceneCameras, type SceneCamerasHost } from '../stage/SceneCameras'
 import { ScreenMeasures } from './ScreenMeasures'
 import { Turning, type TurningHost } from './Turning'
@@ -21,14 +21,7 @@ import { Turning, type TurningHost } from './Turning'
  * whether its menus are there.
  */
 export class HomeScreen
-  implements
-    SceneCamerasHost,
-    ComposerRoomHost,
-    TurningHost,
-    HomeMenuHost,
-    CoversHost,
-    TypewriterHost,
-    InteractionModeHost
+  implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost, InteractionModeHost
 {
   readonly chat: ChatVM
   readonly model: ChatVM['model']
@@ -60,7 +53,7 @@ export class HomeScreen
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
     this.menu = new HomeMenu(this)
-    this.typewriter = new Typewriter(this)
+    this.typewriter = new Typewriter(chat)
     this.#turning = new Turning(this)
     makeObservable(this, {
       isVisible: observable,

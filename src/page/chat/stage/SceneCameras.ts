@@ -134,11 +134,11 @@ export class SceneCameras implements Movable {
     own(
       reaction(
         // While the target of a switch is looked up, the role before is still seen.
-        () => (model.sceneSwitchCachePending ? undefined : String(model.currentRoleId)),
+        () => (model.sceneOrigin === 'sought' ? undefined : String(model.currentRoleId)),
         role => {
           if (!role) return
           this.#frame()
-          if (!model.sceneSwitchPreview) this.cgFade.restart()
+          if (model.sceneOrigin !== 'bridge') this.cgFade.restart()
         },
       ),
     )

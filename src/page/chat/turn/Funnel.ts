@@ -44,10 +44,9 @@ export class Funnel {
 
   /** A signed-in user is back at the chat. */
   resumed = () => {
-    const { status } = this.#chat.model
-    const { showLoginModal } = this.#chat.login
-    if (this.#isVisible && status === 'connected' && !showLoginModal && UserCenter.isLogin())
-      this.#track('chat_resumed')
+    const { model, login } = this.#chat
+    const isFree = this.#isVisible && !login.showLoginModal
+    if (isFree && model.status === 'connected' && UserCenter.isLogin()) this.#track('chat_resumed')
   }
 
   /** The user pressed send, or the button to speak. */
@@ -68,13 +67,11 @@ export class Funnel {
 
   /** The reply view has drawn what it shows; a reply counts once. */
   reportTestReplyRendered = () => {
-    const { showLoginModal } = this.#chat.login
-    const { showMessageImmediately } = this.#chat.round
-    const { currentRoleId } = this.#chat.model
-    const isSeen = AppState.currentState === 'active' && this.#isVisible && !showLoginModal
-    if (!isSeen || showMessageImmediately || this.#seenReplies === this.#replies) return
+    const { model, login, round } = this.#chat
+    const isSeen = AppState.currentState === 'active' && this.#isVisible && !login.showLoginModal
+    if (!isSeen || round.showMessageImmediately || this.#seenReplies === this.#replies) return
     this.#seenReplies = this.#replies
-    this.#track('chat_reply_visible', { roleId: currentRoleId })
+    this.#track('chat_reply_visible', { roleId: model.currentRoleId })
   }
 
   #track(event: FunnelEventName, facts: FunnelFields = {}) {

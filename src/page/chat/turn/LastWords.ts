@@ -30,7 +30,7 @@ export class LastWords {
   restoreLastRoleMessage(): Promise<void> {
     const { round } = this.#chat
     return this.#ask(
-      () => !this.#chat.round.messageText,
+      () => !round.messageText,
       text => text && round.restoreReply(text),
     )
   }
@@ -41,8 +41,7 @@ export class LastWords {
     if (!round.isCutOff) return
     await this.#ask(
       () => round.isCutOff,
-      text =>
-        text?.startsWith(this.#chat.round.messageText.trim()) ? round.showSavedReply(text) : round.endReply(),
+      text => (text?.startsWith(round.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
     )
   }
 
