@@ -1,9 +1,8 @@
 import { reaction, when } from 'mobx'
 import { Scope } from '../../src/core/Scope'
 import type { Bluetooth, BluetoothState } from '../../src/native/bluetooth'
-import { systemVersion } from '../../src/native/platform'
 import { surroundings } from '../badge/Surroundings'
-import { isAndroid } from '../phone/address'
+import { androidVersion, isAndroid } from '../phone/address'
 import { bluetooth, location } from '../phone/switches'
 import { mayUseBluetooth, permissionEvents } from './permissions'
 
@@ -42,7 +41,7 @@ export function openBluetooth(): Bluetooth {
         }
       }
       const scan = new Scope()
-      if (isAndroid && systemVersion < 31 && !location.isOn)
+      if (isAndroid && androidVersion < 31 && !location.isOn)
         scan.after(0, () => failed({ message: 'Location services are disabled', isLocationOff: true }))
       else {
         scan.own(surroundings.events.on('announced', look))

@@ -1,7 +1,6 @@
 import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
-import { systemVersion } from '../../src/native/platform'
-import { isAndroid } from '../phone/address'
+import { androidVersion, isAndroid } from '../phone/address'
 import { askToAllow, type Permit, type Wish } from './askToAllow'
 import { storage } from './files/storage'
 
@@ -33,7 +32,7 @@ async function stored(permission: Permission): Promise<PermissionState> {
 }
 
 async function check(permission: Permission): Promise<PermissionState> {
-  const hasQuestion = isAndroid && systemVersion >= 31
+  const hasQuestion = isAndroid && androidVersion >= 31
   if (permission.startsWith('bluetooth') && !hasQuestion) return 'unavailable'
   const state = await stored(permission)
   // Android tells only whether it is granted; that it won't ask again comes as the answer to a request.

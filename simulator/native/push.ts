@@ -1,6 +1,5 @@
-import { systemVersion } from '../../src/native/platform'
 import type { PushHandler, PushHost, PushPermission } from '../../src/native/push'
-import { isAndroid } from '../phone/address'
+import { androidVersion, isAndroid } from '../phone/address'
 import Linking from '../react-native/Linking'
 import { askToAllow } from './askToAllow'
 import { storage } from './files/storage'
@@ -12,7 +11,7 @@ const KEY = 'permission:notifications'
 let hear: PushHandler = () => {}
 
 /** An older Android asks nobody, and its host tells nothing of the switch in the settings. */
-const isOld = isAndroid && systemVersion < 33
+const isOld = isAndroid && androidVersion < 33
 
 const checkPermission = async (): Promise<PushPermission> =>
   isOld ? 'granted' : ((await storage.getItem(KEY)) ?? 'denied')

@@ -1,4 +1,4 @@
-import { address, isAndroid } from '../phone/address'
+import { androidVersion, isAndroid } from '../phone/address'
 
 type Choice<T> = { ios?: T; android?: T; native?: T; default?: T }
 
@@ -7,8 +7,7 @@ const OS = isAndroid ? 'android' : 'ios'
 /** The phone's system as the app asks for it; react-native-web keeps its own. */
 const Platform = {
   OS,
-  /** Of Android an older one can be had: `?os=android&android=30`. */
-  Version: OS === 'android' ? Number(address.get('android') ?? 34) : '18.0',
+  Version: OS === 'android' ? androidVersion : '18.0',
   isPad: false,
   isTV: false,
   isTesting: false,

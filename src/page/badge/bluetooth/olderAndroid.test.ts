@@ -7,8 +7,9 @@ import { wifi } from '../../../native/wifi'
 import { BadgeProvision } from './BadgeProvision'
 
 vi.mock('../../../../simulator/phone/address', () => ({
-  address: new URLSearchParams('os=android&android=30'),
+  address: new URLSearchParams(),
   isAndroid: true,
+  androidVersion: 30,
 }))
 
 test('badges are found once the phone’s location is on; its own Wi-Fi is known although it can’t look around', async () => {
