@@ -21,6 +21,7 @@ export class BatchRoleCreatePage extends basePage {
 
   readonly #vm = this.runs(new BatchRoleCreateVM())
   readonly #log = createRef<ComponentRef<typeof ScrollView>>()
+  readonly #showNewest = () => this.#log.current?.scrollToEnd()
 
   _render() {
     return (
@@ -79,7 +80,9 @@ export class BatchRoleCreatePage extends basePage {
           ref={this.#log}
           style={styles.log}
           contentContainerStyle={styles.lines}
-          onContentSizeChange={() => this.#log.current?.scrollToEnd()}
+          onContentSizeChange={this.#showNewest}
+          // It gets smaller when the results come.
+          onLayout={this.#showNewest}
         >
           {logs.map((line, index) => (
             <Text key={index} style={styles.line}>

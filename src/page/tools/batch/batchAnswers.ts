@@ -30,7 +30,11 @@ export interface BatchSetup {
 const OWN_TYPES = ['clothSelection', 'cgVideoSelection', 'detailImage']
 
 /** The answer to a field; null when there is none to be sent. */
-function valueFor({ key, type, options = [] }: RoleFormField, answers: Answers, voice: string): unknown {
+function valueFor(
+  { key, type, options = [], value }: RoleFormField,
+  answers: Answers,
+  voice: string,
+): unknown {
   const isAnswered = Object.hasOwn(answers, key)
   const answer = answers[key]
   switch (type) {
@@ -46,6 +50,8 @@ function valueFor({ key, type, options = [] }: RoleFormField, answers: Answers, 
       return answer || voice
     case 'switch':
       return answer || ''
+    case 'toogle':
+      return isAnswered ? answer : (value ?? 0)
     case 'input':
     case 'datepicker':
     case 'detailImage':

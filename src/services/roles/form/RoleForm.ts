@@ -42,6 +42,7 @@ export type RoleFieldType =
   | 'language'
   | 'voiceLanguage'
   | 'switch'
+  | 'toogle'
   | 'topic'
   | 'detailImage'
   | 'clothSelection'
@@ -57,6 +58,8 @@ export interface RoleFormField {
   placeholder?: string
   options?: readonly RoleFormOption[]
   defaultValue?: RoleFormOption['value']
+  /** What a "toogle" says that nobody has touched. */
+  value?: RoleFormOption['value']
   required?: boolean
   maxLength?: number | string
   min?: number
