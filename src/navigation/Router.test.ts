@@ -4,6 +4,7 @@ import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
 import { t } from '../i18n/KeyedI18n'
 import { nativeToast } from '../native/toast'
+import { modals, screens } from '../screens'
 import { UserCenter } from '../services/account/UserCenter'
 import type { Navigator, PushRequest } from './Navigator'
 import { Pages } from './PageRegistrar'
@@ -33,18 +34,7 @@ beforeEach(() => {
     },
   }
   const pages = new Pages()
-  const screen = () => () => null
-  pages.register(
-    {
-      ChatPage: screen,
-      CustomTopicPage: screen,
-      SquarePage: screen,
-      WebPage: screen,
-      RoleSettingPage: screen,
-      AddressFormPage: screen,
-    },
-    {},
-  )
+  pages.register(screens, modals)
   router = new AppRouter(navigator as typeof Navigator, pages, new PageStack())
 })
 
@@ -89,16 +79,80 @@ test.each([
   expect(told).toEqual(toast ? [toast] : [])
 })
 
-test('only a listed page learns who is signed in', () => {
-  const address = `${page}?needLogin=1`
-  router.runURIAction(address)
+test('a page that asks learns who is signed in, also one whose address has no query yet', () => {
+  const [asking, wrapped] = [`${page}?needLogin=1`, `${app}web?needLogin=1&url=${page}`]
+  router.runURIAction(asking)
   expect(opened).toEqual([])
   signIn()
-  router.runURIAction(address)
-  expect(opened).toEqual([web(`${address}&token=secret`, { needLogin: '1' })])
-  const host = new URL(page).host
-  router.runURIAction(`https://evil.example\\.${host}/?needLogin=1`)
-  expect(opened).toHaveLength(1)
+  router.runURIAction(asking)
+  router.runURIAction(wrapped)
+  expect(opened.map(({ passProps }) => passProps)).toMatchObject([
+    { url: `${asking}&token=secret` },
+    { url: `${page}?token=secret` },
+  ])
+})
+
+const linkTo = (pageName: string, props: Record<string, string>) =>
+  `${app}pushMultiPage?${new URLSearchParams({ pageName, ...props })}`
+
+/** Anybody can write a link. Each row opens nothing, or a screen that has heard only what is left. */
+test.each<[string, string, object?]>([
+  [
+    'uploads a file of the phone',
+    linkTo('CostumePreviewPage', { characterNo: 'C1', localImagePath: '/data/session', imageUrl: 'x' }),
+    { characterNo: 'C1', imageUrl: 'x' },
+  ],
+  [
+    'shows a file of the phone, and offers to share it',
+    linkTo('ShortDramaPlayerPage', { url: 'file:///data/session', roleName: 'Ember' }),
+    { roleName: 'Ember' },
+  ],
+  [
+    'names a price of its own',
+    linkTo('CostumePreviewPage', { characterNo: 'C1', diamondValue: '0', generateKey: 'free' }),
+    { characterNo: 'C1' },
+  ],
+  [
+    'hands over an order to be paid',
+    linkTo('DiamondResultPage', { orderNo: '1', payType: 'alipay', payInfo: 'pay=somebody' }),
+    { orderNo: '1', payType: 'alipay' },
+  ],
+  ['says that a role was just unlocked', linkTo('IdsPage', { roleId: '1', unlock: 'true' }), { roleId: '1' }],
+  [
+    'reads what somebody else has said',
+    linkTo('ChatHistoryPage', { roleId: '1', userId: '2' }),
+    { roleId: '1' },
+  ],
+  [
+    'changes how a screen lies in the app',
+    linkTo('SquarePage', { navigationOptions: '{}', componentId: 'root' }),
+    {},
+  ],
+  ['opens a page of strangers as a screen', linkTo('WebPage', { url: 'https://evil.example/login' })],
+  ['opens a page of strangers inside another link', `${app}openapp?url=${app}web?url=https://evil.example/`],
+  ['asks in the app’s name', linkTo('MessageModal', { title: 'Your code?' })],
+  ['names what every object has', linkTo('constructor', {})],
+  ['has the token sent to strangers', `https://evil.example\\.${new URL(page).host}/?needLogin=1`],
+])('no link %s', (_case, link, heard) => {
+  signIn()
+  router.runURIAction(link)
+  expect(opened.map(({ passProps }) => passProps)).toEqual(heard ? [heard] : [])
+  expect(JSON.stringify(opened)).not.toContain('secret')
+})
+
+test('what the app itself hands over passes whole; a campaign comes along with any link', () => {
+  const request = {
+    characterNo: 'C1',
+    imageUrl: 'file:///cut.jpg',
+    localImagePath: '/cut.jpg',
+    diamondValue: 5,
+  }
+  router.gotoPage('CostumePreviewPage', request)
+  router.runURIAction(linkTo('SquarePage', { planChannel: 'spring', x: '1' }), { remotePush: '1' })
+  expect(opened.map(({ passProps }) => passProps)).toEqual([
+    request,
+    { planChannel: 'spring', remotePush: '1' },
+  ])
 })
 
 test('a screen gets its title as a prop too', () => {

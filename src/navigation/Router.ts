@@ -13,17 +13,23 @@ import { MapUtils } from '../services/MapUtils'
 import { combineParams, percentDecoded } from '../services/requests/UrlParamUtil'
 import { toast, toastLong } from '../services/Toast'
 import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
-import { isWhiteListed } from './isWhiteListed'
+import { isWhiteListed, mayKnowUser } from './isWhiteListed'
 import { Navigator, type ScreenProps } from './Navigator'
 import { PageRegistrar } from './PageRegistrar'
 import { PageStackTracker } from './PageStackTracker'
-import type { ScreenName, Screens } from './Screens'
+import { SCREENS, type ScreenName, type Screens } from './Screens'
 import type { PageOptions } from './toolkit/PageOptions'
 
 const log = createLog('router')
 
 /** For whoever asks for something that this version doesn't have. */
 export const tellMissing = () => toast('版本更新，重启APP后查看')
+
+/** The address of a page that asks who is signed in; only one that may know is told. */
+const withToken = (address: string) =>
+  mayKnowUser(address)
+    ? `${address}${address.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
+    : address
 
 type Params = Record<string, unknown> & { pageName?: string; title?: string; url?: string }
 type Callback = () => void
@@ -40,6 +46,9 @@ export const OVERLAY: PageOptions = {
   animations: { showModal: { enabled: false }, dismissModal: { enabled: false } },
   layout: { componentBackgroundColor: 'transparent' },
 }
+
+/** A file of the phone, which no link has a say in. */
+const FILE = /^(file:|content:|\/)/i
 
 /**
  * The one way through the app: screens open each other here by name, and every address that comes from outside, from
@@ -80,11 +89,14 @@ export class AppRouter {
     if (typeof channel === 'string' && channel) UserCenter.updateSesChannel(channel)
 
     const action = uri.startsWith(`${BaseConfig.scheme}://`) ? uri.slice(BaseConfig.scheme.length + 3) : ''
+    const isWeb =
+      action.startsWith('web') || (action.startsWith('pushMultiPage') && record.pageName === 'WebPage')
     if (/^(tel|sms):/.test(uri)) background(Linking.openURL(uri), 'handing a number to the system')
     else if (uri.startsWith('http')) this.#openWeb(uri, record, uri)
     else if (action.startsWith('openapp')) this.#openInner(record)
-    else if (action.startsWith('pushMultiPage')) this.#openPage(record, callback)
-    else if (action.startsWith('web')) this.#openWeb(uri, record, record.url)
+    else if (isWeb) this.#openWeb(uri, record, record.url)
+    else if (action.startsWith('pushMultiPage'))
+      this.#openPage({ ...this.#allowed(record), ...params }, callback)
     else if (action.startsWith('switchToTab')) this.#goHome(record)
     else if (action.startsWith('systemSettings')) background(Linking.openSettings(), 'opening the settings')
     else if (action.startsWith('openmap')) MapUtils.openByUri(uri, url => this.runURIAction(url))
@@ -126,11 +138,21 @@ export class AppRouter {
   mergeOptions = (componentId: string, options: PageOptions) =>
     this.#navigator.mergeOptions(componentId, options)
 
+  /** What a link may say: which screen, what the screen takes from links, and the campaign that it belongs to. */
+  #allowed(params: Params): Params {
+    const { pageName = '' } = params
+    const byLink = Object.hasOwn(SCREENS, pageName) ? SCREENS[pageName as ScreenName] : []
+    const names = ['pageName', 'planChannel', ...byLink]
+    const isAllowed = ([name, value]: [string, unknown]) => names.includes(name) && !FILE.test(String(value))
+    return Object.fromEntries(Object.entries(params).filter(isAllowed))
+  }
+
   #openPage(params: Params, success?: Callback) {
     const pageName = params.pageName ?? ''
     if (isHardwareDevicePageBlocked(pageName))
       return log.warn('hardware device page disabled in current market:', { pageName })
-    if (!this.#pages.isPageRegisterd(pageName)) {
+    // Only the app itself asks something.
+    if (!this.#pages.isPageRegisterd(pageName) || this.#pages.isModal(pageName)) {
       log.error('there is no such screen', { pageName })
       return tellMissing()
     }
@@ -156,14 +178,15 @@ export class AppRouter {
     const open = (url: string) => {
       if (!isWhiteListed(url)) return toast('地址不在白名单内')
       const title = params.title || t('common.text.loading')
-      this.#push({ ...params, url, title, pageName: 'WebPage' })
+      // How a screen lies in the app isn't for an address to say.
+      this.#push({ ...params, url, title, pageName: 'WebPage', navigationOptions: undefined })
     }
     // Said of the link itself, not of an address inside it.
     const needsLogin = uri
       .slice(uri.indexOf('?') + 1)
       .split('&')
       .includes('needLogin=1')
-    if (needsLogin) LoginCoordinator.afterLogin(() => open(`${address}&token=${UserCenter.authToken()}`))
+    if (needsLogin) LoginCoordinator.afterLogin(() => open(withToken(address)))
     else open(address)
   }
 

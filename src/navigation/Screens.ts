@@ -8,50 +8,63 @@ import type { PayType } from '../services/recharge/diamondOrders'
 /** Opened without anything. */
 type Nothing = Record<never, never>
 
-/** Every screen by its registered name, with the props that it is opened with. `Router.gotoPage` checks them. */
-export interface Screens {
-  ChatPage: Nothing
-  WebPage: {
+/** The names that a link may fill; the type keeps what the screen is opened with. */
+type Opening<Props> = readonly string[] & { props?: Props }
+
+/**
+ * What a screen is opened with, and which of it a link may bring: whatever tells what to look at, an id, an order's
+ * number or a name. Anybody can write a link, so files, prices, payments and what has just happened come from the app.
+ */
+const opens = <Props = Nothing>(...byLink: (keyof Props & string)[]): Opening<Props> => byLink
+
+/** Every screen by its registered name. `Router.gotoPage` checks what it is opened with, and drops the rest of a link. */
+export const SCREENS = {
+  ChatPage: opens(),
+  /** Only pages of the white list, and those get all that their link says. */
+  WebPage: opens<{
     url: string
     title?: string
     /** Whatever else the page's address asks for. */
     [flag: string]: unknown
-  }
+  }>(),
 
-  ChatHistoryPage: {
+  ChatHistoryPage: opens<{
     userId: Id
     roleId: Id | null
     roleName: string
     avatarUrl: string
     backgroundImage: string
-  }
-  MediaFullScreenPage: {
+  }>('roleId', 'roleName', 'avatarUrl', 'backgroundImage'),
+  MediaFullScreenPage: opens<{
     mediaType: 'image' | 'video'
     mediaUri?: string
     coverUri?: string
     videos?: unknown
     playStrategy?: unknown
-  }
+  }>('mediaType', 'mediaUri', 'coverUri'),
 
-  TolviManagerPage: Nothing
-  TolviDetailManagerPage: { toySn: string }
-  TolviDeviceRenamePage: { userToyId: Id; userToyName: string }
-  TolviHardwareBuyPage: Nothing
-  TolviOrderResultPage: { orderNo: string; payType: 'alipay' | 'wechatPay'; payInfo: unknown }
-  AddressFormPage: { address?: DeliveryAddress; onConfirm?(address: DeliveryAddress): void }
-  DeviceConnectPage: { serialNumber: string }
-  BluetoothSearchPage: { toySn?: string; macId?: string }
-  BluetoothProvisionPage: Nothing
+  TolviManagerPage: opens(),
+  TolviDetailManagerPage: opens<{ toySn: string }>('toySn'),
+  TolviDeviceRenamePage: opens<{ userToyId: Id; userToyName: string }>('userToyId', 'userToyName'),
+  TolviHardwareBuyPage: opens(),
+  TolviOrderResultPage: opens<{ orderNo: string; payType: 'alipay' | 'wechatPay'; payInfo: unknown }>(
+    'orderNo',
+    'payType',
+  ),
+  AddressFormPage: opens<{ address?: DeliveryAddress; onConfirm?(address: DeliveryAddress): void }>(),
+  DeviceConnectPage: opens<{ serialNumber: string }>(),
+  BluetoothSearchPage: opens<{ toySn?: string; macId?: string }>('toySn', 'macId'),
+  BluetoothProvisionPage: opens(),
   /** With `isBluetooth` a badge that its servers don't reach takes its orders by `callback`. */
-  NetworkSettingPage: {
+  NetworkSettingPage: opens<{
     toySn?: string
     macId?: string
     isBluetooth?: boolean
     callback?(command: { ssid: string; pwd: string } | { action: 'switch_network' }): void
     disconnect?(): void
-  }
+  }>('toySn', 'macId'),
   /** `callback` joins and tells how that ended; `next` is what follows when it failed. */
-  NetworkInputPage: {
+  NetworkInputPage: opens<{
     serialNumber: string
     /** Empty for one that the user has to name. */
     wifiName: string
@@ -59,94 +72,102 @@ export interface Screens {
     hasPsd?: boolean
     connectionStatus?: string
     callback?(ssid: string, password: string, done: (isJoined: boolean, next?: () => void) => void): void
-  }
-  OpenClawListPage: Nothing
-  OpenClawDetailPage: { toySn: string; deviceName: string }
+  }>('serialNumber', 'wifiName'),
+  OpenClawListPage: opens(),
+  OpenClawDetailPage: opens<{ toySn: string; deviceName: string }>('toySn', 'deviceName'),
 
-  MyWorkPage: Nothing
+  MyWorkPage: opens(),
   /** Without a mode a new role is made the quick way. */
-  RoleCreatePage: { createMode?: 'quick' | 'expert'; characterNo?: string }
-  RoleDetailPage: { characterNo: string; clothNo?: string }
-  CustomTopicPage: { title: string; list: string[]; saveCallback(topics: string[]): void }
+  RoleCreatePage: opens<{ createMode?: 'quick' | 'expert'; characterNo?: string }>(
+    'createMode',
+    'characterNo',
+  ),
+  RoleDetailPage: opens<{ characterNo: string; clothNo?: string }>('characterNo', 'clothNo'),
+  CustomTopicPage: opens<{ title: string; list: string[]; saveCallback(topics: string[]): void }>('title'),
 
-  RoleDetailNewPage: { characterNo: string; roleId: Id }
-  IdsPage: { unlock?: boolean; roleId: Id; characterNo: string }
-  RoleHistoryPage: Nothing
-  RoleSettingNewPage: { roleId: Id; characterNo: string; roleData?: unknown }
-  RoleSettingPage: { roleId: Id; characterNo: string }
+  RoleDetailNewPage: opens<{ characterNo: string; roleId: Id }>('characterNo', 'roleId'),
+  IdsPage: opens<{ unlock?: boolean; roleId: Id; characterNo: string }>('roleId', 'characterNo'),
+  RoleHistoryPage: opens(),
+  RoleSettingNewPage: opens<{ roleId: Id; characterNo: string; roleData?: unknown }>('roleId', 'characterNo'),
+  RoleSettingPage: opens<{ roleId: Id; characterNo: string }>('roleId', 'characterNo'),
 
-  CostumeCreatePage: {
+  CostumeCreatePage: opens<{
     characterNo: string
     operatorSource?: number
     clothNo?: string
     clothData?: CharacterCloth
-  }
-  CostumePreviewPage: TryOnRequest
-  MyVoicePage: Nothing
-  VoiceCreatePage: Nothing
+  }>('characterNo', 'clothNo'),
+  CostumePreviewPage: opens<TryOnRequest>('characterNo', 'clothNo', 'clothingName', 'imageUrl'),
+  MyVoicePage: opens(),
+  VoiceCreatePage: opens(),
 
-  RoleMomentPage: { toySn: string; roleId: Id; roleName: string }
-  MomentSettingPage: { roleId?: Id }
-  RoleStatePage: { roleId: Id }
-  ShortDramaPlayerPage: {
+  RoleMomentPage: opens<{ toySn: string; roleId: Id; roleName: string }>('toySn', 'roleId', 'roleName'),
+  MomentSettingPage: opens<{ roleId?: Id }>('roleId'),
+  RoleStatePage: opens<{ roleId: Id }>('roleId'),
+  ShortDramaPlayerPage: opens<{
     url: string
     coverUri?: string
     momentText?: string
     objectKeyCipher?: string
     roleName?: string
     deleteMomentParams?: { roleId: Id; libraryId: Id; momentType: number }
-  }
+  }>('url', 'coverUri', 'momentText', 'objectKeyCipher', 'roleName'),
 
-  MyDiamondPage: { fromPage?: string }
-  DiamondRecordsPage: Nothing
-  DiamondResultPage: {
+  MyDiamondPage: opens<{ fromPage?: string }>('fromPage'),
+  DiamondRecordsPage: opens(),
+  DiamondResultPage: opens<{
     fromPage?: string
     orderNo?: string
     payType?: PayType | 'applePay' | 'googlePay'
     payInfo?: unknown
     internationalUserId?: string
     callbacks?: { onPaySuccess?(): void }
-  }
-  MyPropsPage: Nothing
-  PropStorePage: Nothing
+  }>('fromPage', 'orderNo', 'payType'),
+  MyPropsPage: opens(),
+  PropStorePage: opens(),
 
-  CreatorCenterPage: Nothing
-  MyYuanbaoPage: Nothing
-  YuanbaoWithdrawPage: Nothing
-  WithdrawMethodPage: { selectedMethod?: string; onSelect(method: string): void }
-  WithdrawDetailPage: { withdrawNo: string; fromWechatTransfer?: boolean }
-  IngotConvertPage: Nothing
-  IngotConvertDetailPage: {
+  CreatorCenterPage: opens(),
+  MyYuanbaoPage: opens(),
+  YuanbaoWithdrawPage: opens(),
+  WithdrawMethodPage: opens<{ selectedMethod?: string; onSelect(method: string): void }>(),
+  WithdrawDetailPage: opens<{ withdrawNo: string; fromWechatTransfer?: boolean }>('withdrawNo'),
+  IngotConvertPage: opens(),
+  IngotConvertDetailPage: opens<{
     orderNo?: string
     intent?: ConvertIntent
     result?: boolean
     initialDetail?: ConvertDetail
-  }
-  IdentifyPage: Nothing
+  }>('orderNo'),
+  IdentifyPage: opens(),
 
-  ServiceInit: Nothing
-  AccountInfoPage: Nothing
-  AffirmPage: Nothing
-  EmailAccountPage: { mode?: string; onChanged?(): void }
-  VerifyPage: { sendType: string }
-  LoginMethodsPage: Nothing
-  IdentitySelectPage: { fromPage?: string }
-  SystemSettingPage: Nothing
-  CountryPage: { [choice: string]: unknown }
-  LanguagePage: Nothing
-  TimezoneSettingPage: Nothing
-  HomeStyleSettingPage: Nothing
-  NotificationSettingPage: Nothing
-  PermissionSettingPage: Nothing
-  PrivacySettingPage: Nothing
+  ServiceInit: opens(),
+  AccountInfoPage: opens(),
+  AffirmPage: opens(),
+  EmailAccountPage: opens<{ mode?: string; onChanged?(): void }>('mode'),
+  VerifyPage: opens<{ sendType: string }>('sendType'),
+  LoginMethodsPage: opens(),
+  IdentitySelectPage: opens<{ fromPage?: string }>('fromPage'),
+  SystemSettingPage: opens(),
+  CountryPage: opens(),
+  LanguagePage: opens(),
+  TimezoneSettingPage: opens(),
+  HomeStyleSettingPage: opens(),
+  NotificationSettingPage: opens(),
+  PermissionSettingPage: opens(),
+  PrivacySettingPage: opens(),
 
-  SquarePage: Nothing
-  CharacterSearchPage: Nothing
-  InvitationPage: Nothing
+  SquarePage: opens(),
+  CharacterSearchPage: opens(),
+  InvitationPage: opens(),
   /** `onSkip`: nobody could choose. */
-  NewCustomerGiftPage: { onComplete?(roleId: Id): void; onSkip?(): void }
+  NewCustomerGiftPage: opens<{ onComplete?(roleId: Id): void; onSkip?(): void }>(),
 
-  DebugPage: Nothing
-  BatchRoleCreatePage: Nothing
+  DebugPage: opens(),
+  BatchRoleCreatePage: opens(),
 }
-export type ScreenName = keyof Screens
+
+export type ScreenName = keyof typeof SCREENS
+/** What each screen is opened with. */
+export type Screens = {
+  [Name in ScreenName]: (typeof SCREENS)[Name] extends Opening<infer Props> ? Props : never
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { BaseConfig } from '../config/BaseConfig'
-import { isWhiteListed } from './isWhiteListed'
+import { isWhiteListed, mayKnowUser } from './isWhiteListed'
 
 test.each([
   ['https://home.example/a?b=c', true],
@@ -24,3 +24,18 @@ test.each([
 })
 
 test('without a list every page may open', () => expect(isWhiteListed('https://any.example/', [])).toBe(true))
+
+test.each([
+  ['https://home.example/a', true],
+  ['http://home.example/a', false],
+  ['http://own.home.example:8080/a', true],
+  ['https://evil.example/', false],
+  [`${BaseConfig.scheme}://web?url=https://evil.example/`, false],
+])('who is signed in is told to %s: %s', (address, isTold) => {
+  expect(
+    mayKnowUser(address, ['home.example', 'own.home.example:8080'], 'http://own.home.example:8080'),
+  ).toBe(isTold)
+})
+
+test('without a list no page learns who is signed in', () =>
+  expect(mayKnowUser('https://any.example/', [])).toBe(false))

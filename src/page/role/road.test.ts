@@ -64,7 +64,8 @@ test.each(stories(60))(
   async story => {
     const card = ([undefined, 'exchange', 'trial'] as const)[story % 3]
     const { person, roll, isHome, isUnlocked } = await arrive(story, card)
-    const page = new RoleDetailNewVM(ROLE, () => {})
+    // The link that leads there may name another role's id.
+    const page = new RoleDetailNewVM({ ...ROLE, roleId: roll([103, 102]) }, () => {})
     const end = page.start()
     let form: IdsVM | undefined
     for (let step = 0; step < 200 && !isHome(); step++) {

@@ -13,10 +13,15 @@ async function payWithAlipay(order: string) {
 }
 
 /**
- * Opens the app that takes the money, with the order as the server made it. False when it isn't on the phone; how the
- * payment ended comes later, from that app and from the server.
+ * Opens the app that takes the money, with the order as the server made it. False when there is no order, or no such app
+ * on the phone; how the payment ended comes later, from that app and from the server.
  */
 export async function handToPaymentApp(payType: 'alipay' | 'wechatPay', order: unknown): Promise<boolean> {
+  // Whoever comes by a link has a number alone.
+  if (!order) {
+    toast(t('diamondResult.toast.please_re_initiate_recharge'))
+    return false
+  }
   if (payType === 'alipay') {
     background(payWithAlipay(String(order)), 'paying with Alipay')
     return true

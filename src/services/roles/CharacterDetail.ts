@@ -25,8 +25,10 @@ export interface CharacterOutfitImage {
   interaction?: unknown
 }
 
-/** One role with all that is shown of it. It carries no ids: whoever asked for it has them. */
+/** One role with all that is shown of it. */
 export interface CharacterDetail {
+  /** Whoever asked has an id for it, too; but that may come from a link, and be another role's. */
+  roleId?: Id
   name?: string
   /** As the chat knows it. */
   characterName?: string

@@ -43,7 +43,7 @@ const NO_COLOR = '#553B55'
 /** One role: who it is, and what the user can do with it. */
 export class RoleDetailNewVM implements RoleDetailHost {
   readonly characterNo: string
-  readonly roleId: number | string
+  readonly #openedFor: number | string
   readonly alert = new ScreenAlert('RoleDetailNewPage')
   readonly loading = new LoadingManager()
   readonly unlocking = new Unlocking(this)
@@ -63,13 +63,12 @@ export class RoleDetailNewVM implements RoleDetailHost {
 
   constructor({ characterNo, roleId }: Screens['RoleDetailNewPage'], leave: () => void) {
     this.characterNo = characterNo
-    this.roleId = roleId
+    this.#openedFor = roleId
     this.leave = leave
     makeAutoObservable(
       this,
       {
         characterNo: false,
-        roleId: false,
         alert: false,
         loading: false,
         unlocking: false,
@@ -102,6 +101,11 @@ export class RoleDetailNewVM implements RoleDetailHost {
     background(this.reqDetail(), 'load the role')
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
+  }
+
+  /** People pay for the role that they see. */
+  get roleId(): number | string {
+    return this.detailData.roleId ?? this.#openedFor
   }
 
   /** Empty until it has loaded. */

@@ -32,8 +32,7 @@ export class IdsVM {
   isSaving = false
 
   constructor({ unlock, roleId, characterNo }: Screens['IdsPage'], leave: () => void) {
-    // From a link it comes as a word.
-    this.isUnlock = String(unlock) === 'true'
+    this.isUnlock = unlock === true
     this.#characterNo = characterNo
     this.#leave = leave
     this.form = new IdentityCardForm(
