@@ -45,20 +45,12 @@ const RESERVED = new Set([
   'users',
 ])
 
-/** Fields of a page's properties that may say who somebody is, or open a door. */
-const PRIVATE = /token|code|pass|pwd|secret|sign|mobile|phone|mail|name|card|ssid/i
-
-/** A page's properties as text, without what is private. An address keeps no query: it may carry a token. */
-function publicJson(properties: object | undefined): string | undefined {
-  try {
-    return JSON.stringify(properties, (field, value) => {
-      if (PRIVATE.test(field)) return
-      return typeof value === 'string' ? value.replace(/[?#].*/s, '') : value
-    })
-  } catch {
-    // Properties that are no data, a store for one, say nothing to analytics.
-  }
-}
+/** What analytics may know of how a page was opened. Everything else may say who somebody is, or open a door. */
+const HARMLESS = [
+  ...['roleId', 'characterNo', 'clothNo', 'toySn', 'userToyId', 'orderNo', 'withdrawNo'],
+  ...['fromPage', 'planChannel', 'mediaType', 'createMode', 'operatorSource', 'mode', 'sendType', 'payType'],
+  ...['generateKey', 'diamondValue', 'connectionStatus', 'isBluetooth', 'hasPsd', 'unlock', 'result'],
+]
 
 /**
  * Reports to the analytics server, through the host, what happens in the app. Nobody waits for a report, and none fails.
@@ -77,7 +69,7 @@ export class EventReporter {
   /** A page has come into view. */
   pageEvent(page: string, properties?: object) {
     this.#lastPage = PageEventNames(page)
-    this.#send('page', { page: this.#lastPage, ad_ext: publicJson(properties) })
+    this.#send('page', { page: this.#lastPage, ad_ext: JSON.stringify(properties, HARMLESS) })
   }
 
   clickEvent(properties?: EventProperties, extra?: EventProperties) {

@@ -54,22 +54,22 @@ test('an event tells the state of the app, and its own fields win; foreign names
   expect(Object.keys(sent[0]!)).not.toContain('a-b')
 })
 
-test('a page’s properties lose what opens a door or tells who somebody is', () => {
-  const tracker = new EventReporter()
-  const cyclic: Record<string, unknown> = {}
-  cyclic.self = cyclic
-  tracker.pageEvent('WebPage', {
-    url: 'https://h/p?needLogin=1&token=SECRET',
-    user: { mobile: 'SECRET', realName: 'SECRET' },
-    verificationToken: 'SECRET',
-    wifiPassword: 'SECRET',
-    roleId: 3,
-  })
-  tracker.pageEvent('SquarePage', cyclic)
-  expect(sent.map(({ page, ad_ext }) => [page, ad_ext])).toEqual([
-    ['web', '{"url":"https://h/p","user":{},"roleId":3}'],
-    ['square', ''],
-  ])
+const cyclic: Record<string, unknown> = {}
+cyclic.self = cyclic
+
+test.each<[string, object, string]>([
+  [
+    'a role',
+    { roleId: 3, characterNo: 'C3', roleData: { name: 'SECRET' } },
+    '{"roleId":3,"characterNo":"C3"}',
+  ],
+  ['a page of the web', { url: 'https://h/SECRET?token=SECRET', title: 'SECRET' }, '{}'],
+  ['somebody’s home', { address: { region: 'SECRET', detailAddress: 'SECRET' } }, '{}'],
+  ['an order that can be paid', { orderNo: '7', payInfo: 'sign=SECRET' }, '{"orderNo":"7"}'],
+  ['a store, which is no data', { store: cyclic }, '{}'],
+])('of how a page was opened only ids and kinds are told: %s', (_case, properties, told) => {
+  new EventReporter().pageEvent('SquarePage', properties)
+  expect(sent).toEqual([expect.objectContaining({ page: 'square', ad_ext: told })])
 })
 
 test('only named pages report their stay, and not while the app is away', () => {
