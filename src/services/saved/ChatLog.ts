@@ -1,19 +1,6 @@
-import { addLogSink, type Facts } from '../../core/log'
+import { addLogSink } from '../../core/log'
 import { type Files, files } from '../../native/files/files'
 import { DayFile } from './DayFile'
-
-/** Errors have no fields of their own to show: what they tell is their stack. */
-const readable = (_field: string, value: unknown) =>
-  value instanceof Error ? (value.stack ?? `${value.name}: ${value.message}`) : value
-
-function factsText(facts: Facts | undefined): string {
-  if (!facts) return ''
-  try {
-    return ` ${JSON.stringify(facts, readable)}`
-  } catch {
-    return ` ${Object.keys(facts)}`
-  }
-}
 
 /** The name of a file, for log lines: a whole path or address may tell more than it should. */
 export const logBasename = (path = ''): string => path.trim().split('?')[0]!.split('/').pop()!
@@ -29,9 +16,7 @@ export class DayLog {
 
   /** From now on the app's log lines go to the file too. Resolves with its path. */
   prepare(): Promise<string | undefined> {
-    this.#stop ??= addLogSink((level, tag, message, facts) =>
-      this.#file.write(`[${level.toUpperCase()}] [${tag}] ${message}${factsText(facts)}`),
-    )
+    this.#stop ??= addLogSink((level, line) => this.#file.write(`[${level.toUpperCase()}] ${line}`))
     return this.#file.prepare()
   }
 
