@@ -35,7 +35,7 @@ export interface BluetoothLink {
 
 /** The phone's Bluetooth, as one screen uses it. */
 export interface Bluetooth {
-  /** Tells the present state soon, and every change; one state may come twice. Returns the function that stops listening. */
+  /** Tells the present state soon, and every change. Returns the function that stops listening. */
   watchState(listener: (state: BluetoothState) => void): () => void
   /** Looks for devices that offer a service, telling of each once. Returns the function that stops looking. */
   scan(
@@ -67,7 +67,15 @@ export function openBluetooth(): Bluetooth {
     background(manager.stopDeviceScan(), 'ending the look for Bluetooth devices')
   }
   return {
-    watchState: listener => life.own(manager.onStateChange(listener, true)),
+    watchState(listener) {
+      let last: State | undefined
+      const hear = (state: State) => {
+        // The answer to the first question and the first change may say the same.
+        if (state !== last) listener(state)
+        last = state
+      }
+      return life.own(manager.onStateChange(hear, true))
+    },
     scan(service, found, failed) {
       // The library would go on telling whoever began the scan before.
       if (scanning) stopScan()

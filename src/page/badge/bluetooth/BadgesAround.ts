@@ -5,8 +5,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { BluetoothDevice } from '../../../native/bluetooth'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast } from '../../../services/Toast'
+import type { Missing } from './BadgeScan'
 import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
-import { BleDeviceManager, type BleFailure, type BleListener, type Missing } from './BleDeviceManager'
+import { BleDeviceManager, type BleFailure, type BleListener } from './BleDeviceManager'
 
 /** What a page does with the badge that was chosen. */
 interface BadgeUser {
@@ -89,6 +90,7 @@ export class BadgesAround implements BleListener {
 
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo) {
     this.connectingId = ''
+    this.isOver = true
     this.#page.onDeviceConnected(device, info)
   }
 

@@ -8,8 +8,8 @@ import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { DayButton, DayCard, DayRow } from '../day/DayPage'
+import { requestFor } from './BadgeScan'
 import type { BadgesAround } from './BadgesAround'
-import { requestFor } from './BleDeviceManager'
 
 interface BadgesNearbyProps {
   around: BadgesAround

@@ -1,0 +1,153 @@
+import { Linking } from 'react-native'
+import { EventTracker } from '../../../analytics/EventTracker'
+import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { GlobalMessageModal } from '../../../modals/GlobalMessageModal'
+import type {
+  Bluetooth,
+  BluetoothDevice,
+  BluetoothScanFailure,
+  BluetoothState,
+} from '../../../native/bluetooth'
+import { isAndroid } from '../../../native/platform'
+import { ServiceUUID } from './BleConstants'
+
+const log = createLog('BLE')
+
+const LONGEST_SCAN = 30 * SECOND
+/** The screen has come to rest by then. */
+const ALERT_DELAY = 500
+
+/** What has to be switched on, or allowed, before badges can be looked for. */
+export type Missing = 'bluetooth' | 'location'
+
+export interface ScanListener {
+  /** The scan begins by itself as soon as nothing is missing any more. */
+  onBleStateChanged(missing?: Missing): void
+  /** All badges of this scan, in the order in which they were found. */
+  onDeviceFound(devices: BluetoothDevice[]): void
+  onError(failure: 'UNKNOWN' | 'SCAN_TIMEOUT'): void
+}
+
+const bluetoothRequest = () => t('common.text.app_name') + t('device.text.request_to_turn_on_bluetooth')
+
+export const requestFor = (missing: Missing) =>
+  missing === 'bluetooth' ? bluetoothRequest() : t('device.text.location_is_off')
+
+export const trace = (when: string, facts?: Record<string, unknown>) =>
+  EventTracker.customEventWithNode('connect', { when, ...facts })
+export const nameOf = ({ id, name }: BluetoothDevice) => ({ device_name: name ?? '', device_id: id })
+
+/** Its address is private: some iPhones refuse it. From the app’s own page it is a step back. */
+const openBluetoothSettings = () => Linking.openURL('App-Prefs:Bluetooth').catch(() => Linking.openSettings())
+
+/** Looks for badges over Bluetooth, and says what is missing for that. */
+export class BadgeScan {
+  readonly #listener: ScanListener
+  readonly #bluetooth: Bluetooth
+  /** Watches the adapter; what it does while the adapter is in one state belongs to the session. */
+  readonly #watch = new Scope()
+  readonly #session = new Scope()
+
+  constructor(bluetooth: Bluetooth, listener: ScanListener) {
+    this.#bluetooth = bluetooth
+    this.#listener = listener
+  }
+
+  start() {
+    const watched = this.#bluetooth.watchState(state => {
+      trace('ble_state', { result: state })
+      this.#session.clear()
+      this.#follow(state)
+    })
+    this.#watch.own(watched)
+  }
+
+  stop() {
+    this.#session.clear()
+    this.#watch.clear()
+  }
+
+  #follow(state: BluetoothState) {
+    switch (state) {
+      case 'PoweredOn':
+        return this.#look()
+      case 'PoweredOff':
+        return this.#waitForBluetooth(openBluetoothSettings)
+      case 'Unauthorized':
+        return this.#waitForBluetooth(Linking.openSettings)
+      case 'Unsupported':
+        log.warn('this phone has no Bluetooth')
+        return this.#listener.onDeviceFound([])
+      default:
+        log.info('Bluetooth isn’t ready yet', { state })
+    }
+  }
+
+  /** Leads to what is missing. */
+  switchOn = () => {}
+
+  /** Android asks by itself; an iPhone’s user has to go to the settings. */
+  #waitForBluetooth(openSettings: () => Promise<unknown>) {
+    this.#listener.onBleStateChanged('bluetooth')
+    if (isAndroid) {
+      this.switchOn = this.#bluetooth.askToSwitchOn
+      return this.switchOn()
+    }
+    this.switchOn = () => background(openSettings(), 'opening the Bluetooth settings')
+    this.#session.after(ALERT_DELAY, this.#askToSwitchOn)
+  }
+
+  #askToSwitchOn = () => {
+    const shown = GlobalMessageModal.push({
+      message: bluetoothRequest(),
+      outsideCancel: true,
+      buttons: [
+        { title: t('common.title.cancel') },
+        { title: t('device.title.open'), onPress: this.switchOn },
+      ],
+    })
+    background(shown, 'asking for Bluetooth')
+  }
+
+  /** No phone tells when its location is switched on. That happens outside the app: whoever comes back may have done it. */
+  #waitForLocation() {
+    this.#session.clear()
+    this.#session.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#look()))
+    this.switchOn = () =>
+      background(
+        Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS'),
+        'opening the settings of the location',
+      )
+    this.#listener.onBleStateChanged('location')
+  }
+
+  #look() {
+    this.#session.clear()
+    this.#listener.onBleStateChanged()
+    const devices: BluetoothDevice[] = []
+    log.info('a scan begins')
+    const found = (device: BluetoothDevice) => {
+      const isNew = device.name && device.id && !devices.some(({ id }) => id === device.id)
+      trace(isNew ? 'ble_find_valid' : 'ble_find_unValid', nameOf(device))
+      if (!isNew) return
+      devices.push(device)
+      this.#listener.onDeviceFound([...devices])
+    }
+    const failed = ({ message, isLocationOff }: BluetoothScanFailure) => {
+      log.warn('the scan reports an error', { message })
+      trace('ble_find_error', { result: message || 'unknown error' })
+      if (isLocationOff) this.#waitForLocation()
+      else this.#listener.onError('UNKNOWN')
+    }
+    this.#session.own(this.#bluetooth.scan(ServiceUUID, found, failed))
+    this.#session.after(LONGEST_SCAN, () => {
+      this.stop()
+      this.#listener.onError('SCAN_TIMEOUT')
+    })
+  }
+}
