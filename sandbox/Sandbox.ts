@@ -44,6 +44,8 @@ export interface SandboxOptions {
   trials?: number
   /** 1 speaks as fast as people do, 0 waits for nothing. */
   pace?: number
+  /** Real phones in the same network may come, too; else it can be reached from this machine alone. */
+  isForPhones?: boolean
 }
 
 /**
@@ -71,12 +73,13 @@ export class Sandbox {
   /** Counts from the next reply on. */
   pace: number
   readonly #trials: number
+  readonly #isForPhones: boolean
   readonly #app?: Files
   readonly #api = new Api(this)
   readonly #control = new Control(this)
   #listener?: Listener
 
-  constructor({ world, folder, keep, trials = TRIALS, pace = 1 }: SandboxOptions) {
+  constructor({ world, folder, keep, trials = TRIALS, pace = 1, isForPhones = false }: SandboxOptions) {
     this.records = new Records(keep)
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
@@ -86,6 +89,7 @@ export class Sandbox {
     this.trouble = new Trouble(this.chats, () => this.records.endAllSessions())
     this.pace = pace
     this.#trials = trials
+    this.#isForPhones = isForPhones
     if (folder) this.#app = new Files(folder)
     this.updates = new Updates(this.#app)
   }
@@ -96,7 +100,7 @@ export class Sandbox {
   }
 
   listen = async (port: number): Promise<void> => {
-    this.#listener = await listen(port, this)
+    this.#listener = await listen(port, this, this.#isForPhones)
     log.info(`listening at ${this.address}`)
   }
 
@@ -109,9 +113,10 @@ export class Sandbox {
   /** Takes the place of the global `fetch` where no port is wanted. */
   fetch = async (input: string | URL | Request, init?: RequestInit): Promise<Response> => {
     const request = input instanceof Request && !init ? input : new Request(input, init)
-    const url = new URL(request.url)
-    if (request.method === 'OPTIONS') return this.#open(request, new Response(null, { status: 204 }))
-    return this.#open(request, await this.#answer(request, url))
+    const response = await this.#answer(request, new URL(request.url))
+    // Servers say what time it is.
+    if (!response.headers.has('date')) response.headers.set('date', new Date().toUTCString())
+    return response
   }
 
   /** Takes the place of the global `WebSocket` where no port is wanted. */
@@ -149,18 +154,6 @@ export class Sandbox {
     const voice = name.endsWith('.voice.ogg') && this.cast.files.read(name.slice(0, -'.ogg'.length))
     if (!voice) return this.cast.files.answer(name, request)
     return new Response(await sampleOf(voice), { headers: { 'content-type': 'audio/ogg' } })
-  }
-
-  /** Whatever page asks, it may read the answer. Servers say what time it is. */
-  #open({ headers: asked }: Request, response: Response): Response {
-    const { headers } = response
-    headers.set('access-control-allow-origin', asked.get('origin') ?? '*')
-    headers.set('access-control-allow-headers', asked.get('access-control-request-headers') ?? '*')
-    headers.set('access-control-allow-methods', 'GET, HEAD, POST, PUT, OPTIONS')
-    headers.set('access-control-max-age', '600')
-    headers.set('access-control-expose-headers', 'content-length, content-range, date, etag')
-    if (!headers.has('date')) headers.set('date', new Date().toUTCString())
-    return response
   }
 
   /** Somebody new, with everything that they did not bring along. */

@@ -1,5 +1,6 @@
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
+import os from 'node:os'
 import { Readable } from 'node:stream'
 import { WebSocketServer } from 'ws'
 import { createLog } from '../src/core/log'
@@ -12,17 +13,44 @@ export interface Listener {
   close(): Promise<void>
 }
 
-/** The address as the caller wrote it: a phone in the same network uses another than this machine does. */
-const urlOf = (request: http.IncomingMessage, scheme: string) =>
-  new URL(`${scheme}://${request.headers.host ?? 'localhost'}${request.url}`)
+/** Where other machines in the same network find this one. */
+export const networkAddresses = (): string[] =>
+  Object.values(os.networkInterfaces())
+    .flatMap(found => found ?? [])
+    .filter(({ internal, family }) => !internal && family === 'IPv4')
+    .map(({ address }) => address)
 
-async function pass(sandbox: Sandbox, incoming: http.IncomingMessage, outgoing: http.ServerResponse) {
+/**
+ * What is asked for, at the address as the caller wrote it: a phone in the same network uses another than this machine
+ * does. Nothing for strangers. Every page in the developer's browser can send requests here; those of other sites name
+ * their origin, and one that has its own name lead to this machine names that host.
+ */
+function urlOf(
+  { headers: { host, origin }, url }: http.IncomingMessage,
+  scheme: 'http' | 'ws',
+  isForPhones: boolean,
+): URL | undefined {
+  const place = URL.parse(`http://${host}`)
+  const isHere =
+    place?.hostname === 'localhost' || (isForPhones && networkAddresses().includes(place?.hostname ?? ''))
+  if (!isHere || (origin !== undefined && origin !== place?.origin)) return
+  return URL.parse(`${scheme}://${host}${url}`) ?? undefined
+}
+
+const REFUSAL = 'The sandbox answers this machine and its own pages: http://localhost'
+
+async function pass(
+  sandbox: Sandbox,
+  url: URL,
+  incoming: http.IncomingMessage,
+  outgoing: http.ServerResponse,
+) {
   const hasBody = !['GET', 'HEAD'].includes(incoming.method ?? 'GET')
   const headers = Object.entries(incoming.headers).flatMap(([name, value]) =>
     value === undefined ? [] : [[name, String(value)] as [string, string]],
   )
   const response = await sandbox.fetch(
-    new Request(urlOf(incoming, 'http'), {
+    new Request(url, {
       method: incoming.method,
       headers,
       body: hasBody ? (Readable.toWeb(incoming) as BodyInit) : null,
@@ -38,10 +66,12 @@ async function pass(sandbox: Sandbox, incoming: http.IncomingMessage, outgoing: 
   body.pipe(outgoing)
 }
 
-/** Opens a port for a sandbox. */
-export async function listen(port: number, sandbox: Sandbox): Promise<Listener> {
+/** Opens a port for a sandbox: on this machine alone, or also for phones in the same network. */
+export async function listen(port: number, sandbox: Sandbox, isForPhones = false): Promise<Listener> {
   const server = http.createServer((incoming, outgoing) => {
-    pass(sandbox, incoming, outgoing).catch(error => {
+    const url = urlOf(incoming, 'http', isForPhones)
+    if (!url) return void outgoing.writeHead(403).end(REFUSAL)
+    pass(sandbox, url, incoming, outgoing).catch(error => {
       log.error('a request failed', { path: incoming.url?.replace(/\?.*/, ''), error })
       if (!outgoing.headersSent) outgoing.writeHead(500)
       outgoing.end()
@@ -49,8 +79,10 @@ export async function listen(port: number, sandbox: Sandbox): Promise<Listener> 
   })
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (request, connection, head) => {
+    const url = urlOf(request, 'ws', isForPhones)
+    if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     sockets.handleUpgrade(request, connection, head, socket => {
-      const chat = sandbox.connect(urlOf(request, 'ws'), socket)
+      const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)
       socket.on('message', (data, isBinary) =>
         chat.receive(isBinary ? new Uint8Array(data as Buffer) : data.toString()),
@@ -61,7 +93,7 @@ export async function listen(port: number, sandbox: Sandbox): Promise<Listener> 
   })
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject)
-    server.listen(port, resolve)
+    server.listen(port, isForPhones ? undefined : 'localhost', resolve)
   })
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}`,

@@ -1,5 +1,5 @@
 // The sandbox by itself: node scripts/run.mjs sandbox/run.ts [--port 8080] [--folder build/web]
-// [--keep build/sandbox] [--trials 60]
+// [--keep build/sandbox] [--trials 60] [--phones]
 import { parseArgs } from 'node:util'
 import { start } from './Sandbox'
 import { world } from './world/world'
@@ -10,6 +10,7 @@ const { values } = parseArgs({
     folder: { type: 'string' },
     keep: { type: 'string' },
     trials: { type: 'string' },
+    phones: { type: 'boolean' },
   },
 })
 
@@ -18,6 +19,7 @@ const sandbox = await start({
   port: Number(values.port),
   folder: values.folder,
   keep: values.keep,
+  isForPhones: values.phones,
   trials: values.trials === undefined ? undefined : Number(values.trials),
 })
 

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import path from 'node:path'
 import { parseArgs } from 'node:util'
+import { networkAddresses } from '../sandbox/listen'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { root } from './tools'
@@ -8,8 +9,8 @@ import { root } from './tools'
 const PORT = 8080
 
 /** The wanted port; another one if it is taken and nobody asked for it by number. */
-async function open(folder: string, port: string | undefined): Promise<Sandbox> {
-  const options = { world, folder, keep: path.join(root, 'build', 'sandbox') }
+async function open(folder: string, port: string | undefined, isForPhones: boolean): Promise<Sandbox> {
+  const options = { world, folder, keep: path.join(root, 'build', 'sandbox'), isForPhones }
   if (port) return start({ ...options, port: Number(port) })
   try {
     return await start({ ...options, port: PORT })
@@ -32,15 +33,24 @@ function show(address: string) {
 }
 
 /**
- * The app in a phone on this machine, with everything that it talks to, until Ctrl+C: [--port N] [--no-open]. The folder
- * with the app is made once the words of the command are understood.
+ * The app in a phone on this machine, with everything that it talks to, until Ctrl+C: [--port N] [--no-open], and
+ * [--phones] for real ones in the same network. The folder with the app is made once the words of the command are
+ * understood.
  */
 export async function serve(make: () => Promise<string>) {
   const { values } = parseArgs({
-    options: { port: { type: 'string' }, 'no-open': { type: 'boolean', default: false } },
+    options: {
+      port: { type: 'string' },
+      'no-open': { type: 'boolean', default: false },
+      phones: { type: 'boolean', default: false },
+    },
   })
-  const sandbox = await open(await make(), values.port)
-  console.log(`\n  Sorvik is running at ${sandbox.address}\n  Ctrl+C ends it.\n`)
+  const sandbox = await open(await make(), values.port, values.phones)
+  const { port } = new URL(sandbox.address)
+  console.log(`\n  Sorvik is running at ${sandbox.address}`)
+  if (values.phones)
+    for (const host of networkAddresses()) console.log(`  Phones find it at http://${host}:${port}`)
+  console.log('  Ctrl+C ends it.\n')
   if (!values['no-open']) show(sandbox.address)
   const stop = async () => {
     await sandbox.stop()

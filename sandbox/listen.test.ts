@@ -1,0 +1,58 @@
+import http from 'node:http'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { networkAddresses } from './listen'
+import { type Sandbox, start } from './Sandbox'
+import { tinyWorld } from './testing/tinyWorld'
+
+const [elsewhere = ''] = networkAddresses()
+let alone: Sandbox
+let forPhones: Sandbox
+beforeAll(async () => {
+  alone = await start({ world: tinyWorld, port: 0 })
+  forPhones = await start({ world: tinyWorld, port: 0, isForPhones: true })
+})
+afterAll(() => Promise.all([alone.stop(), forPhones.stop()]))
+
+/** What comes back, for a question and for a chat socket. */
+async function knock({ address }: Sandbox, headers: http.OutgoingHttpHeaders): Promise<unknown[]> {
+  const statusOf = (path: string, more: http.OutgoingHttpHeaders = {}) =>
+    new Promise((resolve, reject) => {
+      const request = http.get(`${address}${path}`, { headers: { ...headers, ...more } }, answer => {
+        answer.resume()
+        resolve(answer.statusCode)
+      })
+      request.on('error', reject)
+      request.on('upgrade', (answer, socket) => {
+        socket.destroy()
+        resolve(answer.statusCode)
+      })
+    })
+  const socket = {
+    connection: 'Upgrade',
+    upgrade: 'websocket',
+    'sec-websocket-version': '13',
+    'sec-websocket-key': 'c2FuZGJveCBzYW5kYm94IQ==',
+  }
+  return [await statusOf('/sandbox'), await statusOf('/ws/dgw-secure', socket)]
+}
+
+const OPEN = [200, 101]
+const SHUT = [403, 403]
+test.each<[string, (port: string) => http.OutgoingHttpHeaders, number[], number[]]>([
+  ['a program of this machine', () => ({}), OPEN, OPEN],
+  ['its own page', port => ({ origin: `http://localhost:${port}` }), OPEN, OPEN],
+  ['a page of another site', () => ({ origin: 'https://evil.example' }), SHUT, SHUT],
+  ['another program’s page', () => ({ origin: 'http://localhost:1' }), SHUT, SHUT],
+  ['a page that hides where it is from', () => ({ origin: 'null' }), SHUT, SHUT],
+  [
+    'a site whose name leads to this machine',
+    port => ({ host: `evil.example:${port}`, origin: `http://evil.example:${port}` }),
+    SHUT,
+    SHUT,
+  ],
+  ['a scanner that writes nonsense', () => ({ host: '[bad' }), SHUT, SHUT],
+  ['a phone in the same network', port => ({ host: `${elsewhere}:${port}` }), SHUT, elsewhere ? OPEN : SHUT],
+])('who may speak to it, alone and opened for phones: %s', async (_case, headers, byItself, opened) => {
+  const knocked = [alone, forPhones].map(sandbox => knock(sandbox, headers(new URL(sandbox.address).port)))
+  expect(await Promise.all(knocked)).toEqual([byItself, opened])
+})
