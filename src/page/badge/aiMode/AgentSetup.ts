@@ -67,7 +67,7 @@ export class AgentSetup {
   }
 
   get deviceName() {
-    return nameOfDevice(this.toy.userToyName || this.#deviceName)
+    return this.toy.serialNumber ? nameOfDevice(this.toy.userToyName) : this.#deviceName
   }
 
   /** With the badge's own token in every place that wants it; empty as long as that isn't known. */

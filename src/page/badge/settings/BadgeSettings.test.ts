@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../../core/AppEvents'
 import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { BadgeSettings, formatMBToDisplay } from './BadgeSettings'
 import { DeviceRename } from './DeviceRename'
 
@@ -39,6 +40,14 @@ test('the screen’s rest is chosen among the server’s options, and shown in i
   await soon(() => expect(page.toy.autoScreenOffShutdownDesc).toBe('30 min'))
   await page.offer('powerOff')
   expect(asked.filter(({ path }) => path.endsWith('getBizConfig'))).toHaveLength(1)
+})
+
+test('a screen without options says so, and is asked about again', async () => {
+  const { page, words } = await openSettings()
+  const asked = vi.spyOn(ApiClient, 'commonPost').mockResolvedValue([])
+  await page.offer('screenOff')
+  await page.offer('screenOff')
+  expect([words().at(-1), asked.mock.calls.length]).toEqual(['No durations available', 2])
 })
 
 test('of two quick changes the newest counts; a refusal goes back to what the server has', async () => {
