@@ -1,5 +1,6 @@
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import type { WebViewProps } from '../../../src/native/views/WebView'
+import { isAndroid } from '../../phone/address'
 
 /** What a page finds in its window, and what the view needs of it. */
 interface PageWindow {
@@ -52,7 +53,11 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     if (!navigator.onLine) return setFailed(true)
     // The window of a frame that is still empty becomes the page's, if that is of the same origin.
     page.ReactNativeWebView = {
-      postMessage: data => tell.current.onMessage({ data: String(data), url: page.location.href }),
+      postMessage(data) {
+        // Android tells where a page is from, and no more.
+        const { href, origin } = page.location
+        tell.current.onMessage({ data: String(data), url: isAndroid ? origin : href })
+      },
     }
   }, [load])
 

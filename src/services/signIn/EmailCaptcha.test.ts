@@ -54,6 +54,7 @@ test('only the page that was asked can answer, and in measure', async () => {
   const { result, say, uri } = await asked(captcha)
   expect(uri).toMatch(/\?sitekey=site_key-1&requestId=\d+-\d+&lang=\w\w-\w\w$/)
   say({ status: 'success', token: 'other page' }, 'https://sorvik.example/else')
+  say({ status: 'success', token: 'other site' }, 'https://sorvik.example.evil')
   say({ status: 'success', token: 'other question', requestId: '1' })
   say({ status: 'success', token: 'a'.repeat(2049) })
   say({ status: 'success', token: 'padded', padding: 'a'.repeat(4096) })
@@ -63,6 +64,13 @@ test('only the page that was asked can answer, and in measure', async () => {
   say({ status: 'success', token: 'right' })
   expect(await result).toBe('right')
   expect(captcha.snapshot).toBeNull()
+})
+
+test('an Android phone names only where the page is from', async () => {
+  const { result, say } = await asked(captchaFor(wanted))
+  say({ status: 'success', token: 'right' }, 'https://sorvik.example')
+  await vi.advanceTimersByTimeAsync(2 * MINUTE)
+  expect(await result).toBe('right')
 })
 
 test('every question ends: by the page, by the clock, by a newer one, by its owner', async () => {

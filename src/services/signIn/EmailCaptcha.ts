@@ -40,6 +40,7 @@ export const isCaptchaCancelled = (error: unknown): boolean => error instanceof 
 
 const failed = () => new Error(t('emailCaptcha.text.security_verification_failed_please_try'))
 const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]!
+const originOf = (url: string) => url.match(/^https?:\/\/[^/?#]*/)?.[0]
 
 /** What a page says about this question; only the page that asks it is heard, and only in measure. */
 export function wordsOf(
@@ -48,7 +49,9 @@ export function wordsOf(
   type: string,
   longest: number,
 ): Record<string, unknown> | undefined {
-  if (data.length > longest || withoutQuery(url) !== pageUrl) return
+  // iPhones name the page's whole address, Android its origin alone.
+  const isItsPage = withoutQuery(url) === pageUrl || url === originOf(pageUrl)
+  if (data.length > longest || !isItsPage) return
   const words = parseJson(data)
   return isRecord(words) && words.type === type && words.requestId === requestId ? words : undefined
 }
@@ -120,8 +123,7 @@ export class EmailCaptcha {
   allowNavigation({ url = '', isTopFrame }: { url?: string; isTopFrame: boolean }): boolean {
     if (this.snapshot && withoutQuery(url) === this.snapshot.pageUrl) return true
     if (isTopFrame) return false
-    const origin = url.match(/^https?:\/\/[^/?#]*/)?.[0]
-    return url === 'about:blank' || url === 'about:srcdoc' || origin === this.#world.frameOrigin
+    return url === 'about:blank' || url === 'about:srcdoc' || originOf(url) === this.#world.frameOrigin
   }
 
   /** The page can't be shown, or gives up. An id that isn't asked about any more says nothing. */
