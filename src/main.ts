@@ -128,8 +128,8 @@ function goOnline() {
 // Their code isn't needed for the first picture.
 
 async function confirmScript() {
-  const { updateSync } = await import('./services/updates/UpdateSync')
-  await updateSync.confirm()
+  const { updateChannel } = await import('./services/updates/UpdateChannel')
+  await updateChannel.confirm()
 }
 
 async function lookForUpdates() {

@@ -1,6 +1,7 @@
 import { ed25519 } from '@noble/curves/ed25519.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js'
+import { background } from '../../../src/core/background'
 import { parseJson } from '../../../src/core/parseJson'
 import type { ScriptUpdates } from '../../../src/native/host/scriptUpdates'
 import { storage } from '../files/storage'
@@ -42,7 +43,8 @@ export const scriptUpdates: ScriptUpdates = {
   async queryUpdate({ serverUrl }) {
     const update = await (await ask(`${serverUrl}/newest`)).json()
     const known = await installed()
-    return update?.packageHash === known?.packageHash ? null : update
+    // What failed is newer than what runs, and is offered again: to know better is the app's business.
+    return known?.state !== 'failed' && update?.packageHash === known?.packageHash ? null : update
   },
   async install({ packageHash, downloadUrl }, onProgress) {
     const { manifest, signature } = await (await ask(downloadUrl)).json()
@@ -61,6 +63,5 @@ export const scriptUpdates: ScriptUpdates = {
     return { status: 'installed', packageHash: known.packageHash }
   },
   clearRetryCounter() {},
-  // What failed stays known, so that it isn't offered again.
-  clearUpdates() {},
+  clearUpdates: () => background(storage.removeItem(KEY), 'forgetting the newer script'),
 }

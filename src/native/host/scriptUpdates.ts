@@ -35,7 +35,7 @@ interface UpdateOrigin {
 /**
  * The host's part of updating the script. It alone may put another script in the place of the one that runs, so these are
  * its duties: a package is installed only if its signature is our key's and its files are those that were signed; after a
- * package that isn't confirmed at its first start, the one before comes back.
+ * package that isn't confirmed at its first start, the one before comes back, and the failed one isn't offered again.
  */
 export interface ScriptUpdates {
   /** What the host app was built with. */

@@ -1,6 +1,7 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { settings } from '../../config/settings'
 import { createLog } from '../../core/log'
+import { type KeyValueStorage, storage } from '../../native/files/storage'
 import { hostBuild } from '../../native/host/hostBuild'
 import {
   type ScriptPackage,
@@ -15,6 +16,9 @@ const log = createLog('CodePush')
 
 /** The Chinese edition's name at the update service. */
 const DOMESTIC_APP = 'Quendra'
+/** Which package didn't start. */
+const ROLLED_BACK = 'rollbackinfo'
+
 const SERVER_URL = /^https:\/\/[^/\s?#]+(\/\S*)?$/
 
 interface Channel {
@@ -77,18 +81,34 @@ interface SyncListener {
 export class UpdateChannel {
   readonly #host: ScriptUpdates
   readonly #build: Record<string, unknown>
+  readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
+  #confirmed?: Promise<void>
   #configured?: Promise<UpdateServer | undefined>
   #syncing?: { ended: Promise<SyncStatus>; listeners: Set<SyncListener>; status: SyncStatus }
   /** Installed by this run of the script. */
   #installed = ''
 
-  constructor(host: ScriptUpdates, build: Record<string, unknown>) {
+  constructor(
+    host: ScriptUpdates,
+    build: Record<string, unknown>,
+    kept: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
+  ) {
     this.#host = host
     this.#build = build
+    this.#storage = kept
   }
 
   get isEnabled(): boolean {
     return channelOf(this.#build).enabled
+  }
+
+  /**
+   * The running script has started well. The host takes back what isn't confirmed, so this waits for no network. What
+   * failed before is cleaned up.
+   */
+  confirm = (): Promise<void> => {
+    this.#confirmed ??= this.#confirm()
+    return this.#confirmed
   }
 
   /** Resolves with whether updates can be had; who asks after a failure tries again. */
@@ -106,7 +126,10 @@ export class UpdateChannel {
   /** Null when nothing newer exists, or nothing can be had. */
   async checkForUpdate(): Promise<ScriptPackage | null> {
     if (!(await this.configure())) return null
+    await this.confirm()
     const update = await this.#host.queryUpdate((await this.#configured)!)
+    // Installed once more it would fail once more, at every start.
+    if (update && update.packageHash === (await this.#storage.getItem(ROLLED_BACK))) return null
     const { deploymentKey: _secret, ...told } = { ...update } as Record<string, unknown>
     EventTracker.customEventWithNode('codepush', {
       when: 'updateCheckResult',
@@ -123,6 +146,15 @@ export class UpdateChannel {
     listeners.add(listener)
     listener.onStatus?.(status)
     return ended
+  }
+
+  async #confirm() {
+    const report = await this.#host.notifyReady()
+    if (report?.status === 'installed') this.#host.clearRetryCounter()
+    if (report?.status !== 'failed' || !report.packageHash) return
+    if ((await this.#storage.getItem(ROLLED_BACK)) === report.packageHash) return
+    await this.#storage.setItem(ROLLED_BACK, report.packageHash)
+    this.#host.clearUpdates()
   }
 
   async #configure(userId: string): Promise<UpdateServer> {
@@ -193,4 +225,4 @@ const secure = (url: string) => {
     : url
 }
 
-export const updateChannel = new UpdateChannel(scriptUpdates, hostBuild.market)
+export const updateChannel = new UpdateChannel(scriptUpdates, hostBuild.market, storage)

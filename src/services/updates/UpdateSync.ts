@@ -2,33 +2,15 @@ import { AppConfig } from '../../config/AppConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { createLog } from '../../core/log'
-import { storage } from '../../native/files/storage'
-import { scriptUpdates } from '../../native/host/scriptUpdates'
 import { AppRestart } from '../AppRestart'
 import { type SyncStatus, updateChannel } from './UpdateChannel'
 import { versionPolicy } from './VersionPolicy'
 
 const log = createLog('CodePush')
 
-/** Which failed package was cleaned up last. */
-const ROLLED_BACK = 'rollbackinfo'
-
 /** Keeps the script new without a word: at the start, and whenever the app is left. */
 class UpdateSync {
   status?: SyncStatus
-
-  /**
-   * The running script has started well. The host takes back what isn't confirmed, so this waits for no network. What
-   * failed before is cleaned up.
-   */
-  async confirm(): Promise<void> {
-    const report = await scriptUpdates.notifyReady()
-    if (report?.status === 'installed') scriptUpdates.clearRetryCounter()
-    if (report?.status !== 'failed' || !report.packageHash) return
-    if ((await storage.getItem(ROLLED_BACK)) === report.packageHash) return
-    await storage.setItem(ROLLED_BACK, report.packageHash)
-    scriptUpdates.clearUpdates()
-  }
 
   /** Once a run of the script. */
   async start(userId: string): Promise<void> {

@@ -64,6 +64,44 @@ test.each<[string, Policy, Partial<typeof HERE>, { mayUpdate: boolean; isForced:
   expect(decide(policy, { ...HERE, ...phone })).toEqual(decision),
 )
 
+/** A phone's memory. */
+function memory() {
+  const values = new Map<string, string>()
+  return {
+    getItem: async (key: string) => values.get(key) ?? null,
+    setItem: async (key: string, value: string) => void values.set(key, value),
+  }
+}
+
+test('a script that doesn’t start is tried once; the next one is taken', async () => {
+  const kept = memory()
+  let newest = 'broken'
+  /** Runs from the next start on, unless it fails. */
+  let installed = ''
+  const tried: string[] = []
+  const host = {
+    askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
+    getNativeConfiguration: async () => ({}),
+    queryUpdate: async () => (newest === installed ? null : { packageHash: newest, downloadUrl: '' }),
+    async install({ packageHash }) {
+      installed = packageHash
+      tried.push(packageHash)
+    },
+    async notifyReady() {
+      if (installed !== 'broken') return
+      installed = ''
+      return { status: 'failed', packageHash: 'broken' }
+    },
+    clearRetryCounter() {},
+    clearUpdates() {},
+  } as ScriptUpdates
+  const start = () => new UpdateChannel(host, ABROAD, kept).sync()
+  expect([await start(), await start(), await start()]).toEqual(['installed', 'upToDate', 'upToDate'])
+  newest = 'mended'
+  expect(await start()).toBe('installed')
+  expect(tried).toEqual(['broken', 'mended'])
+})
+
 test('a service that hands over another app’s key is refused, and asked again next time', async () => {
   const keys = [keyOf({ app: 'Other', platform: 1, type: 3 }), KEY]
   const askOrigin = vi.fn(async () => ({ deploymentKey: keys.shift(), serverUrl: 'https://updates.example' }))
@@ -71,7 +109,7 @@ test('a service that hands over another app’s key is refused, and asked again 
     getNativeConfiguration: async () => ({}),
     askOrigin,
   } as Partial<ScriptUpdates> as ScriptUpdates
-  const channel = new UpdateChannel(host, ABROAD)
+  const channel = new UpdateChannel(host, ABROAD, memory())
   expect(await channel.configure('5')).toBe(false)
   expect(await Promise.all([channel.configure(), channel.configure()])).toEqual([true, true])
   expect(askOrigin).toHaveBeenCalledTimes(2)
