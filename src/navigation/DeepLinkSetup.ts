@@ -1,10 +1,13 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
+import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
+import { storage } from '../native/files/storage'
 import type { Host } from '../native/host/host'
+import { isAndroid } from '../native/platform'
 import type { AppRestart } from '../services/AppRestart'
 
 const log = createLog('DeepLinkSetup')
@@ -13,6 +16,8 @@ const log = createLog('DeepLinkSetup')
 const FOREIGN = ['://safepay', ...['/invite', '/share', '/download'].map(path => settings.webOrigin + path)]
 /** The home screen deals with a login first. */
 const AFTER_LOGIN = 500
+/** Under which the phone keeps the link that opened the app last. */
+const LAST_OPENING = 'last_opening_link'
 /** The report of the start must not slow it down. */
 const REPORT_AFTER = 2 * SECOND
 
@@ -27,12 +32,16 @@ interface LinkWorld {
   run(link: string): void
 }
 
-/** Takes in the link that opened the app and those that come while it runs. A guest's link waits for the login. */
+/**
+ * Takes in the link that opened the app and those that come while it runs. A link waits for the first screen, and a
+ * guest's for the login; a newer one takes its place.
+ */
 export class DeepLinkSetup {
   readonly #world: LinkWorld
   readonly #scope = new Scope()
   /** The link that opened the app, until there is a screen to run it on. */
   #opening: Promise<string> | undefined
+  #hasRoot = false
 
   constructor(world: LinkWorld) {
     this.#world = world
@@ -42,14 +51,11 @@ export class DeepLinkSetup {
     const { linking, isLogin, restart } = this.#world
     this.#opening = this.#readOpening()
     linking.addEventListener('url', ({ url }) => {
-      if (isLogin()) this.#run(url)
+      if (this.#hasRoot && isLogin()) this.#run(url)
       else if (url) restart.waitingLink = url
     })
     appEvents.on('login_success', () => {
-      const link = restart.waitingLink
-      if (!link || !isLogin()) return
-      restart.waitingLink = ''
-      this.#scope.after(AFTER_LOGIN, () => this.#run(link))
+      if (restart.waitingLink && isLogin()) this.#scope.after(AFTER_LOGIN, this.#runWaiting)
     })
   }
 
@@ -58,20 +64,34 @@ export class DeepLinkSetup {
     this.#reportLaunch()
     const opening = this.#opening
     this.#opening = undefined
-    const link = await opening
-    if (!link) return
-    if (this.#world.isLogin()) this.#world.run(link)
-    else this.#world.restart.waitingLink ||= link
+    const link = (await opening) ?? ''
+    this.#hasRoot = true
+    const { isLogin, restart, run } = this.#world
+    if (!isLogin()) restart.waitingLink ||= link
+    else if (restart.waitingLink) this.#runWaiting()
+    else if (link) run(link)
   }
 
   async #readOpening() {
     const { linking, restart } = this.#world
     try {
-      return (await restart.takeLink()) ?? (await linking.getInitialURL()) ?? ''
+      const handedOver = await restart.takeLink()
+      const link = (await linking.getInitialURL()) ?? ''
+      const last = await storage.getItem(LAST_OPENING)
+      if (link !== last) background(storage.setItem(LAST_OPENING, link), 'remember the opening link')
+      // Android brings an app that it had ended back with the link of old: the same one twice is no new tap.
+      return handedOver ?? (isAndroid && link === last ? '' : link)
     } catch (error) {
       log.warn('the opening link could not be read', { error })
       return ''
     }
+  }
+
+  #runWaiting = () => {
+    const { restart } = this.#world
+    const link = restart.waitingLink
+    restart.waitingLink = ''
+    this.#run(link)
   }
 
   #run(link: string) {
