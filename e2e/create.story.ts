@@ -145,3 +145,19 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await expect.poll(() => person.works).toEqual([])
   await page.context().close()
 })
+
+test.each(['ios', 'android'] as const)('%s: nothing covers the field that is written into', async os => {
+  const phone = await stage.phoneOf({}, { os })
+  const { app, page } = phone
+  await openScreen(phone, 'VoiceCreatePage')
+  const field = app.getByRole('textbox').last()
+  await field.focus()
+  // Until everything that moves has come to rest.
+  await page.waitForTimeout(900)
+  const isSeen = await field.evaluate(node => {
+    const { left, right, bottom } = node.getBoundingClientRect()
+    return document.elementFromPoint((left + right) / 2, bottom - 2) === node
+  })
+  expect(isSeen).toBe(true)
+  await page.context().close()
+})

@@ -124,6 +124,19 @@ function showField(field: HTMLElement | undefined) {
   else if (top < room.top) list.scrollBy({ top: top - room.top - 8, behavior: 'smooth' })
 }
 
+/** An iPhone's list that is told to gets room for the keyboard at its end, and shows the field that it would hide. */
+export function adjustToKeyboard(list: HTMLElement): () => void {
+  if (isAndroid) return () => {}
+  return keyboardEvents.on('moves', height => {
+    const top = window.innerHeight - height
+    const covered = Math.max(0, list.getBoundingClientRect().bottom - top)
+    list.style.paddingBottom = height ? `${covered}px` : ''
+    const field = focusedField()
+    const hidden = list.contains(field ?? null) ? field!.getBoundingClientRect().bottom - top : 0
+    if (hidden > 0) list.scrollBy({ top: hidden, behavior: 'smooth' })
+  })
+}
+
 /** A field whose return key has a word of its own (`data-return-label`) calls this when the word changes. */
 export let refreshKeys = () => {}
 

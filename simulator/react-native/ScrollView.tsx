@@ -9,6 +9,7 @@ import {
 import type { RefreshControlProps, ScrollViewInstance, ScrollViewProps } from 'react-native'
 import original from 'react-native-web/dist/exports/ScrollView'
 import { followScroll } from '../phone/followScroll'
+import { adjustToKeyboard } from '../phone/keyboard'
 import { PullToRefresh } from '../phone/PullToRefresh'
 
 type Props = ScrollViewProps & { ref?: Ref<ScrollViewInstance> }
@@ -42,6 +43,11 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
   useLayoutEffect(() => followScroll(nodeOf(scroller), host.current), [props.horizontal])
+
+  const isAdjusting = props.automaticallyAdjustKeyboardInsets === true
+  useLayoutEffect(() => {
+    if (isAdjusting) return adjustToKeyboard(nodeOf(scroller))
+  }, [isAdjusting])
 
   // Where nothing else can be reached by keys, the list itself has to be, or nobody could scroll it with them. Beside an
   // open keyboard a tap on it would take the focus.

@@ -8,6 +8,7 @@ import {
 } from 'react'
 import type { TextInput as PhoneTextInput, TextInputChangeEvent } from 'react-native'
 import original from 'react-native-web/dist/exports/TextInput'
+import { focusedField } from '../phone/keyboard'
 
 const Original = original as typeof PhoneTextInput
 type Field = ComponentRef<typeof PhoneTextInput>
@@ -69,4 +70,4 @@ function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentP
   )
 }
 
-export default Object.assign(TextInput, { State: (original as { State: unknown }).State })
+export default Object.assign(TextInput, { State: { currentlyFocusedInput: focusedField } })

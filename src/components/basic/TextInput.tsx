@@ -6,3 +6,6 @@ export function TextInput(props: ComponentProps<typeof PlainTextInput>) {
   return <PlainTextInput allowFontScaling={false} keyboardAppearance="dark" {...props} />
 }
 export type TextInput = ComponentRef<typeof PlainTextInput>
+
+/** The one that is written into, if any. */
+export const focusedInput = () => PlainTextInput.State.currentlyFocusedInput()

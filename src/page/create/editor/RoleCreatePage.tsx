@@ -9,6 +9,7 @@ import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { EmptyView } from '../../../components/EmptyView'
 import { GradientText } from '../../../components/GradientText'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
@@ -171,16 +172,10 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
         />
       )
     return (
-      <ScrollView
-        ref={this.#scroll}
-        keyboardShouldPersistTaps="handled"
-        automaticallyAdjustKeyboardInsets
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingBottom: this.state.room }}
-      >
+      <FormScroll ref={this.#scroll} room={this.state.room}>
         {title}
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
-      </ScrollView>
+      </FormScroll>
     )
   }
 

@@ -1,8 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DarkField } from '../../../components/inputs/DarkField'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -59,11 +60,7 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
         onAction={this.#save}
       >
         {({ insets }) => (
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            automaticallyAdjustKeyboardInsets
-            contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(40) }]}
-          >
+          <FormScroll room={insets.bottom + W(40)} contentContainerStyle={styles.content}>
             {list.map((topic, index) => {
               const name = t('customTopic.text.topic_index', { values: { index: index + 1 } })
               return (
@@ -96,7 +93,7 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
             <DebounceButton testID="topic-add" activeOpacity={0.7} style={styles.add} onPress={onAdd}>
               <Text style={styles.name}>{t('customTopic.text.add_new_topic')}</Text>
             </DebounceButton>
-          </ScrollView>
+          </FormScroll>
         )}
       </TitledPage>
     )

@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import more from '../../../assets/outfits/more.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -7,7 +7,7 @@ import { DiamondIcon } from '../../../components/DiamondIcon'
 import { Docked } from '../../../components/Docked'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -48,36 +48,29 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
         over={<EditorSheets vm={vm} />}
       >
         {({ insets }) => (
-          <>
-            <Docked
-              inset={insets.bottom}
-              dock={
-                <MainButton
-                  testID="outfit-save"
-                  title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
-                  onPress={() => void vm.onSubmit()}
-                />
-              }
-            >
-              {room => (
-                <ScrollView
-                  keyboardShouldPersistTaps="handled"
-                  showsVerticalScrollIndicator={false}
-                  contentContainerStyle={{ paddingBottom: room }}
-                >
-                  {this.#words()}
-                  {this.#drawings()}
-                  <Text style={styles.reminder}>
-                    {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
-                    <DiamondIcon style={styles.diamond} />{' '}
-                    <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
-                    {t('costumeCreate.text.cost_of_creation')}
-                  </Text>
-                </ScrollView>
-              )}
-            </Docked>
-            <KeyboardRoom />
-          </>
+          <Docked
+            inset={insets.bottom}
+            dock={
+              <MainButton
+                testID="outfit-save"
+                title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
+                onPress={() => void vm.onSubmit()}
+              />
+            }
+          >
+            {room => (
+              <FormScroll room={room}>
+                {this.#words()}
+                {this.#drawings()}
+                <Text style={styles.reminder}>
+                  {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
+                  <DiamondIcon style={styles.diamond} />{' '}
+                  <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
+                  {t('costumeCreate.text.cost_of_creation')}
+                </Text>
+              </FormScroll>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )

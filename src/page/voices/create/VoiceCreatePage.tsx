@@ -1,11 +1,11 @@
 import { type ComponentRef, createRef } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { type ScrollView, StyleSheet, View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
@@ -57,17 +57,11 @@ export class VoiceCreatePage extends basePage {
               }
             >
               {room => (
-                <ScrollView
-                  ref={this.#scroll}
-                  keyboardShouldPersistTaps="handled"
-                  showsVerticalScrollIndicator={false}
-                  contentContainerStyle={{ paddingBottom: room }}
-                >
+                <FormScroll ref={this.#scroll} room={room}>
                   {this.#form()}
-                </ScrollView>
+                </FormScroll>
               )}
             </Docked>
-            <KeyboardRoom />
             {this.#player()}
           </>
         )}

@@ -1,0 +1,62 @@
+import { type ComponentRef, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import { ScrollView, type ScrollViewProps, useWindowDimensions } from 'react-native'
+import { Scope } from '../../core/Scope'
+import { W } from '../../look/LayoutScale'
+import { isAndroid } from '../../native/platform'
+import { focusedInput } from '../basic/TextInput'
+import { useKeyboardHeight } from './useKeyboardHeight'
+
+/** The keyboard has arrived by then, and the room below the last field is there. */
+const SETTLED = 300
+/** Between a field and the keyboard. */
+const GAP = 20
+
+interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentContainerStyle'> {
+  ref?: Ref<ComponentRef<typeof ScrollView>>
+  /** What lies over the end, as the screen's main button does, takes so much of it. */
+  room?: number
+}
+
+/**
+ * A screen's content with fields in it: the one that is written into stays in sight. The main button doesn't rise with
+ * the keyboard, where it would cover the field.
+ */
+export function FormScroll({ ref, room = 0, contentContainerStyle, children }: FormScrollProps) {
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
+  useImperativeHandle(ref, () => scroller.current!)
+  const offset = useRef(0)
+  const { height } = useWindowDimensions()
+  // iOS does all this by itself.
+  const keyboardHeight = useKeyboardHeight(isAndroid, { needsHelp: true })
+  const [focuses, setFocuses] = useState(0)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another field may lie lower than the one before
+  useEffect(() => {
+    if (!keyboardHeight) return
+    const scope = new Scope()
+    scope.after(SETTLED, () =>
+      focusedInput()?.measureInWindow((_x, y, _width, fieldHeight) => {
+        const hidden = y + fieldHeight + W(GAP) - (height - keyboardHeight)
+        if (hidden > 0) scroller.current?.scrollTo({ y: offset.current + hidden, animated: true })
+      }),
+    )
+    return scope.end
+  }, [keyboardHeight, height, focuses])
+
+  return (
+    <ScrollView
+      ref={scroller}
+      automaticallyAdjustKeyboardInsets
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      scrollEventThrottle={16}
+      contentContainerStyle={[contentContainerStyle, { paddingBottom: room + keyboardHeight }]}
+      onFocus={() => setFocuses(count => count + 1)}
+      onScroll={({ nativeEvent }) => {
+        offset.current = nativeEvent.contentOffset.y
+      }}
+    >
+      {children}
+    </ScrollView>
+  )
+}
