@@ -11,6 +11,7 @@ import { AppConfig } from './config/AppConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
+import { untilDone } from './core/untilDone'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
 import { ApmReporter } from './native/host/crashReporter'
@@ -121,8 +122,9 @@ function goOnline() {
     // This version has no screen for them.
     openMessages: tellMissing,
   })
-  background(KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
-  background(lookForUpdates(), 'looking for a newer app')
+  untilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
+  background(lookForHostApp(), 'looking for a newer app')
+  if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
 }
 
 // Their code isn't needed for the first picture.
@@ -132,12 +134,14 @@ async function confirmScript() {
   await updateChannel.confirm()
 }
 
-async function lookForUpdates() {
-  const [{ AppUpdateManager }, { updateSync }] = await Promise.all([
-    import('./modals/AppUpdateManager'),
-    import('./services/updates/UpdateSync'),
-  ])
-  await Promise.all([AppUpdateManager.atStart(), updateSync.start(UserCenter.userId())])
+async function lookForHostApp() {
+  const { AppUpdateManager } = await import('./modals/AppUpdateManager')
+  await AppUpdateManager.atStart()
+}
+
+async function followUpdates() {
+  const { updateSync } = await import('./services/updates/UpdateSync')
+  return updateSync.start(UserCenter.userId(), () => PageStackTracker.getTopPageName() === 'ChatPage')
 }
 
 /** Where a session ends that the server refuses. */

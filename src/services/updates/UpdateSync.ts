@@ -1,42 +1,75 @@
-import { AppConfig } from '../../config/AppConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { createLog } from '../../core/log'
+import { MINUTE } from '../../core/time'
 import { AppRestart } from '../AppRestart'
 import { type SyncStatus, updateChannel } from './UpdateChannel'
 import { versionPolicy } from './VersionPolicy'
 
 const log = createLog('CodePush')
 
-/** Keeps the script new without a word: at the start, and whenever the app is left. */
-class UpdateSync {
-  status?: SyncStatus
+/** Nobody chooses a photo, answers the phone's question or pays for so long: who comes back later begins anew. */
+const LONG_AWAY = 10 * MINUTE
 
-  /** Once a run of the script. */
-  async start(userId: string): Promise<void> {
-    if (AppConfig.IS_DEBUG) return
-    await versionPolicy.load()
-    if (!versionPolicy.mayUpdate || !(await updateChannel.configure(userId))) return
-    background(this.run(), 'update the script')
-    let before = 'active'
-    appEvents.on('APP_STATE_CHANGE', state => {
-      if (before === 'active' && state !== 'active') background(this.run(), 'update the script')
-      before = state
-    })
+/** What the updates stand on; tests build their own. */
+interface UpdateWorld {
+  channel: Pick<typeof updateChannel, 'configure' | 'sync'>
+  policy: Pick<typeof versionPolicy, 'load' | 'mayUpdate' | 'isForced'>
+  restart(): Promise<void>
+}
+
+/** Keeps the script new without a word: at the start, and whenever the app is left. */
+export class ScriptSync {
+  readonly #world: UpdateWorld
+  status?: SyncStatus
+  /** Also under a camera or a payment sheet: Android doesn't tell one from the other. */
+  #leftAt = 0
+
+  constructor(world: UpdateWorld) {
+    this.#world = world
   }
 
-  /** A waiting package starts with the next start of the app, unless the servers want it at once. */
+  /**
+   * Once a run of the script. Resolves with false when the update service can't be reached: then it may start later.
+   * @param isAtHome whether nobody is in the middle of something
+   */
+  async start(userId: string, isAtHome: () => boolean): Promise<boolean> {
+    const { channel, policy } = this.#world
+    await policy.load()
+    if (!policy.mayUpdate) return true
+    if (!(await channel.configure(userId))) return false
+    const startNewer = async () => {
+      const isWanted = this.status === 'installed' && policy.isForced
+      if (isWanted && !this.#leftAt && isAtHome()) await this.#world.restart()
+    }
+    background(this.run().then(startNewer), 'update the script')
+    appEvents.on('APP_STATE_CHANGE', state => {
+      const leftAt = this.#leftAt
+      if (state !== 'active') {
+        this.#leftAt ||= Date.now()
+        if (!leftAt) background(this.run(), 'update the script')
+        return
+      }
+      this.#leftAt = 0
+      if (leftAt && Date.now() - leftAt >= LONG_AWAY) background(startNewer(), 'start the newer script')
+    })
+    return true
+  }
+
+  /** What it finds starts with the next start of the app. */
   async run(): Promise<void> {
-    if (!(await updateChannel.configure())) return
-    const status = await updateChannel.sync({
+    await this.#world.channel.sync({
       onStatus: status => {
         this.status = status
         log.info('script update', { status })
         appEvents.emit('OriginCodePushSyncStatusChanged', { status })
       },
     })
-    if (status === 'installed' && versionPolicy.isForced) await AppRestart.begin()
   }
 }
 
-export const updateSync = new UpdateSync()
+export const updateSync = new ScriptSync({
+  channel: updateChannel,
+  policy: versionPolicy,
+  restart: () => AppRestart.begin(),
+})

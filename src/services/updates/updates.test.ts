@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
+import { HOUR, MINUTE } from '../../core/time'
 import type { ScriptUpdates } from '../../native/host/scriptUpdates'
 import { channelOf, isKeyForChannel, UpdateChannel } from './UpdateChannel'
+import { ScriptSync } from './UpdateSync'
 import { decide, type Policy } from './VersionPolicy'
 
 const keyOf = (payload: object) => `a.${btoa(JSON.stringify(payload))}.b`
@@ -100,6 +103,42 @@ test('a script that doesn’t start is tried once; the next one is taken', async
   newest = 'mended'
   expect(await start()).toBe('installed')
   expect(tried).toEqual(['broken', 'mended'])
+})
+
+test('a newer script that has to run at once waits while somebody chooses a photo or writes', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  const restart = vi.fn(async () => {})
+  let isReleased = false
+  let isAtHome = true
+  const updates = new ScriptSync({
+    channel: {
+      configure: async () => true,
+      async sync({ onStatus } = {}) {
+        const status = isReleased ? 'installed' : 'upToDate'
+        onStatus?.(status)
+        return status
+      },
+    },
+    policy: { load: async () => {}, mayUpdate: true, isForced: true },
+    restart,
+  })
+  await updates.start('7', () => isAtHome)
+  isReleased = true
+  const leaveFor = async (time: number) => {
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    await vi.advanceTimersByTimeAsync(time)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await leaveFor(2 * MINUTE)
+  isAtHome = false
+  await leaveFor(HOUR)
+  expect(restart).not.toHaveBeenCalled()
+  isAtHome = true
+  await leaveFor(HOUR)
+  expect(restart).toHaveBeenCalledOnce()
+  vi.useRealTimers()
 })
 
 test('a service that hands over another app’s key is refused, and asked again next time', async () => {
