@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
+import { forgetPerson } from './forgetPerson'
 import { LoginCoordinator } from './LoginCoordinator'
 import { UserCenter } from './UserCenter'
 
@@ -9,7 +10,6 @@ const TOM = '10000008'
 
 /** Everything that the app stores: what goes with Mia, … */
 const HERS = [
-  `pending_app_language_key:https://a.example:${MIA}`,
   `chat_reply_suggestions_v1:["${MIA}","1001"]`,
   `home_scene_push_v1:["global","https://a.example","user:${MIA}"]`,
   `home_scene_push_v1:["global","https://a.example","user:${MIA}"]:role:1001`,
@@ -17,20 +17,25 @@ const HERS = [
   'chat_video_gesture_v1_1001_land',
   'chat_cg_gesture_1001',
   `tolvi_last_active_role_${MIA}`,
-  `chatModel:selected:${MIA}`,
-  `checkin_auto_popup_${MIA}_2026-01-05`,
-  `sorvik.discord.${MIA}:spring`,
   `MOMENT_SETTING_SELECTED_TYPE_${MIA}_1001`,
   `moment_last_id_${MIA}_1001`,
   `@sorvik/outfit/reactions/v1/["${MIA}","1001","C1001","1","head"]`,
-  `outfit-interaction/tutorial/v1/${MIA}`,
-  `tolvi_enable_gyroscope_${MIA}`,
   'tolvi_local_asr_hotwords_1001',
   'SQUARE_CACHE_KEY_recommend_en-US',
   'SQUARE_CACHE_KEY_recommend_en-US_FOR',
   'CHARACTER_SEARCH_HISTORY_KEY',
   'key_has_bind_device',
   'CACHE_DEVICES_DATA',
+]
+
+/** … what she chose, and was shown, … */
+const CHOICES = [
+  `pending_app_language_key:https://a.example:${MIA}`,
+  `chatModel:selected:${MIA}`,
+  `checkin_auto_popup_${MIA}_2026-01-05`,
+  `sorvik.discord.${MIA}:spring`,
+  `outfit-interaction/tutorial/v1/${MIA}`,
+  `tolvi_enable_gyroscope_${MIA}`,
 ]
 
 /** … what money hangs on, … */
@@ -79,10 +84,10 @@ test.each([
     'who somebody else takes over from',
     () => LoginCoordinator.onLoginSuccess({ userId: TOM, token: 'token of Tom' }),
   ],
-])('%s leaves nothing behind but what money hangs on', async (_case, leave) => {
+])('%s leaves nothing behind but choices, and what money hangs on', async (_case, leave) => {
   for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   UserCenter.didLogin({ userId: MIA, mobile: '+8613812345678' }, 'token of Mia')
-  await storage.multiSet([...HERS, ...MONEY, ...OTHERS].map(key => [key, '1']))
+  await storage.multiSet([...HERS, ...CHOICES, ...MONEY, ...OTHERS].map(key => [key, '1']))
   for (const path of [...MEDIA, `${documents}/main.jsbundle`]) await files.write(path, '1')
   leave()
   // A screen that closes has a last word.
@@ -96,6 +101,23 @@ test.each([
   await new Promise(resolve => setTimeout(resolve, 200))
   await vi.waitFor(async () => expect(await storage.getItem('chat_cg_gesture_1002')).toBeNull(), 3000)
   const keys = await storage.getAllKeys()
-  expect([...MONEY, ...OTHERS].filter(key => !keys.includes(key))).toEqual([])
+  expect([...CHOICES, ...MONEY, ...OTHERS].filter(key => !keys.includes(key))).toEqual([])
   expect(await files.stat(`${documents}/main.jsbundle`)).toBeDefined()
 })
+
+test.each(['1', '2', '11'])(
+  'the phone keeps what is its own, and receipts, when user %s signs out',
+  async id => {
+    const own = [
+      ...MONEY,
+      'tolvi_virtual_device_client_id_11',
+      'i18n_cache_v2:index',
+      'interaction_haptic_mode_v1',
+    ]
+    await storage.multiSet([...own, `tolvi_last_active_role_${id}`].map(key => [key, '1']))
+    await forgetPerson(id)
+    const keys = await storage.getAllKeys()
+    expect(own.filter(key => !keys.includes(key))).toEqual([])
+    expect(keys).not.toContain(`tolvi_last_active_role_${id}`)
+  },
+)

@@ -6,8 +6,12 @@ import { storage } from '../../native/files/storage'
 
 const log = createLog('ForgetPerson')
 
-/** Money hangs on it: it waits for its owner. */
-const KEPT = /^ingot_convert_intent_v1_/
+/** What waits for its owner: money hangs on it, or it tells what they chose and were shown, and nothing else. */
+const KEPT = [
+  ...['ingot_convert_intent_v1_', 'key_global_apple_', 'tolvi_virtual_device_client_id'],
+  ...['tolvi_enable_gyroscope_', 'chatModel:selected:', 'pending_app_language_key'],
+  ...['checkin_auto_popup_', 'outfit-interaction/tutorial/', 'sorvik.discord.'],
+]
 
 /** Personal, too, though the name doesn't say whose it is: words, searches, and how somebody looked at which role. */
 const UNNAMED =
@@ -23,11 +27,14 @@ const RECORDS = ['outfit-interaction-events.json']
 const LAST_WORDS = SECOND
 
 async function forgetValues(userId: string) {
-  // The id as a whole, wherever it stands in a key.
-  const isTheirs = new RegExp(`(^|\\D)${userId}(\\D|$)`)
+  // The id as a whole, wherever it stands in a key; the 1 of "v1" is nobody.
+  const isTheirs = new RegExp(`(^|[^a-z\\d])${userId}([^a-z\\d]|$)`, 'i')
   const keys = await storage.getAllKeys()
   await storage.multiRemove(
-    keys.filter(key => !KEPT.test(key) && (UNNAMED.test(key) || (userId && isTheirs.test(key)))),
+    keys.filter(
+      key =>
+        !KEPT.some(kept => key.startsWith(kept)) && (UNNAMED.test(key) || (userId && isTheirs.test(key))),
+    ),
   )
 }
 
