@@ -95,15 +95,17 @@ export class PersonaWriter {
   }
 
   /** Gives true when there is nothing more to wait for. */
-  take({ status, taskId = 0, ...persona }: Persona): boolean {
+  take({ status, taskId = 0, characterProfile = {}, dialogueStyle }: Persona): boolean {
     this.#taskId = taskId
     if (status === FileTaskStatus.Failed || status === FileTaskStatus.Cancel) this.state = 'failed'
-    if (status !== FileTaskStatus.Success || !Object.keys(persona.characterProfile ?? {}).length)
-      return this.state === 'failed'
+    if (status !== FileTaskStatus.Success) return this.state === 'failed'
     const { model, drafts, checks, overlays } = this.#editor
-    drafts.takeSteps(persona, true)
-    model.characterProfileExpanded = true
+    // How the role speaks may come before who it is.
+    const isWhole = Object.keys(characterProfile).length > 0
+    drafts.takeSteps({ dialogueStyle, ...(isWhole && { characterProfile }) }, true)
     checks.updateInputErrors()
+    if (!isWhole) return false
+    model.characterProfileExpanded = true
     this.state = 'idle'
     this.#taskId = 0
     overlays.close()

@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { SECOND } from '../../../core/time'
+import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import {
   DIALOGUE_LANGUAGE_CONFIG_KEY,
@@ -83,7 +84,10 @@ export class RoleCreateVM {
     }
   }
 
-  /** First the form, then its first answers, then what was saved of the role. */
+  /**
+   * First the form, then its first answers, then what was saved of the role. The built-in form is Chinese: who reads
+   * another language rather tries again.
+   */
   load = async () => {
     const { model, drafts, outfits, detailImages } = this
     runInAction(() => {
@@ -92,7 +96,7 @@ export class RoleCreateVM {
     const [form, isEnabled] = await Promise.all([
       ApiClient.doPostRequest('/api/character/appConfig').then(
         ({ data }) => takeForm(data),
-        () => takeForm(undefined),
+        () => (KeyedI18n.language.startsWith('zh') ? takeForm(undefined) : undefined),
       ),
       RemoteConfigCache.requestConfigs([DIALOGUE_LANGUAGE_CONFIG_KEY]).then(
         configs =>
@@ -100,6 +104,10 @@ export class RoleCreateVM {
         () => false,
       ),
     ])
+    if (!form)
+      return runInAction(() => {
+        model.status = 'failed'
+      })
     runInAction(() => {
       model.form = form
       model.dialogueLanguageConfigEnabled = isEnabled

@@ -79,9 +79,10 @@ export class RoleDrafts {
     if (createMode === 0 || createMode === 1) model.creationMode = createMode ? 'quick' : 'expert'
   }
 
-  #takeRecord({ snapshot, characterFileList, publishStatus, operatorSource }: RoleRecord) {
+  #takeRecord(record: RoleRecord) {
     const { model, checks } = this.#editor
-    model.hasExpertDraft = true
+    const { snapshot, characterFileList, publishStatus, operatorSource } = record
+    model.hasExpertDraft = Object.keys(record).length > 0
     model.publishStatus = publishStatus ?? PublishStatus.All
     model.operatorSource = operatorSource ?? OperatorSource.Unknown
     // A copy and a role that is out already have their outfits: the short form knows nothing of them.
@@ -95,12 +96,18 @@ export class RoleDrafts {
     checks.updateInputErrors()
   }
 
-  /** Reads saved or written steps into the form; what isn't there stays as it is. */
-  takeSteps(steps: Partial<Record<ExpertStep, unknown>>, isChange: boolean) {
+  /**
+   * Reads steps into the form, as they were saved or, for a persona, written. People are asked for the page on which a
+   * persona stands: elsewhere all stays that isn't written anew.
+   */
+  takeSteps(steps: Partial<Record<ExpertStep, unknown>>, isWritten: boolean) {
     const { model, voices } = this.#editor
-    for (const step of EXPERT_STEPS)
-      if (steps[step])
-        model.setAnswers(readStep(model.form![step], steps[step], model.selData), 'expert', isChange)
+    for (const step of EXPERT_STEPS) {
+      if (!steps[step]) continue
+      const keepsOthers = isWritten && step !== 'characterProfile'
+      const answers = readStep(model.form![step], steps[step], model.selData, keepsOthers)
+      model.setAnswers(answers, 'expert', isWritten)
+    }
     voices.ensureVoiceLanguageDefault('expert')
   }
 
@@ -151,7 +158,11 @@ export class RoleDrafts {
   }
 
   async onSave() {
-    const { overlays } = this.#editor
+    const { overlays, model } = this.#editor
+    if (!this.canSave(model.creationMode))
+      return toast(
+        t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
+      )
     try {
       await overlays.covering(this.save)
       toast(t('identitySelect.toast.save_success'))

@@ -90,10 +90,10 @@ export class RolePrices {
     return this.#till.spend(thing, { poor, refused: this.tellRefusal, ...order })
   }
 
-  /** After a changed price the new one stands on the button. */
+  /** After a changed price, or a discount that is used up, the new price stands on the button. */
   tellRefusal(error: unknown) {
     toastError(error)
-    if (isRefusal(error, PRICE_CHANGED)) background(this.reqDiamondConfig(), 'load the prices')
+    if (isRefusal(error, PRICE_CHANGED)) this.load()
   }
 
   getOptionPrice = (key: string): number => this.prices[key] ?? 0

@@ -108,8 +108,11 @@ function flat(body: unknown, path = ''): Body {
   )
 }
 
-/** The answers after a stored step was read into them. */
-export function readStep(cards: Cards, body: unknown, before: Answers): Answers {
+/**
+ * The answers after a stored step was read into them.
+ * @param keepsOthers what the step doesn't name stays as it was; else it is empty, or begins anew
+ */
+export function readStep(cards: Cards, body: unknown, before: Answers, keepsOthers = false): Answers {
   const values = flat(body)
   const answers = { ...before }
   const choose = (field: RoleFormField, value: unknown) =>
@@ -124,6 +127,7 @@ export function readStep(cards: Cards, body: unknown, before: Answers): Answers 
     }
     for (const field of fields) {
       const value = values[field.key]
+      if (keepsOthers && (value ?? '') === '') continue
       if (field.type === 'checkbox' && Array.isArray(value))
         answers[field.key] = value.flatMap(one => choose(field, one) ?? [])
       else if (!CHOICES.includes(field.type)) answers[field.key] = value

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { KeyedI18n } from '../../../i18n/KeyedI18n'
+import { LanguageKey } from '../../../i18n/texts'
+import { Refusal } from '../../../services/requests/ApiResponse'
+import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
+
+test('without a picture nothing is saved, and nobody reads that it was', async () => {
+  const story = await EditorStory.begin()
+  const { drafts } = await story.open({ createMode: 'expert' })
+  await drafts.onSave()
+  expect(story.told).toEqual(['Please upload a full body reference picture first'])
+})
+
+test('a persona that is written for somebody leaves how the role speaks as they chose it', async () => {
+  const story = await EditorStory.begin()
+  const { model, voices, persona } = await story.open({ createMode: 'expert' })
+  await voices.onVoice('voice')
+  voices.setSound(voices.soundList[1]!)
+  const speech = () => [model.selData.voice, model.selData.dialogueVoiceLanguage, model.selData.catchphrase]
+  model.setAnswers({ ...model.selData, catchphrase: 'Well, well.', baseInfo_age: '12' })
+  const before = speech()
+  const status = FileTaskStatus.Success
+  // How it speaks may be written first.
+  expect(persona.take({ status, characterProfile: {}, dialogueStyle: { dialogueTone: '偏热情' } })).toBe(
+    false,
+  )
+  expect(model.selData).toMatchObject({ baseInfo_age: '12', dialogueTone: { value: '偏热情' } })
+  expect(persona.take({ status, characterProfile: { baseInfo: { name: 'Sorrel' } } })).toBe(true)
+  expect(model.selData).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_age: undefined })
+  expect(speech()).toEqual(before)
+})
+
+test('a form that cannot be had is asked for again, and only who reads Chinese gets the built-in one', async () => {
+  const story = await EditorStory.begin()
+  story.sandbox.trouble.refuse('/api/character/appConfig', 500)
+  const { model, load } = await story.open()
+  expect(model.status).toBe('failed')
+  await load()
+  expect(story.field('name').label).toBe('Name')
+
+  KeyedI18n.setLang(LanguageKey.zhCN)
+  story.sandbox.trouble.refuse('/api/character/appConfig', 500)
+  await story.open()
+  expect(story.field('name').label).toBe('名字')
+})
+
+test('a discount that another phone has used up leaves the button', async () => {
+  const story = await EditorStory.begin()
+  const { prices } = await story.open()
+  const { isQuickFirstCreate, quickCost } = prices
+  story.user.works = [{ out: { isQuick: true } } as never]
+  prices.tellRefusal(new Refusal({ code: 30002, message: 'The price has changed.' }))
+  await story.pass()
+  expect([isQuickFirstCreate, quickCost, prices.isQuickFirstCreate, prices.quickCost]).toEqual([
+    true,
+    60,
+    false,
+    120,
+  ])
+})
