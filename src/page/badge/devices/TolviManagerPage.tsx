@@ -1,4 +1,4 @@
-import { View } from 'react-native'
+import { Pressable } from 'react-native'
 import { LabelTag } from '../../../components/LabelTag'
 import { t } from '../../../i18n/KeyedI18n'
 import { basePage } from '../../../navigation/basePage'
@@ -41,9 +41,9 @@ export class TolviManagerPage extends basePage {
       >
         {device.isLost && (
           // A tap on it isn't meant for the row.
-          <View onStartShouldSetResponder={() => true}>
+          <Pressable accessible={false} tabIndex={-1} onPress={() => {}}>
             <LabelTag text={t('tolviManager.text.unlock_lost')} containerStyle={{ backgroundColor: RED }} />
-          </View>
+          </Pressable>
         )}
       </DeviceRow>
     )
