@@ -89,6 +89,11 @@ test.each(PHONES)('a wide drama lies down, and stands up again: $os', async opti
   const { x, y, width, height } = (await seek.boundingBox())!
   await page.mouse.click(x + width / 2, y + height / 2)
   await expect.poll(async () => Number(await seek.getAttribute('aria-valuenow'))).toBeGreaterThan(10)
+  if (options.os === 'ios') {
+    await page.getByRole('button', { name: 'Control Centre' }).click()
+    await app.getByLabel('Close Control Centre').click()
+    await expect.poll(() => app.evaluate(() => document.querySelector('video')!.paused)).toBe(false)
+  }
   const headphones = page.getByRole('button', { name: 'Headphones' })
   await headphones.click()
   await headphones.click()

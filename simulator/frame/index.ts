@@ -69,6 +69,7 @@ function start() {
   for (const button of document.querySelectorAll<HTMLElement>('[data-name]'))
     button.ariaPressed = String([os, market].includes(button.dataset.value!))
   body.className = os
+  at('centre').hidden = os !== 'ios'
   things.show(market === 'china')
   for (const control of document.querySelectorAll<HTMLElement>('.things')) control.hidden = market !== 'china'
   screen?.remove()
@@ -111,6 +112,7 @@ language.onchange = () => {
 
 at('back').onclick = () => hand()?.back()
 at('home').onclick = () => hand()?.leave(true)
+at('centre').onclick = () => hand()?.openControlCentre()
 at('turn').onclick = () => {
   // Some screens don't turn with the phone: it is turned back then.
   if (allowed !== 'any') return swing('none', 'rotate(-9deg)', 'none')
@@ -131,12 +133,17 @@ offline.onclick = () => {
 
 for (const name of SWITCHES)
   at(name).onclick = () => hand()?.turnSwitch(name, at(name).ariaPressed !== 'true')
-const headphones = at('headphones')
-headphones.onclick = () => {
-  const areIn = headphones.ariaPressed !== 'true'
-  headphones.ariaPressed = String(areIn)
-  if (!areIn) hand()?.pullOutHeadphones()
+/** What the phone knows nothing of until it happens. */
+const HAPPENINGS = { headphones: 'plugHeadphones', call: 'call' } as const
+for (const [id, happen] of Object.entries(HAPPENINGS)) {
+  const button = at(id)
+  button.onclick = () => {
+    const isOn = button.ariaPressed !== 'true'
+    button.ariaPressed = String(isOn)
+    hand()?.[happen](isOn)
+  }
 }
+at('memory').onclick = () => hand()?.runShortOfMemory()
 at('badge').onclick = things.addBadge
 at('computer').onclick = things.toggleComputer
 

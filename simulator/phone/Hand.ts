@@ -1,11 +1,12 @@
 import { autorun } from 'mobx'
 import { allowedTurn, type Turn } from '../native/orientation'
-import { setAway } from '../react-native/AppState'
+import { runShortOfMemory, setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
-import { headphones } from './headphones'
+import { openControlCentre } from './controlCentre'
 import { dismissKeyboard, focusedField } from './keyboard'
+import { sound } from './sound'
 import { bluetooth, location } from './switches'
 
 const switches = { bluetooth, location }
@@ -21,7 +22,13 @@ export interface Hand {
   turnSwitch(name: SwitchName, isOn: boolean): void
   /** Hears at once, and at every change, whether it is on: the app may have it switched on, too. */
   watchSwitch(name: SwitchName, listener: (isOn: boolean) => void): () => void
-  pullOutHeadphones(): void
+  plugHeadphones(areIn: boolean): void
+  /** Somebody calls, or hangs up. The app stays in front. */
+  call(isRunning: boolean): void
+  /** An iPhone's panel over the app; a tap beside it closes it. */
+  openControlCentre(): void
+  /** Other apps need it: web pages lose their processes first. */
+  runShortOfMemory(): void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
   /** Another app opens a link of this one. */
@@ -42,7 +49,10 @@ export const hand: Hand = {
   goOffline: setOffline,
   turnSwitch: (name, isOn) => switches[name].turn(isOn),
   watchSwitch: (name, listener) => autorun(() => listener(switches[name].isOn)),
-  pullOutHeadphones: () => headphones.emit('pulledOut'),
+  plugHeadphones: areIn => sound.emit('headphones', areIn),
+  call: isRunning => sound.emit('call', isRunning),
+  openControlCentre,
+  runShortOfMemory,
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink,
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),

@@ -42,7 +42,7 @@ export function drawBars(screen: HTMLElement) {
   AppState.addEventListener('change', state => {
     desk?.remove()
     desk = undefined
-    if (state === 'active' || document.visibilityState === 'hidden') return
+    if (state !== 'background' || document.visibilityState === 'hidden') return
     const icon = element('i')
     icon.innerHTML = STAR
     const open = element('button', { 'aria-label': 'Open the app' }, icon)

@@ -7,10 +7,12 @@ const isPageHidden = () => typeof document !== 'undefined' && document.visibilit
 
 /** The user can leave the app by its home bar, and the page that the phone stands on. */
 let isAway = false
+/** Something of the system's own lies over the app; only iPhones tell. */
+let isCovered = false
 let current: AppStateStatus = isPageHidden() ? 'background' : 'active'
 
 function update() {
-  const next = isAway || isPageHidden() ? 'background' : 'active'
+  const next = isAway || isPageHidden() ? 'background' : isCovered ? 'inactive' : 'active'
   if (next === current) return
   current = next
   events.emit('change', next)
@@ -22,12 +24,19 @@ export function setAway(away: boolean) {
   update()
 }
 
+export function setCovered(covered: boolean) {
+  isCovered = covered
+  update()
+}
+
+export const runShortOfMemory = () => events.emit('memoryWarning')
+
 export default {
   isAvailable: true,
   get currentState() {
     return current
   },
-  addEventListener: (name: 'change', listener: (state: AppStateStatus) => void) => ({
-    remove: events.on(name, listener),
+  addEventListener: (name: 'change' | 'memoryWarning', listener: (state: AppStateStatus) => void) => ({
+    remove: events.on(name, listener as () => void),
   }),
 }

@@ -1,16 +1,18 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { SoundPlayerProps } from '../../../src/native/media/SoundPlayer'
 import { addressOf } from '../files/files'
+import { useTakenSound } from './useTakenSound'
 
 /** The browser's player. */
 export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerProps) {
   const element = useRef<HTMLAudioElement>(null)
   const now = useEffectEvent(() => ({ ...events, paused }))
+  useTakenSound(() => element.current, events.onEnd)
   useEffect(() => {
     const sound = element.current!
     let isOver = false
     sound.onloadedmetadata = () => now().onLoad?.(sound.duration)
-    sound.onended = () => now().onEnd?.()
+    sound.onended = () => now().onEnd()
     sound.onerror = () => now().onError?.()
     addressOf(source).then(
       address => {

@@ -1,6 +1,7 @@
-import { type Ref, useImperativeHandle, useRef } from 'react'
-import type { StyleProp, ViewStyle } from 'react-native'
+import { type Ref, useImperativeHandle, useRef, useSyncExternalStore } from 'react'
+import { AppState, type StyleProp, type ViewStyle } from 'react-native'
 import Video, { type VideoRef, ViewType } from 'react-native-video'
+import { interruptions } from './interruptions'
 import type { VideoFacts } from './LocalVideo'
 
 export interface FilmPlayerHandle {
@@ -19,21 +20,30 @@ interface FilmPlayerProps {
   onProgress(time: number): void
   onBuffer(isBuffering: boolean): void
   onError(): void
-  /** Headphones were pulled out: the whole room would hear it. */
-  onNoisy(): void
+  /** Somebody else has the sound: a call, another app, or the whole room once headphones were pulled out. */
+  onInterrupted(): void
 }
+
+const onAppState = (listener: () => void) => {
+  const app = AppState.addEventListener('change', listener)
+  return () => app.remove()
+}
+const isInFront = () => AppState.currentState === 'active'
 
 /** Shows a film with its sound, whole and again and again, while the app is in front. */
 export function FilmPlayer({
   ref,
   source,
+  paused,
   onLoad,
   onProgress,
   onBuffer,
   onError,
-  onNoisy,
+  onInterrupted,
   ...view
 }: FilmPlayerProps) {
+  // The player's own pause under Control Centre has no end: it goes on only when this changes.
+  const isPlaying = useSyncExternalStore(onAppState, isInFront) && !paused
   const player = useRef<VideoRef>(null)
   useImperativeHandle(ref, () => ({ seek: time => player.current?.seek(time) }), [])
   return (
@@ -41,11 +51,12 @@ export function FilmPlayer({
       {...view}
       ref={player}
       source={{ uri: source }}
+      paused={!isPlaying}
       resizeMode="contain"
       repeat
       controls={false}
       playInBackground={false}
-      playWhenInactive={false}
+      playWhenInactive
       ignoreSilentSwitch="ignore"
       viewType={ViewType.TEXTURE}
       progressUpdateInterval={250}
@@ -53,7 +64,7 @@ export function FilmPlayer({
       onProgress={({ currentTime }) => onProgress(currentTime)}
       onBuffer={({ isBuffering }) => onBuffer(isBuffering)}
       onError={onError}
-      onAudioBecomingNoisy={onNoisy}
+      {...(isPlaying && interruptions(onInterrupted))}
     />
   )
 }

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import Video from 'react-native-video'
+import { interruptions } from './interruptions'
 
 export interface SoundPlayerProps {
   /** An address on the net, or a file's. Another one begins from its start. */
@@ -7,12 +8,15 @@ export interface SoundPlayerProps {
   paused?: boolean
   /** How long it is, in seconds, as soon as that is known. */
   onLoad?(duration: number): void
-  /** It has been heard to the end. */
-  onEnd?(): void
+  /** It has been heard to the end, or somebody else has the sound. */
+  onEnd(): void
   onError?(): void
 }
 
-/** Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. */
+/**
+ * Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. No
+ * iPhone can record while one is there, on whatever screen and however silent: it goes when its screen is covered.
+ */
 export const SoundPlayer = ({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) => (
   <Video
     source={{ uri: source }}
@@ -25,6 +29,7 @@ export const SoundPlayer = ({ source, paused = false, onLoad, onEnd, onError }: 
     onLoad={({ duration }) => onLoad?.(duration)}
     onEnd={onEnd}
     onError={onError && (() => onError())}
+    {...(!paused && interruptions(onEnd))}
   />
 )
 

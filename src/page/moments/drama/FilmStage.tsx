@@ -58,7 +58,7 @@ export const FilmStage = observer(function FilmStage({
           onProgress={vm.progressed}
           onBuffer={vm.buffered}
           onError={vm.failed}
-          onNoisy={vm.pause}
+          onInterrupted={vm.pause}
         />
       )}
       {state !== 'failed' && (

@@ -1,3 +1,0 @@
-import { Emitter } from '../../src/core/Emitter'
-
-export const headphones = new Emitter<{ pulledOut: [] }>()
