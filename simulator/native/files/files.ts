@@ -114,7 +114,7 @@ async function remove(address: string) {
 
 /** What the browser can show for a file; anything that isn't a file's address stays as it is. */
 export async function addressOf(path: string): Promise<string> {
-  if (!/^(file:\/\/)?\//.test(path)) return path
+  if (!/^((file:\/\/)?\/|content:)/.test(path)) return path
   const known = shownAddressOf(path)
   if (known) return known
   const made = URL.createObjectURL(await open(path))

@@ -1,12 +1,19 @@
-import type { SoundFile } from '../../../src/native/media/videoSound'
+import type * as Phone from '../../../src/native/media/pickSound'
+import { isAndroid } from '../../phone/address'
 import { chooseFile } from '../chooseFile'
 import { files } from '../files/files'
 
-export async function pickSound(): Promise<SoundFile | undefined> {
+export const pickSound: typeof Phone.pickSound = async () => {
   const file = await chooseFile('audio/*,.mp3,.wav,.m4a')
   if (!file) return
-  // The system lends the app a copy.
-  const uri = `${files.caches}/picked/${file.name}`
-  await files.write(uri, new Uint8Array(await file.arrayBuffer()))
-  return { uri, name: file.name, size: file.size }
+  const number = `audio:${1_000_000_000 + file.size}`
+  // An iPhone lends the app a copy, an Android an address that doesn't say what the file is called.
+  const lent = isAndroid
+    ? {
+        uri: `content://com.android.providers.media.documents/document/${encodeURIComponent(number)}`,
+        name: number,
+      }
+    : { uri: `${files.caches}/picked/${file.name}`, name: file.name }
+  await files.write(lent.uri, new Uint8Array(await file.arrayBuffer()))
+  return { ...lent, size: file.size, type: file.type }
 }

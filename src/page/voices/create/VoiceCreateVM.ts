@@ -2,17 +2,18 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { pickSound } from '../../../native/media/pickSound'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
+import { chooseSound, forgetSounds } from '../../../services/voices/chooseSound'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
 import { VoiceRecording } from './VoiceRecording'
 
@@ -61,10 +62,14 @@ export class VoiceCreateVM {
 
   start() {
     background(this.fetchDiamondConfig(), 'ask what a voice costs')
+    // There the microphone hears nothing.
+    const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
     return () => {
       this.#isOver = true
+      stop()
       this.recording.discard()
       this.#till.end()
+      background(forgetSounds(), 'delete copies of sounds')
     }
   }
 
@@ -129,7 +134,7 @@ export class VoiceCreateVM {
 
   async onFileAdd() {
     try {
-      const sound = await pickSound()
+      const sound = await chooseSound()
       if (sound) this.chooseFile(sound)
     } catch (error) {
       toastError(error, t('voiceCreate.toast.error_selecting_file'))
@@ -173,10 +178,10 @@ export class VoiceCreateVM {
 
   async toggleRecording() {
     const { recording } = this
-    if (recording.isUnderWay) return recording.toggle()
-    // There is something to be read aloud.
-    Keyboard.dismiss()
     try {
+      if (recording.isUnderWay) return await recording.toggle()
+      // There is something to be read aloud.
+      Keyboard.dismiss()
       if (!(await RecordBridge.requestPermission()))
         return toast(t('voiceCreate.toast.please_allow_microphone_permission'))
       if (this.#isOver || this.isFileMode) return

@@ -1,0 +1,31 @@
+import { t } from '../../i18n/KeyedI18n'
+import { fileAddress } from '../../native/files/fileAddress'
+import { files } from '../../native/files/files'
+import { pickSound } from '../../native/media/pickSound'
+import type { SoundFile } from '../../native/media/videoSound'
+
+/** What phones call the kinds of sound from which a voice can be made. */
+const KINDS: [RegExp, string][] = [
+  [/mpeg|mp3/, 'mp3'],
+  [/wav/, 'wav'],
+  [/mp4|m4a/, 'm4a'],
+]
+
+const folder = `${files.caches}/picked-sounds`
+
+/**
+ * Lets the user choose a sound; nothing when they thought better of it. Android lends an address that often tells neither
+ * the file's name nor its kind, and that nobody but the app can read: a copy has both.
+ */
+export async function chooseSound(): Promise<SoundFile | undefined> {
+  const lent = await pickSound()
+  if (!lent?.uri.startsWith('content:')) return lent
+  const [name, ending] = lent.name.match(/[^/:]+\.(\w+)$/) ?? []
+  const kind = ending ?? KINDS.find(([words]) => words.test(lent.type))?.[1]
+  const copy = `${folder}/${Date.now()}.${kind}`
+  await files.copy(lent.uri, copy)
+  return { ...lent, uri: fileAddress(copy), name: name ?? `${t('voiceCreate.text.audio_file')}.${kind}` }
+}
+
+/** Nobody needs them any more. */
+export const forgetSounds = () => files.remove(folder)
