@@ -192,13 +192,22 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   await give(phone, from('Upload audio files'), { name: 'short.wav', mimeType: 'audio/wav', buffer })
   await app.getByTestId('sample').getByText('00:04').waitFor()
   await screen.getByLabel('sound name').fill('Grandfather')
+  await page.keyboard.press('Escape')
   await app.getByTestId('voice-create').click()
   await app.getByText('longer than 10 seconds and shorter').last().waitFor()
 
-  // What was said stays when the disk is full, and on the way out somebody asks.
+  // What was said stays when somebody calls and when the disk is full, and on the way out somebody asks.
   await app.getByTestId('mode-record').click()
   await app.getByTestId('record').click()
-  await expect.poll(() => app.getByTestId('record-time').textContent(), { timeout: 30_000 }).toBe('00:11')
+  const said = (time: string) =>
+    expect.poll(() => app.getByTestId('record-time').textContent(), { timeout: 30_000 }).toBe(time)
+  await said('00:02')
+  const call = page.getByRole('button', { name: 'Somebody calls' })
+  await call.click()
+  await app.getByLabel('Continue recording').waitFor()
+  await call.click()
+  await app.getByLabel('Continue recording').click()
+  await said('00:11')
   await app.evaluate(() => localStorage.setItem('phone:disk', 'full'))
   await app.getByTestId('record-finish').click()
   await app.getByText('The phone’s storage is full').waitFor()

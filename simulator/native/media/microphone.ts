@@ -1,5 +1,8 @@
 import { Scope } from '../../../src/core/Scope'
 import type { Microphone } from '../../../src/native/media/microphone'
+import { isAndroid } from '../../phone/address'
+import { isCalling, sound } from '../../phone/sound'
+import AppState from '../../react-native/AppState'
 
 const SAMPLE_RATE = 16_000
 /** Samples in 60 ms, the length of the packets that the chat sends. */
@@ -41,12 +44,38 @@ export async function hear(listener: (samples: Float32Array<ArrayBuffer>) => voi
   }
 }
 
+/**
+ * An iPhone's goes dead without a word when somebody calls, a headset comes or goes, or the app is left; and it hears
+ * nothing while a player of sounds is on any screen. An Android's hears silence then.
+ */
+function microphoneOfPhones() {
+  const scope = new Scope()
+  let isDead = false
+  const die = () => {
+    isDead = true
+  }
+  if (!isAndroid) {
+    scope.own(sound.on('call', die))
+    scope.own(sound.on('headphones', die))
+    scope.own(AppState.addEventListener('change', state => state === 'background' && die()))
+  }
+  return {
+    scope,
+    isDeaf: () => !isAndroid && (isDead || document.querySelector('[data-testid="sound"]') !== null),
+    isSilenced: () => isAndroid && (isCalling() || AppState.currentState === 'background'),
+  }
+}
+
 export const microphone: Microphone = {
-  listen: listener =>
-    hear(samples =>
-      listener(
-        Int16Array.from(samples, value => 32767 * Math.max(-1, Math.min(1, value))),
-        SAMPLE_RATE,
-      ),
-    ),
+  async listen(listener) {
+    const { scope, isDeaf, isSilenced } = microphoneOfPhones()
+    const loudness = (value: number) => (isSilenced() ? 0 : 32767 * Math.max(-1, Math.min(1, value)))
+    try {
+      scope.own(await hear(samples => isDeaf() || listener(Int16Array.from(samples, loudness), SAMPLE_RATE)))
+      return scope.end
+    } catch (error) {
+      scope.end()
+      throw error
+    }
+  },
 }

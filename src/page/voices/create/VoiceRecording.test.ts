@@ -1,6 +1,29 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SECOND } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
+import { lengthFault } from './sampleRules'
 import { VoiceRecording } from './VoiceRecording'
+
+type Listener = Parameters<typeof microphone.listen>[0]
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** A microphone in the test's hand; phones give pieces of all sizes. */
+function hold() {
+  const open = new Set<Listener>()
+  vi.spyOn(microphone, 'listen').mockImplementation(async listener => {
+    open.add(listener)
+    return () => open.delete(listener)
+  })
+  const hear = (length: number, sample = 9) => {
+    for (const listener of open) listener(new Int16Array(length).fill(sample), 16_000)
+  }
+  return { open, hear }
+}
 
 test('a microphone that opens when nobody sees the recorder any more is closed again', async () => {
   const close = vi.fn()
@@ -16,3 +39,40 @@ test('a microphone that opens when nobody sees the recorder any more is closed a
   await started
   expect([recording.state, close.mock.calls.length]).toEqual(['none', 1])
 })
+
+test('who speaks for ten minutes has a sample that may be ordered', async () => {
+  const { open, hear } = hold()
+  const recording = new VoiceRecording()
+  await recording.start(
+    () => 600,
+    () => void recording.finish(),
+  )
+  while (open.size) hear(4096)
+  await vi.waitFor(() => expect(recording.state).toBe('finished'))
+  expect([recording.seconds, lengthFault(recording.seconds, 1)]).toEqual([600, undefined])
+})
+
+test.each([
+  ['gives nothing', () => {}],
+  ['gives silence', (hear: (length: number, sample: number) => void) => hear(1600, 0)],
+])(
+  'a microphone that somebody else took %s: the recording pauses, and goes on with another one',
+  async (_case, go) => {
+    const { open, hear } = hold()
+    const recording = new VoiceRecording()
+    await recording.start(
+      () => 119,
+      () => {},
+    )
+    hear(1600)
+    for (let passed = 0; passed < 2 * SECOND; passed += 100) {
+      go(hear)
+      await vi.advanceTimersByTimeAsync(100)
+    }
+    expect([recording.state, open.size]).toEqual(['paused', 0])
+    const before = recording.seconds
+    await recording.toggle()
+    hear(1600)
+    expect([recording.state, recording.seconds > before]).toEqual(['running', true])
+  },
+)

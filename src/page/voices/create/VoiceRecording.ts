@@ -1,4 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
 import { fileAddress } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { microphone } from '../../../native/media/microphone'
@@ -9,6 +11,8 @@ type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'
 /** So many bars of loudness are shown. */
 const BARS = 32
 const LOUDEST = 32768
+/** No microphone hears nothing at all for so long: somebody else has it. */
+const SILENCE = 1.5 * SECOND
 
 /** From 0 to 1; speech is mostly far from the loudest that there can be. */
 const loudness = (samples: Int16Array) =>
@@ -26,9 +30,10 @@ export class VoiceRecording {
   #pieces: Int16Array[] = []
   #samples = 0
   #rate = 16_000
-  #close?: () => void
-  /** Counts recordings: what comes late of an older one is dropped. */
-  #take = 0
+  /** An open microphone, and all that waits for it. Each pause ends it: a phone that took it away never gives it back. */
+  #hearing = new Scope()
+  #limit = () => 0
+  #onLimit = () => {}
 
   constructor() {
     makeAutoObservable(this, { levels: observableRef }, { autoBind: true })
@@ -41,63 +46,83 @@ export class VoiceRecording {
   /** @param onLimit it has become as long as it may be */
   async start(limit: () => number, onLimit: () => void) {
     this.discard()
-    const take = this.#take
+    this.#limit = limit
+    this.#onLimit = onLimit
+    await this.#listen()
+  }
+
+  /** Pauses, or goes on after what was said. */
+  async toggle() {
+    if (this.state === 'running') this.rest()
+    else if (this.state === 'paused') await this.#listen()
+  }
+
+  async #listen() {
+    const hearing = new Scope()
+    this.#hearing = hearing
+    let stopWaiting = () => {}
+    const waitForSound = () => {
+      stopWaiting()
+      stopWaiting = hearing.after(SILENCE, this.rest)
+    }
     this.state = 'opening'
     try {
       const close = await microphone.listen((samples, rate) => {
-        if (take !== this.#take || this.state !== 'running') return
+        if (hearing.isEnded || this.state !== 'running') return
+        if (samples.some(Boolean)) waitForSound()
         this.#hear(samples, rate)
-        if (this.seconds >= limit()) onLimit()
       })
-      // Somebody thought better of it while the microphone opened.
-      if (take !== this.#take) return close()
-      this.#close = close
-      runInAction(() => {
-        this.state = 'running'
-      })
+      // Somebody may have thought better of it while the microphone opened: then it closes at once.
+      hearing.own(close)
     } catch (error) {
-      if (take === this.#take) this.discard()
+      if (!hearing.isEnded) this.rest()
       throw error
     }
+    if (hearing.isEnded) return
+    runInAction(() => {
+      this.state = 'running'
+    })
+    waitForSound()
   }
 
   #hear(samples: Int16Array, rate: number) {
-    this.#pieces.push(samples)
-    this.#samples += samples.length
+    const room = Math.floor(this.#limit() * rate) - this.#samples
+    const heard = samples.subarray(0, Math.max(0, room))
+    this.#pieces.push(heard)
+    this.#samples += heard.length
     this.#rate = rate
     runInAction(() => {
       this.seconds = this.#samples / rate
-      this.levels = [...this.levels, loudness(samples)].slice(-BARS)
+      this.levels = [...this.levels, loudness(heard)].slice(-BARS)
     })
+    if (samples.length >= room) this.#onLimit()
   }
 
-  toggle() {
-    if (this.state === 'running') this.state = 'paused'
-    else if (this.state === 'paused') this.state = 'running'
-  }
-
-  /** Nobody sees the recorder any more: it hears nothing, and what was said stays. */
+  /** Hears nothing more; what was said stays. */
   rest() {
-    if (this.state === 'opening') this.discard()
-    else if (this.state === 'running') this.state = 'paused'
+    if (this.state !== 'opening' && this.state !== 'running') return
+    this.#hearing.end()
+    this.state = this.#samples ? 'paused' : 'none'
   }
 
   /** Writes the file. What was said stays until that has worked. */
   async finish() {
-    if (this.state !== 'running' && this.state !== 'paused') return
-    const take = this.#take
+    this.rest()
+    if (this.state !== 'paused') return
+    const pieces = this.#pieces
+    const isDiscarded = () => pieces !== this.#pieces
     this.state = 'saving'
     const path = `${files.documents}/record.wav`
     try {
-      await files.write(path, wavFile(this.#pieces, this.#rate))
+      await files.write(path, wavFile(pieces, this.#rate))
     } catch (error) {
       runInAction(() => {
-        if (take === this.#take) this.state = 'paused'
+        if (!isDiscarded()) this.state = 'paused'
       })
       throw error
     }
-    if (take !== this.#take) return
-    this.#release()
+    if (isDiscarded()) return
+    this.#forget()
     runInAction(() => {
       this.uri = fileAddress(path)
       this.state = 'finished'
@@ -106,17 +131,15 @@ export class VoiceRecording {
 
   /** Also closes the microphone. */
   discard() {
-    this.#take++
-    this.#release()
+    this.#hearing.end()
+    this.#forget()
     this.state = 'none'
     this.seconds = 0
     this.levels = []
     this.uri = ''
   }
 
-  #release() {
-    this.#close?.()
-    this.#close = undefined
+  #forget() {
     this.#pieces = []
     this.#samples = 0
   }
