@@ -69,6 +69,10 @@ export function PickerSoundModal({
     setPick(silenced)
     sheet.current?.hide(onClose)
   }
+  const create = () => {
+    setPick(silenced)
+    onCreateCloneVoice?.()
+  }
   const confirm = () => {
     if (!chosen) return
     onChange?.(chosen)
@@ -135,7 +139,7 @@ export function PickerSoundModal({
                   </Text>
                   <View style={styles.choices}>
                     <Refresh onPress={onRefreshCloneVoice} />
-                    <Create onPress={onCreateCloneVoice} />
+                    <Create onPress={create} />
                   </View>
                 </View>
               )
@@ -152,7 +156,7 @@ export function PickerSoundModal({
           ) : (
             <View style={styles.bar}>
               <Refresh onPress={onRefreshCloneVoice} />
-              <Create onPress={onCreateCloneVoice} />
+              <Create onPress={create} />
               <DebounceButton
                 testID="voice-confirm"
                 activeOpacity={0.8}
@@ -164,14 +168,7 @@ export function PickerSoundModal({
               </DebounceButton>
             </View>
           )}
-          {!!sample && (
-            <SoundPlayer
-              key={pick.heard}
-              source={sample}
-              paused={!pick.isPlaying}
-              onEnd={() => setPick(silenced)}
-            />
-          )}
+          {pick.isPlaying && sample !== '' && <SoundPlayer source={sample} onEnd={() => setPick(silenced)} />}
         </View>
       )}
     </BaseActionSheet>

@@ -13,8 +13,6 @@ interface VoicePick {
   isPlaying: boolean
   /** The sample that was asked for by a tap. */
   tapped: string
-  /** Counts what was heard to the end: each sample begins anew. */
-  heard: number
 }
 
 export interface VoiceLists {
@@ -29,7 +27,6 @@ export const openedOn = (current: string, { cloned }: VoiceLists): VoicePick => 
   tag: '',
   isPlaying: true,
   tapped: '',
-  heard: 0,
 })
 
 /** A second tap on the present voice is for silence; any other tap wants to hear something. */
@@ -40,14 +37,9 @@ export const tappedOn = (pick: VoicePick, voice: PickableVoice, current: string)
   selected: voice.ttsValue ?? '',
 })
 
-export const silenced = (pick: VoicePick): VoicePick => ({
-  ...pick,
-  isPlaying: false,
-  tapped: '',
-  heard: pick.heard + 1,
-})
+export const silenced = (pick: VoicePick): VoicePick => ({ ...pick, isPlaying: false, tapped: '' })
 
-/** The sample that the player holds; empty for none. */
+/** The sample that is to be heard; empty for none. */
 export const sampleOf = (pick: VoicePick, lists: VoiceLists, current: string): string =>
   pick.tapped || lists[pick.category].find(({ ttsValue }) => current && ttsValue === current)?.demoAudio || ''
 
