@@ -38,6 +38,9 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
   const web = pages.last().frameLocator('iframe')
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
   expect(await phone.getByRole('heading', { name: 'Tax invoice' }).count()).toBe(1)
+  // The system takes the page's memory back.
+  await page.getByRole('button', { name: 'Little memory' }).click()
+  await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
 
   const { port } = stranger.address() as AddressInfo
   await web

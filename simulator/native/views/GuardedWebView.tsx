@@ -9,6 +9,7 @@ export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
     scheme="none"
     allows={() => true}
     onNavigation={() => {}}
+    onGone={onFail}
     renderError={() => <Fail onFail={onFail} />}
   />
 )

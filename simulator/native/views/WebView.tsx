@@ -1,6 +1,7 @@
-import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import type { WebViewProps } from '../../../src/native/views/WebView'
 import { isAndroid } from '../../phone/address'
+import AppState from '../../react-native/AppState'
 
 /** What a page finds in its window, and what the view needs of it. */
 interface PageWindow {
@@ -23,6 +24,7 @@ interface NavigateEvent extends Event {
 export function WebView({ ref, url, script, renderError, ...listeners }: WebViewProps) {
   const [{ pages, load }, show] = useState({ pages: [url], load: 0 })
   const [hasFailed, setFailed] = useState(false)
+  const [isGone, setGone] = useState(false)
   const frame = useRef<HTMLIFrameElement>(null)
   const tell = useRef(listeners)
   tell.current = listeners
@@ -32,6 +34,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
   /** Another frame for each page: it leaves no trace in the browser's own history, and has its bridge from the start. */
   const open = (next: string[]) => {
     setFailed(false)
+    setGone(false)
     show(({ load }) => ({ pages: next, load: load + 1 }))
   }
   useImperativeHandle(ref, () => ({
@@ -45,6 +48,15 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
       }
     },
   }))
+
+  // The first that a phone takes back when memory is short: what is left is white.
+  useEffect(() => {
+    const app = AppState.addEventListener('memoryWarning', () => {
+      setGone(true)
+      tell.current.onGone()
+    })
+    return () => app.remove()
+  }, [])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each frame begins once
   useLayoutEffect(() => {
@@ -88,6 +100,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
   }
 
   if (hasFailed) return renderError()
+  if (isGone) return <div style={STYLE} />
   return <iframe key={load} ref={frame} src={address} title="Web page" style={STYLE} onLoad={arrived} />
 }
 

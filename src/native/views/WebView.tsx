@@ -19,6 +19,7 @@ export interface PageMessage {
 
 export interface WebViewHandle {
   goBack(): void
+  /** Also brings back a page that has gone. */
   reload(): void
   /** Runs a script in the page that is shown. */
   injectJavaScript(script: string): void
@@ -38,6 +39,8 @@ export interface WebViewProps {
   onMessage(message: PageMessage): void
   onNavigation(state: WebPageState): void
   onLoadEnd(): void
+  /** Memory was short, and the system ended the page: where it stood is white. */
+  onGone(): void
   renderError(): ReactElement
 }
 
@@ -57,19 +60,29 @@ export function WebView({
   onMessage,
   onNavigation,
   onLoadEnd,
+  onGone,
   renderError,
 }: WebViewProps) {
   useState(prepare)
   const view = useRef<NativeWebView<object>>(null)
+  const shown = useRef(url)
+  /** An Android's view is of no use once its page has gone: another one begins where that one was. */
+  const [life, setLife] = useState({ number: 0, url })
+  const isGone = useRef(false)
   useImperativeHandle(ref, () => ({
     goBack: () => view.current?.goBack(),
-    reload: () => view.current?.reload(),
+    reload() {
+      if (isGone.current) setLife({ number: life.number + 1, url: shown.current })
+      else view.current?.reload()
+      isGone.current = false
+    },
     injectJavaScript: code => view.current?.injectJavaScript(`${code};true`),
   }))
   return (
     <NativeWebView<object>
+      key={life.number}
       ref={view}
-      source={{ uri: url, headers: referer ? { Referer: referer } : undefined }}
+      source={{ uri: life.url, headers: referer ? { Referer: referer } : undefined }}
       originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
@@ -79,8 +92,16 @@ export function WebView({
       style={styles.page}
       onShouldStartLoadWithRequest={allows}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent)}
-      onNavigationStateChange={onNavigation}
+      onNavigationStateChange={state => {
+        shown.current = state.url
+        onNavigation(state)
+      }}
       onLoadEnd={onLoadEnd}
+      onContentProcessDidTerminate={onGone}
+      onRenderProcessGone={() => {
+        isGone.current = true
+        onGone()
+      }}
       renderError={renderError}
     />
   )

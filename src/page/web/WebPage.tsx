@@ -85,6 +85,7 @@ export class WebPage extends basePage<Props> {
           onMessage={vm.onMessage}
           onNavigation={vm.onNavigationStateChange}
           onLoadEnd={vm.onLoadEnd}
+          onGone={vm.willReloadWebView}
           renderError={this.#renderError}
         />
         {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
