@@ -31,9 +31,12 @@ export class Control {
         FAULTS.find(known => known === fault),
       ),
     drop: () => this.#sandbox.trouble.drop(),
-    socket: ({ down }) => {
-      this.#sandbox.trouble.isSocketDown = down === true
-      if (down) this.#sandbox.trouble.drop()
+    dead: () => this.#sandbox.trouble.deaden(),
+    socket: ({ down, hangsUp }) => {
+      const { trouble } = this.#sandbox
+      trouble.isSocketDown = down === true
+      trouble.hangsUp = hangsUp === true
+      if (down || hangsUp) trouble.drop()
     },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>

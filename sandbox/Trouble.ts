@@ -39,6 +39,8 @@ export class Trouble {
   latency = 0
   /** The chat socket can't be reached. */
   isSocketDown = false
+  /** The chat socket is taken, and closed at once. */
+  hangsUp = false
   /** The phone is in a network that shows everybody its own sign-in page. */
   isPortal = false
   /** The next ingots that should become diamonds return. */
@@ -56,6 +58,11 @@ export class Trouble {
   drop = (): void => {
     log.info('dropping the chat sockets', { open: this.#chats.size })
     for (const chat of [...this.#chats]) chat.drop()
+  }
+
+  /** The phone has a new address, and nobody tells: open chat sockets stay open and swallow everything. New ones work. */
+  deaden = (): void => {
+    for (const chat of this.#chats) chat.isDead = true
   }
 
   nextReply = (reply: NextReply): void => {

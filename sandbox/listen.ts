@@ -81,6 +81,7 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
   server.on('upgrade', (request, connection, head) => {
     const url = urlOf(request, 'ws', isForPhones)
     if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    if (sandbox.trouble.isSocketDown || sandbox.trouble.isPortal) return void connection.destroy()
     sockets.handleUpgrade(request, connection, head, socket => {
       const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)

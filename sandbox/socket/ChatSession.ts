@@ -37,6 +37,8 @@ export class ChatSession implements RepliesHost {
   view: Viewpoint
   /** As the last "hello" gave it. */
   sessionId = ''
+  /** The line swallows everything, and neither side knows. */
+  isDead = false
   readonly #wire: Wire
   readonly #life = new Scope()
   readonly #replies = new Replies(this)
@@ -49,10 +51,12 @@ export class ChatSession implements RepliesHost {
     this.#wire = wire
     this.view = new Viewpoint(origin)
     this.#life.own(() => this.#replies.cutShort())
+    if (sandbox.trouble.hangsUp) queueMicrotask(this.drop)
   }
 
   /** Everything that the phone sends. A frame that real servers would not take is dropped, and the log says why. */
   receive = (data: string | Uint8Array) => {
+    if (this.isDead) return
     if (typeof data !== 'string') this.#replies.hear(data)
     else this.#read(data)
   }
@@ -236,7 +240,7 @@ export class ChatSession implements RepliesHost {
   sound = (packet: Uint8Array) => this.#send(packet)
 
   #send(data: string | Uint8Array) {
-    if (this.#life.isEnded) return
+    if (this.#life.isEnded || this.isDead) return
     const { latency } = this.sandbox.trouble
     if (latency) this.#life.after(latency, () => this.#wire.send(data))
     else this.#wire.send(data)

@@ -342,7 +342,6 @@ export class ChatVM {
 
   /** The opening frames are out. */
   connected = () => {
-    this.connection.follow(true)
     this.scene.connected()
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
     background(this.login.reqGuestLoginUnlockBtnText(), "ask for the button's text")

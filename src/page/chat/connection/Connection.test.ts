@@ -149,6 +149,32 @@ test('a lost socket comes back after two seconds, with the session that it had',
   expect(server.sent('hello')).toHaveLength(2)
 })
 
+test('a server that takes each call and hangs up is away', async () => {
+  const { server, chat } = await openChat()
+  server.hangsUp = true
+  server.drop()
+  await passTime(5100)
+  expect(chat.connection.isAway).toBe(true)
+  await passTime(10_000)
+  expect(chat.connection.isAway).toBe(true)
+  server.hangsUp = false
+  await passTime(2000)
+  expect(chat.connection.isAway).toBe(false)
+})
+
+test('a line that died without a word is found dead by the next message, whose retry is heard', async () => {
+  const home = await openChat()
+  const { server, chat } = home
+  server.deaden()
+  await passTime(60_000)
+  await home.say('hello')
+  await passTime(30_000)
+  expect(home.screen).toEqual({ shown: 'you: hello', retry: true })
+  void chat.turn.retrySendText()
+  await passTime()
+  expect(server.sent('device_text_retry')).toMatchObject([{ text: 'hello', status_only: false }])
+})
+
 test('a server that takes the call and says nothing is called anew', async () => {
   const silent = new SilentServer([])
   chat.start()

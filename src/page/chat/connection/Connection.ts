@@ -48,6 +48,8 @@ export class Connection {
   #hasEnded = false
   /** The user knows that it doesn't work at the moment. */
   #hasTold = false
+  /** The server has greeted on this socket. Some take a socket and close it at once. */
+  #isThere = false
   readonly #life = new Scope()
   #stopWaiting?: () => void
   /** The server has been out of reach for a while. */
@@ -107,8 +109,10 @@ export class Connection {
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
-      if (error instanceof NoAnswer) this.#isGone()
-      const isQuiet = this.isAway || (MarketConfig.isGlobal && !this.coldStart.isCompleted)
+      const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
+      // Without this answer nothing can be shown, whatever came instead of it.
+      this.#isGone()
+      const isQuiet = isStarting || (error instanceof NoAnswer && this.isAway)
       if (!isQuiet && !this.#hasTold) toastError(error, '虚拟设备初始化失败')
       this.#hasTold ||= !isQuiet
       // Without a device there is no chat at all.
@@ -128,9 +132,10 @@ export class Connection {
     else if (!scene.requests.resumeInitialization()) socket.sendReadyNew()
   }
 
-  /** The socket is open, or gone. */
-  follow(isConnected: boolean) {
-    if (!isConnected) {
+  /** The server has greeted, or the socket is gone. */
+  follow(isThere: boolean) {
+    this.#isThere = isThere
+    if (!isThere) {
       this.#stopWaiting ??= this.#life.after(AWAY_AFTER, this.#isGone)
       return
     }
@@ -140,7 +145,7 @@ export class Connection {
   }
 
   #isGone = action(() => {
-    if (this.#chat.socket.isConnected) return
+    if (this.#isThere) return
     this.isAway = true
     background(this.#chat.scene.showLast(), 'show the last scene')
   })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
 
@@ -62,12 +62,15 @@ test('the next start offers the stored scene, and shows it at the server’s wor
   expect(story.downloads).toEqual([])
 })
 
-test('a start without a network shows who was there last, and goes on from there', async () => {
+test.each([
+  ['without a network', new NoAnswer()],
+  ['while the server refuses everybody', new Refusal({ code: 403, message: 'not now' })],
+])('a start %s shows who was there last, and goes on from there', async (_case, failure) => {
   await story.talkingTo(2, { receipt: 'B' })
   await story.close()
   const { authDeviceLoginEncrypt: auth } = story.server.answers
   story.server.answers.authDeviceLoginEncrypt = () => {
-    throw new NoAnswer()
+    throw failure
   }
   await story.open()
   expect(story.screen).toEqual(talking(2))

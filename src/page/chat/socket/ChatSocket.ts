@@ -17,6 +17,10 @@ const PING_EVERY = 5 * SECOND
 const LONGEST_OPENING = 15 * SECOND
 /** Phones stop an app's clock while nobody sees it: after so long without a ping, the line may be dead without a word. */
 const LONGEST_SILENCE = 120 * SECOND
+/** A line can die and stay "open": a new router, another mobile cell. Only what the server answers shows it … */
+const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
+/** … by not a single word in so long. */
+const LONGEST_ANSWER = 30 * SECOND
 
 /** What this part may ask of the home store. */
 interface ChatSocketHost {
@@ -43,6 +47,8 @@ export class ChatSocket {
   #socket?: WebSocket
   #stopPolling?: () => void
   #cancelReconnect?: () => void
+  /** Until the server says anything, it owes an answer. */
+  #stopExpecting?: () => void
 
   /** The virtual device's id, with which the server knows the phone. */
   macId = ''
@@ -97,8 +103,11 @@ export class ChatSocket {
       stopWaiting()
       this.#opened()
     }
-    socket.onmessage = ({ data }) =>
+    socket.onmessage = ({ data }) => {
+      this.#stopExpecting?.()
+      this.#stopExpecting = undefined
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+    }
     socket.onerror = () => this.#lost('error')
     socket.onclose = () => this.#lost('disconnected')
   }
@@ -149,6 +158,7 @@ export class ChatSocket {
     this.#connection.clear()
     this.#socket = undefined
     this.#stopPolling = undefined
+    this.#stopExpecting = undefined
     this.sceneCheckId = null
   }
 
@@ -193,6 +203,9 @@ export class ChatSocket {
       log.error('sending failed', { type, error })
       return false
     }
+    const isSpoken = 'state' in frame && frame.state === 'stop'
+    if (isSpoken || ANSWERED.includes(type))
+      this.#stopExpecting ??= this.#connection.after(LONGEST_ANSWER, this.connect)
     if (type !== 'ping') log.info('sent', { type, length: text.length })
     return true
   }

@@ -4,6 +4,7 @@ import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
+import type { Connection } from '../connection/Connection'
 import { type IncomingFrame, type ReplyFrame, readFrame, subtitleOf, type TtsFrame } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Scene } from '../scene/Scene'
@@ -20,6 +21,7 @@ const log = createLog('Reception')
 interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
+  readonly connection: Pick<Connection, 'follow'>
   readonly round: Pick<Round, 'showUserWords'>
   readonly session: Pick<TextSession, 'greeted'>
   readonly turn: Pick<
@@ -83,6 +85,7 @@ export class Reception {
   }
 
   #greeted(sessionId: string) {
+    this.#chat.connection.follow(true)
     this.#chat.voice.greeted()
     this.#chat.model.sessionId = sessionId
     this.#chat.session.greeted(sessionId)

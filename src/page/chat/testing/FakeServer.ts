@@ -9,6 +9,8 @@ const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', role
 /** Greets and names the active role by itself, because without that no conversation can begin. */
 export class FakeServer extends SilentServer {
   greets = true
+  /** Takes each socket, and closes it at once. */
+  hangsUp = false
   activeRole: Id = LUNA.roleId
   #sessions = 0
 
@@ -27,7 +29,10 @@ export class FakeServer extends SilentServer {
   protected override accept(socket: FakeSocket) {
     super.accept(socket)
     socket.onheard = frame => this.#hear(frame)
-    queueMicrotask(() => socket.open())
+    queueMicrotask(() => {
+      socket.open()
+      if (this.hangsUp) socket.drop()
+    })
   }
 
   #hear(frame: OutgoingFrame) {

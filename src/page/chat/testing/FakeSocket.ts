@@ -20,8 +20,11 @@ export class FakeSocket {
   /** Of the user's voice. */
   packets = 0
   onheard?: (frame: OutgoingFrame) => void
+  /** The line swallows everything, and neither side knows. */
+  isDead = false
 
   send(data: string | Uint8Array) {
+    if (this.isDead) return
     if (typeof data !== 'string') {
       this.packets += 1
       return
@@ -41,7 +44,7 @@ export class FakeSocket {
   }
 
   say(data: string | ArrayBuffer) {
-    if (this.readyState === FakeSocket.OPEN) this.onmessage?.({ data })
+    if (this.readyState === FakeSocket.OPEN && !this.isDead) this.onmessage?.({ data })
   }
 
   /** The connection is lost. */

@@ -91,6 +91,11 @@ export class SilentServer {
     this.#socket?.drop()
   }
 
+  /** The line dies, and nobody tells: the socket stays open. */
+  deaden() {
+    if (this.#socket) this.#socket.isDead = true
+  }
+
   /** The frames of a type that came, the newest last. */
   sent<Type extends Sent<string>['type']>(type: Type) {
     return this.#sockets.flatMap(socket => framesOf(socket.heard, type))
