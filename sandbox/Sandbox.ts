@@ -22,6 +22,7 @@ import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
 import { Updates } from './Updates'
 import type { Viewpoint } from './Viewpoint'
+import { LivingPictures } from './works/film/LivingPictures'
 import { newcomers } from './works/newcomer'
 import { sampleOf } from './world/sample'
 import type { World } from './world/types'
@@ -56,6 +57,7 @@ export class Sandbox {
   readonly records: Records
   readonly cast: Cast
   readonly storage: Storage
+  readonly living: LivingPictures
   readonly photos: PaidPhotos
   readonly recharges: Recharges
   readonly moments: Moments
@@ -83,6 +85,7 @@ export class Sandbox {
     this.records = new Records(keep)
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
+    this.living = new LivingPictures(this.storage)
     this.photos = new PaidPhotos(this.cast, this.records)
     this.recharges = new Recharges(this.records)
     this.moments = new Moments(this.records, () => this.pace)
@@ -140,7 +143,10 @@ export class Sandbox {
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
     await this.trouble.wait()
-    if (this.storage.owns(url)) return this.storage.answer(request)
+    if (this.storage.owns(url)) {
+      if (request.method === 'GET') await this.living.read(name)
+      return this.storage.answer(request)
+    }
     if (this.#api.owns(pathname)) return this.#api.answer(request)
     const medium = name.startsWith('/media/') && (await this.#medium(name.slice('/media/'.length), request))
     const found = medium || drawProp(name) || this.updates.answer(url) || pages(url)

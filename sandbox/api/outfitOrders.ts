@@ -1,4 +1,5 @@
 import { credit } from '../Ledger'
+import { lookOf } from '../lookOf'
 import { cutOut } from '../works/cutOut'
 import type { Drawing, PictureSize, TryOn, WorkOutfit } from '../works/Work'
 import { drawnIn } from '../works/wardrobe'
@@ -43,7 +44,8 @@ function ordered(call: Call, outfit: WorkOutfit): Drawing {
     throw badRequest('there is neither clothingDesc nor userDefinePicPath')
   // Who has a drawing enhanced keeps its clothes, unless others are named.
   const before = call.body.prefixMode ? (outfit.dialoguePortrait?.description ?? '') : ''
-  const picture = drawnIn(work, [description, before], work.outfits.indexOf(outfit))
+  const seen = call.sandbox.storage.read(reference)
+  const picture = drawnIn(work, [description, before], work.outfits.indexOf(outfit), seen && lookOf(seen))
   // For demonstrations: such a drawing comes to nothing.
   return { ...due(call, picture), description, reference, isFailed: description.includes('#unsafe') }
 }
@@ -56,7 +58,7 @@ function keep({ sandbox }: Call, bytes: Uint8Array, type: string): string {
 }
 
 /** Whoever stands on a picture, which is named by its key or its address. */
-function tryOn(call: Call, source: string): TryOn {
+async function tryOn(call: Call, source: string): Promise<TryOn> {
   const { sandbox, view } = call
   const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)(.+)$/.exec(source) ?? []
   const taskId = sandbox.records.nextId()
@@ -68,7 +70,7 @@ function tryOn(call: Call, source: string): TryOn {
     const key = keep(call, figure, 'webp')
     return { ...waiting, origin: key, cutout: key }
   }
-  const picture = sandbox.storage.read(name)
+  const picture = await sandbox.living.read(`/storage/${name}`)
   if (!picture) throw badRequest(`sourceImageUrl names no picture on ${view.origin}`)
   const { originalW: width, originalH: height } = sizeOf(call) ?? { originalW: 3, originalH: 4 }
   const figure = cutOut(picture, { width, height })
@@ -134,9 +136,9 @@ export const outfitOrders: Routes = {
     touch(call, outfit)
   },
 
-  '/api/character/previewClothing': call => {
+  '/api/character/previewClothing': async call => {
     const outfit = outfitOf(call)
-    outfit.tryOn = tryOn(call, call.text('sourceImageUrl'))
+    outfit.tryOn = await tryOn(call, call.text('sourceImageUrl'))
     return { taskId: outfit.tryOn.taskId }
   },
   '/api/character/queryClothingPreview': call => {

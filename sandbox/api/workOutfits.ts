@@ -79,12 +79,11 @@ export const workOutfits: Routes = {
   },
   '/api/character/generateCharacterDetailImage': call => {
     const outfit = outfitOf(call)
-    const { expert, quick } = workOf(call)
     payDrawing(call)
     const isUpload = call.number('createType') === 1
     const picture = isUpload
       ? stored(call.text('filePath'))
-      : (outfit.dialoguePortrait?.picture ?? expert?.fullBody ?? quick?.portrait ?? drawnAs(expert?.steps))
+      : (outfit.dialoguePortrait?.picture ?? drawnAs(workOf(call)))
     const drawing = due(call, picture)
     // 0 for both of them.
     const type = call.number('visualImageType')

@@ -1,5 +1,6 @@
 import { Resvg } from '@resvg/resvg-js'
 import { encodePng } from '../../scripts/png'
+import { svgImage, svgSheet } from './svgImage'
 
 /** Pixels: enough for a phone's width, and cut out in a moment. */
 const WIDTH = 600
@@ -12,30 +13,53 @@ interface Size {
   height: number
 }
 
-const typeOf = (bytes: Uint8Array) => (bytes[0] === 0x89 ? 'png' : bytes[0] === 0xff ? 'jpeg' : 'webp')
-
 /** The picture, as far as the mask lets it through: a little less at the edges, where the ground shines in. */
 function draw(bytes: Uint8Array, { width, height }: Size, mask?: Uint8Array) {
-  const image = (data: Uint8Array, more = '') =>
-    `<image width="${width}" height="${height}" preserveAspectRatio="none" ${more} ` +
-    `xlink:href="data:image/${typeOf(data)};base64,${Buffer.from(data).toString('base64')}"/>`
+  const image = (data: Uint8Array, more = '') => svgImage(data, `width="${width}" height="${height}" ${more}`)
   const edge = (3 * width) / WIDTH
   const cover =
     mask &&
     `<filter id="edge"><feGaussianBlur stdDeviation="${edge}"/><feComponentTransfer><feFuncA type="linear" ` +
       `slope="2.4" intercept="-1.4"/></feComponentTransfer></filter>` +
       `<mask id="mask" mask-type="alpha">${image(mask, 'filter="url(#edge)"')}</mask>`
-  const svg =
-    `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" ` +
-    `height="${height}">${cover ?? ''}${image(bytes, cover && 'mask="url(#mask)"')}</svg>`
+  const svg = svgSheet(width, height, (cover ?? '') + image(bytes, cover && 'mask="url(#mask)"'))
   return new Resvg(svg, { fitTo: { mode: 'width', value: WIDTH }, font: { loadSystemFonts: false } }).render()
 }
 
+/** What hangs together in less than such a part of the picture is no part of anybody. */
+const CRUMB = 0.03
+/** Where more of it is left, the ground was no plain one. */
+const CRUMBS_OF_PLAIN = 40
+
+/** Specks that were left standing on the ground go with it. Returns how many there were. */
+function dropCrumbs(isGround: Uint8Array, width: number) {
+  let crumbs = 0
+  const isSeen = Uint8Array.from(isGround)
+  for (let first = isSeen.indexOf(0); first >= 0; first = isSeen.indexOf(0, first)) {
+    const island = [first]
+    isSeen[first] = 1
+    for (const place of island)
+      for (const near of [place - 1, place + 1, place - width, place + width])
+        if (isSeen[near] === 0) {
+          isSeen[near] = 1
+          island.push(near)
+        }
+    if (island.length > CRUMB * isGround.length) continue
+    crumbs++
+    for (const place of island) isGround[place] = 1
+  }
+  return crumbs
+}
+
 /**
- * Takes a plain ground away, from the edges inwards, and leaves who stands on it. Nothing if nobody is left: then it was
- * no picture of anybody.
+ * Takes the ground away, from the edges inwards, and leaves who stands on it. Nothing if nobody is left: then it was no
+ * picture of anybody. Also nothing if only a plain ground will do, and this one holds more.
  */
-export function cutOut(bytes: Uint8Array, size: Size): Uint8Array<ArrayBuffer> | undefined {
+export function cutOut(
+  bytes: Uint8Array,
+  size: Size,
+  needsPlain = false,
+): Uint8Array<ArrayBuffer> | undefined {
   const { width, height, pixels: drawn } = draw(bytes, size)
   const apart = (one: number, other: number) => {
     let most = 0
@@ -51,10 +75,20 @@ export function cutOut(bytes: Uint8Array, size: Size): Uint8Array<ArrayBuffer> |
     isGround[place] = 1
     queue.push(place, edge)
   }
-  // Nobody is cut off at the lower edge: people stand there.
-  for (let x = 0; x < width; x++) take(x, x)
-  for (let y = 0; y < 0.9 * height; y++)
-    for (const place of [y * width, y * width + width - 1]) take(place, place)
+  // Along the edges the ground changes little by little; whoever reaches an edge is another colour at once. Nobody is
+  // cut off at the lower edge: people stand there.
+  const follow = (from: number, to: number, step: number) => {
+    let last = from
+    for (let place = from; place < to; place += step)
+      if (apart(place, last) < 2 * STEP) {
+        take(place, place)
+        last = place
+      }
+  }
+  const end = Math.floor(0.9 * height) * width
+  follow(0, width, 1)
+  follow(0, end, width)
+  follow(width - 1, end, width)
   while (queue.length) {
     const edge = queue.pop()!
     const place = queue.pop()!
@@ -66,6 +100,7 @@ export function cutOut(bytes: Uint8Array, size: Size): Uint8Array<ArrayBuffer> |
       if (near >= 0 && near < isGround.length && apart(near, place) < STEP && apart(near, edge) < REACH)
         take(near, edge)
   }
+  if (dropCrumbs(isGround, width) > CRUMBS_OF_PLAIN && needsPlain) return
   const ground = isGround.reduce((sum, one) => sum + one, 0)
   if (ground > 0.98 * isGround.length) return
   const pixels = new Uint8Array(drawn.length)

@@ -9,7 +9,7 @@ import { TOPICS, type Words } from '../world/words'
 import { likenessOf } from './clonedVoices'
 import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
-import { cutoutOf, dressed } from './wardrobe'
+import { cutoutOf, livedIn, wornIn } from './wardrobe'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
 
@@ -113,12 +113,12 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     pictures: {
       avatar: out.portrait,
       portrait: out.portrait,
-      cutout: `${figure.folder}/outfit-1/cutout.webp`,
+      cutout: cutoutOf(wornIn(out.outfits[0] ?? { id: 0, name: '' }, out.portrait)),
     },
     outfits: out.outfits.map(outfit => ({
       id: outfit.id,
       name: same(outfit.name),
-      cutout: cutoutOf(figure.folder, outfit),
+      cutout: cutoutOf(wornIn(outfit, out.portrait)),
     })),
     scenes: out.outfits.map((outfit, index) => {
       const town = scene(figure.folder, {
@@ -131,8 +131,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
           zh: '水边的小镇上，有人提着灯，正在找你。',
         },
       })
-      // In the first one it came.
-      return index ? { ...town, data: dressed(town.data, outfit) } : town
+      return { ...town, data: livedIn(town.data, wornIn(outfit, out.portrait)) }
     }),
     interests,
     lines: linesOf(manner, interests),

@@ -1,39 +1,49 @@
+import { LOOKS, type Look } from '../world/glances'
 import type { Scene } from '../world/types'
 import { speaksOf } from '../world/understand'
 import type { Words } from '../world/words'
+import { livingFile } from './film/LivingPictures'
 import type { PublishedOutfit, Work } from './Work'
 import { drawnAs } from './works'
 
-/** What the studio drew beforehand, by the number of its folder. */
-const COLOURS: Record<number, Words> = {
-  2: { en: 'red|pink|rose|crimson', zh: '红|粉|玫瑰' },
-  3: { en: 'green|emerald|moss|forest', zh: '绿|青|森林' },
-  4: { en: 'blue|navy|sea|jeans|denim', zh: '蓝|海|牛仔' },
-  5: { en: 'gold|golden|yellow|orange', zh: '金|黄|橙' },
-  6: { en: 'white|ivory|silver|wedding', zh: '白|银|婚纱' },
+const COLOURS: Record<Look, Words> = {
+  pink: { en: 'pink|rose|rosy|blossom', zh: '粉|玫瑰|樱' },
+  red: { en: 'red|crimson|scarlet', zh: '红' },
+  green: { en: 'green|emerald|moss|forest', zh: '绿|青|森林' },
+  blue: { en: 'blue|navy|sea|jeans|denim', zh: '蓝|海|牛仔' },
+  yellow: { en: 'gold|golden|yellow|orange', zh: '金|黄|橙' },
+  pale: { en: 'white|ivory|silver|wedding', zh: '白|银|婚纱' },
+  violet: { en: 'violet|purple|lilac|lavender', zh: '紫' },
+  brown: { en: 'brown|leather|wood*', zh: '棕|褐|皮' },
+  dark: { en: 'black|dark', zh: '黑' },
+  grey: { en: 'grey|gray', zh: '灰' },
 }
-const LOOKS = Object.keys(COLOURS).map(Number)
+const COLOURFUL = Object.keys(COLOURS).slice(0, 7)
 
-const DRAWN = /^[^/]+(\/outfit-\d+\/)cutout\.webp$/
+/** Made of an uploaded picture, or that picture itself. */
+const isOwn = (picture: string) => picture.startsWith('/storage/')
 
-/** The drawing that fits best to what was written, the newest words first; who names no colour gets another one for each outfit. */
-export function drawnIn(work: Work, descriptions: string[], index: number): string {
-  const named = descriptions.flatMap(words => LOOKS.find(number => speaksOf(words, COLOURS[number]!)) ?? [])
-  const look = named[0] ?? LOOKS[index % LOOKS.length]
-  return drawnAs(work.expert?.steps).replace('outfit-1', `outfit-${look}`)
+/**
+ * The role in other clothes: the same person, in the colour that fits best to what was written, the newest words first,
+ * or to the reference that was handed in. Who names none gets another one for each outfit.
+ */
+export function drawnIn(work: Work, descriptions: string[], index: number, reference?: Look): string {
+  const named = descriptions.flatMap(words => LOOKS.find(look => speaksOf(words, COLOURS[look])) ?? [])
+  const look = named[0] ?? reference ?? COLOURFUL[index % COLOURFUL.length]
+  const picture = drawnAs(work)
+  return isOwn(picture) ? livingFile(picture, `${look}.png`) : picture
 }
 
-/** The role alone, on whomever it turned out to be. */
-export const cutoutOf = (folder: string, { picture = '', cutout }: PublishedOutfit): string =>
-  cutout ??
-  (DRAWN.test(picture) ? picture.replace(DRAWN, `${folder}$1cutout.webp`) : `${folder}/outfit-1/cutout.webp`)
+/** The role alone. */
+export const cutoutOf = (picture: string): string =>
+  isOwn(picture) ? livingFile(picture, 'figure.png') : picture
 
-/** The scene with the role in this outfit: drawn clothes move with it, an uploaded picture lies over it. */
-export function dressed(data: Scene['data'], { picture }: PublishedOutfit): Scene['data'] {
-  if (!picture) return data
-  const [, look] = DRAWN.exec(picture) ?? []
-  if (!look) return { ...data, cgDetails: [{ anim: picture, animType: 'image' }] }
-  // In what it is given to wear it is always calm.
-  const clips = JSON.stringify(data).replace(/\/outfit-1\/[\w-]+\.mp4/g, `${look}calm-1.mp4`)
-  return JSON.parse(clips)
-}
+/** The scene with whoever is on this picture: its clips are made of that. */
+export const livedIn = (data: Scene['data'], picture: string): Scene['data'] =>
+  isOwn(picture)
+    ? JSON.parse(JSON.stringify(data).replace(/[\w-]+\/outfit-1\/([\w-]+\.mp4)/g, livingFile(picture, '$1')))
+    : data
+
+/** What is seen of an outfit at home. */
+export const wornIn = ({ cutout, picture }: PublishedOutfit, portrait: string) =>
+  cutout ?? picture ?? portrait

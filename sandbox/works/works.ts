@@ -88,10 +88,11 @@ export function deleteWork(person: Person, work: Work) {
   if (person.role === work.id) person.role = undefined
 }
 
-/** Drawings of outfits: whoever looks most like it. */
-export const drawnAs = (steps: Steps | undefined): string => {
-  const gender = (steps?.characterAppearance?.appearanceSetting as { gender?: number } | undefined)?.gender
-  return `${(gender === 1 ? FIGURES.man : FIGURES.woman).folder}/outfit-1/cutout.webp`
+/** What drawings of the role are made from: the picture that was handed in, else whoever looks most like it. */
+export function drawnAs({ expert, quick }: Work): string {
+  const { gender } = (expert?.steps.characterAppearance?.appearanceSetting ?? {}) as { gender?: number }
+  const { folder } = gender === 1 ? FIGURES.man : FIGURES.woman
+  return expert?.fullBody ?? quick?.portrait ?? `${folder}/outfit-1/cutout.webp`
 }
 
 /** Whatever people had made is there at once. */

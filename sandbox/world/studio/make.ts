@@ -25,7 +25,7 @@ const PICTURES = [
 /** A role has one face, whatever it wears. */
 const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')
 const ROLES = ['fox', 'robot', 'owl', 'cat', 'dragon', 'girl']
-/** Whom people make roles of. They have no life of their own, and in what they are given to wear they are always calm. */
+/** Neighbours are drawn after them. They have no life of their own. */
 const FIGURES = ['woman', 'man', 'spirit']
 /** Clips that answer a finger. */
 const TOUCHED = ['petted', 'shining']
@@ -81,14 +81,10 @@ const ofRole = (role: string): Job[] =>
       .filter(name => isWanted(name) && (outfit === 0 || !ONCE.includes(name)))
       .map(name => ({ role, outfit, name })),
   )
-const ofFigure = (role: string): Job[] => [
-  ...['cutout', 'background', ...Object.keys(MOTIONS)]
+const ofFigure = (role: string): Job[] =>
+  ['cutout', 'background', ...Object.keys(MOTIONS)]
     .filter(name => isWanted(name) && !TOUCHED.includes(name))
-    .map(name => ({ role, outfit: 0, name })),
-  ...['cutout', 'calm-1']
-    .filter(isWanted)
-    .flatMap(name => [1, 2, 3, 4, 5].map(outfit => ({ role, outfit, name }))),
-]
+    .map(name => ({ role, outfit: 0, name }))
 const single: Job[] = POSTERS.filter(isWanted).map(name => ({ role: 'pictures', outfit: 0, name }))
 const jobs =
   wanted === 'all'

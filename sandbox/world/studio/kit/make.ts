@@ -43,7 +43,10 @@ function photo(drawing: Drawing, scene: CutScene): HTMLCanvasElement {
   const canvas = sheet(width, height)
   const pen = penOf(canvas)
   const smile = { joy: 0.55, mouth: 0.6, brow: 0.5, ears: 0.6, tilt: -5, blush: 0.8, gesture: 1, lookX: -0.1 }
-  const shot = staged(drawing, scene, 1500, { x: 500, y: 690, size: 1300 })({ breaths: 1, at: () => smile }, 0.6)
+  const shot = staged(drawing, scene, 1500, { x: 500, y: 690, size: 1300 })(
+    { breaths: 1, at: () => smile },
+    0.6,
+  )
   pen.translate(width / 2, height / 2)
   pen.rotate(0.05)
   pen.drawImage(shot, -750, -660)

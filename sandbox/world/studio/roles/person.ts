@@ -22,14 +22,6 @@ export interface Looks {
   sky: [string, string, string]
 }
 
-/** What can be ordered besides one's own clothes: red, green, blue, gold, white (`wardrobe.ts`). */
-const CLOTHES = [
-  { coat: '#b8405a', coatDark: '#4a1638', scarf: '#ffd9b0' },
-  { coat: '#3f8a6a', coatDark: '#163c40', scarf: '#f6e3a0' },
-  { coat: '#3f7fc4', coatDark: '#182e66', scarf: '#ffe6ee' },
-  { coat: '#d99a3c', coatDark: '#6b3a2a', scarf: '#7a4a9c' },
-  { coat: '#ece4ee', coatDark: '#7a6a98', scarf: '#c2566a' },
-]
 const LAMP = '#ffcf70'
 const DARK = '#241a3c'
 
@@ -197,12 +189,11 @@ function head(brush: Brush, pose: Pose, looks: Looks) {
 export const person = (looks: Looks): Drawing => ({
   light: { x: 318, y: 712, colour: LAMP, reach: 440 },
   head: { x: 500, y: 384, reach: 236 },
-  figure(brush, pose, outfit) {
-    const worn = { ...looks, ...CLOTHES[outfit - 1] }
+  figure(brush, pose) {
     const move = { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }
     brush.joint([500, 556], { turn: pose.tilt * 0.6, y: move.y }, () => backHair(brush, pose, looks))
-    body(brush, pose, worn)
-    lamp(brush, pose, worn)
+    body(brush, pose, looks)
+    lamp(brush, pose, looks)
     brush.joint([500, 556], move, () => head(brush, pose, looks))
   },
   background(brush) {

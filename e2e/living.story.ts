@@ -1,0 +1,49 @@
+import { Resvg } from '@resvg/resvg-js'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { svgSheet } from '../sandbox/works/svgImage'
+import { Stage } from './browser'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+/** The highest point that is seen of somebody's colour and of the mask, as the clip runs. */
+const highest = (address: string) =>
+  new Promise<{ colour: number; mask: number; time: number }[]>((resolve, reject) => {
+    const video = Object.assign(document.createElement('video'), { muted: true, src: address })
+    const pen = new OffscreenCanvas(1280, 640).getContext('2d', { willReadFrequently: true })!
+    const seen: { colour: number; mask: number; time: number }[] = []
+    const top = (x: number) => {
+      const { data } = pen.getImageData(x, 0, 1, 640)
+      return Array.from({ length: 640 }, (_, y) => data[4 * y]!).findIndex(red => red > 128)
+    }
+    const look = () => {
+      pen.drawImage(video, 0, 0)
+      seen.push({ colour: top(320), mask: top(960), time: video.currentTime })
+      video.requestVideoFrameCallback(look)
+    }
+    video.requestVideoFrameCallback(look)
+    video.onended = () => resolve(seen)
+    video.onerror = () => reject(new Error(video.error?.message))
+    void video.play()
+  })
+
+test('whoever is on a picture that was handed in rises when surprised, with all of the mask', async () => {
+  const somebody =
+    '<rect width="300" height="400" fill="#eef"/><ellipse cx="150" cy="160" rx="50" ry="60" fill="#e02020"/>'
+  const body = '<rect x="90" y="200" width="120" height="200" fill="#e02020"/>'
+  const picture = new Resvg(svgSheet(300, 400, somebody + body)).render().asPng()
+  stage.sandbox.storage.write('pictures/me.png', picture)
+  const page = await stage.page()
+  await page.goto(`${stage.sandbox.address}/docs/user`)
+  const seen = await page.evaluate(highest, '/storage/pictures/me.png/surprised.mp4')
+  const [first, last] = [seen[0]!, seen.at(-1)!]
+  const risen = seen.find(({ time }) => time > 0.8)!
+  expect(first.colour - risen.colour).toBeGreaterThan(9)
+  expect(Math.abs(last.colour - first.colour)).toBeLessThan(3)
+  // The colour reaches a little farther than the mask, at all times.
+  for (const { colour, mask } of seen) expect(mask - colour).toBeGreaterThan(2)
+  for (const { colour, mask } of seen) expect(mask - colour).toBeLessThan(10)
+})

@@ -1,0 +1,129 @@
+import { Resvg } from '@resvg/resvg-js'
+import { pictureSize } from '../../pictureSize'
+import { cutOut } from '../cutOut'
+import { svgImage, svgSheet } from '../svgImage'
+
+/** Clips show a square, and beside it what of it is seen. */
+export const SIDE = 640
+/** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
+const BEYOND = 6
+
+interface Box {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** Whoever was found on a picture, or the whole picture where nobody can be told from the ground. */
+export interface Sitter {
+  bytes: Uint8Array
+  /** The picture's size, in points of its own. */
+  width: number
+  height: number
+  /** Where the figure is. */
+  figure?: Box
+}
+
+export const render = (svg: string, width = SIDE) =>
+  new Resvg(svg, { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } }).render()
+
+/** So fine a picture is looked at to find somebody on it. */
+const DOTS = 100
+
+/** Where somebody stands free on a cut-out. Ground that is left at the sides means that nobody was found. */
+function freeFigure(bytes: Uint8Array, width: number, height: number): Box | undefined {
+  const rows = Math.max(1, Math.round((DOTS * height) / width))
+  const size = `width="${DOTS}" height="${rows}"`
+  const { pixels } = render(svgSheet(DOTS, rows, svgImage(bytes, size)), DOTS)
+  const isSeen = (x: number, y: number) => pixels[4 * (y * DOTS + x) + 3]! > 60
+  const lines = Array.from({ length: rows }, (_, y) => y)
+  const columns = Array.from({ length: DOTS }, (_, x) => x)
+  const seenRows = lines.filter(y => columns.some(x => isSeen(x, y)))
+  const seenColumns = columns.filter(x => lines.some(y => isSeen(x, y)))
+  const upper = lines.slice(0, Math.ceil(rows / 2))
+  const edges = upper.flatMap(y => [isSeen(0, y), isSeen(DOTS - 1, y)]).concat(columns.map(x => isSeen(x, 0)))
+  const share = lines.flatMap(y => columns.filter(x => isSeen(x, y))).length / (DOTS * rows)
+  if (share < 0.06 || share > 0.85 || edges.filter(Boolean).length > 0.12 * edges.length) return
+  const [left, top] = [seenColumns[0]!, seenRows[0]!]
+  const point = width / DOTS
+  return {
+    x: left * point,
+    y: top * point,
+    width: (seenColumns.at(-1)! + 1 - left) * point,
+    height: (seenRows.at(-1)! + 1 - top) * point,
+  }
+}
+
+/** Whoever stands before more than a plain ground stays there, unless only the figure counts. */
+export function sitterOn(bytes: Uint8Array, needsPlain = true): Sitter {
+  const { width, height } = pictureSize(bytes) ?? { width: 3, height: 4 }
+  const alone = freeFigure(bytes, width, height)
+  if (alone) return { bytes, width, height, figure: alone }
+  const cut = cutOut(bytes, { width, height }, needsPlain)
+  const figure = cut && freeFigure(cut, width, height)
+  return { bytes: figure ? cut : bytes, width, height, figure }
+}
+
+/** How the picture is laid on the square: a figure stands on its lower edge, a whole picture fills its middle. */
+function placeOf({ width, height, figure }: Sitter): Box {
+  if (!figure) {
+    const scale = Math.max(SIDE / height, SIDE / 2 / width)
+    return {
+      x: (SIDE - width * scale) / 2,
+      y: (SIDE - height * scale) / 2,
+      width: width * scale,
+      height: height * scale,
+    }
+  }
+  // A phone held upright shows less than half of the square's width.
+  const scale = Math.min((0.62 * SIDE) / figure.width, (0.84 * SIDE) / figure.height)
+  return {
+    x: SIDE / 2 - (figure.x + figure.width / 2) * scale,
+    y: SIDE - (figure.y + figure.height) * scale,
+    width: width * scale,
+    height: height * scale,
+  }
+}
+
+/** The clip's picture, and where on it the figure is. */
+export function sitting(sitter: Sitter) {
+  const { x, y, width, height } = placeOf(sitter)
+  const { figure, bytes } = sitter
+  const image = svgImage(bytes, `id="who" x="${x}" y="${y}" width="${width}" height="${height}"`)
+  // A thin edge gets its full colour too: the mask alone says how thin it is.
+  const spread = [BEYOND, BEYOND / 2].flatMap(reach =>
+    Array.from({ length: 8 }, (_, i) => {
+      const turn = (i * Math.PI) / 4
+      return `<use xlink:href="#who" x="${reach * Math.cos(turn)}" y="${reach * Math.sin(turn)}"/>`
+    }),
+  )
+  const white = '0 0 0 0 1  0 0 0 0 1  0 0 0 0 1  0 0 0 1 0'
+  const fade = [0, 0.08, 0.92, 1].map(
+    (at, i) => `<stop offset="${at}" stop-color="${i % 3 ? '#fff' : '#000'}"/>`,
+  )
+  const mask = figure
+    ? `<filter id="white" color-interpolation-filters="sRGB"><feColorMatrix values="${white}"/></filter>` +
+      '<g filter="url(#white)"><use xlink:href="#who"/></g>'
+    : `<linearGradient id="fade">${fade.join('')}</linearGradient>` +
+      `<rect x="${x}" width="${width}" height="${SIDE}" fill="url(#fade)"/>`
+  const square = (at: number, inner: string) =>
+    `<svg x="${at}" width="${SIDE}" height="${SIDE}">${inner}</svg>`
+  const picture = render(
+    svgSheet(
+      2 * SIDE,
+      SIDE,
+      `<defs>${image}</defs><rect width="${2 * SIDE}" height="${SIDE}"/>` +
+        square(0, `${figure ? spread.join('') : ''}<use xlink:href="#who"/>`) +
+        square(SIDE, mask),
+    ),
+    2 * SIDE,
+  )
+  const scale = width / sitter.width
+  const box = figure ?? { x: 0, y: 0, width: sitter.width }
+  const left = x + box.x * scale
+  return {
+    picture,
+    room: { top: y + box.y * scale, left, right: left + box.width * scale, hasPlace: !figure },
+  }
+}

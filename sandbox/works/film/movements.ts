@@ -1,0 +1,106 @@
+import type { Shift } from './movedFrame'
+import { SIDE } from './Sitting'
+
+/** In seconds. Every clip lasts whole breaths and begins and ends at rest, so they follow each other in any order. */
+export const BREATH = 2.5
+
+/** What one picture can do: all in points of the clip, but for the head's tilt. */
+interface Bearing {
+  /** How far the head comes up, and the shoulders with it. */
+  rise: number
+  /** To the right. */
+  lean: number
+  /** The head's, in radians. */
+  tilt: number
+}
+
+interface Movement {
+  breaths: number
+  at(seconds: number): Partial<Bearing>
+}
+
+const wave = (turns: number) => Math.sin(2 * Math.PI * turns)
+const ease = (share: number) => {
+  const x = Math.min(1, Math.max(0, share))
+  return x * x * (3 - 2 * x)
+}
+/** Rises at `from`, stays, and is gone again at `to`. */
+const hold = (seconds: number, from: number, to: number, rise = 0.4, fall = 0.6) =>
+  ease((seconds - from) / rise) * (1 - ease((seconds - to + fall) / fall))
+const glance = (lean: number, tilt: number): Movement => ({
+  breaths: 1,
+  at: time => ({ lean: lean * hold(time, 0.2, 2.4), tilt: tilt * hold(time, 0.2, 2.4) }),
+})
+
+/** Where the figure is, in points of the clip. */
+export interface Room {
+  top: number
+  left: number
+  right: number
+  /** There is a place around it, which stays where it is. */
+  hasPlace: boolean
+}
+/** A figure that stands free has some room to move in. */
+const ROOM = 24
+
+/** By the names that clips of a scene have. */
+export const MOVEMENTS: Record<string, Movement> = {
+  'calm-1': { breaths: 1, at: () => ({}) },
+  'calm-2': glance(-3, -0.02),
+  'calm-3': glance(3, 0.022),
+  'calm-4': glance(0, 0.035),
+  happy: {
+    breaths: 2,
+    at: time => ({
+      rise: 11 * Math.abs(wave(time)) * hold(time, 0.1, 2.6),
+      tilt: 0.04 * wave(time / 2) * hold(time, 0.1, 4.6),
+    }),
+  },
+  sad: {
+    breaths: 2,
+    at: time => ({
+      rise: -10 * hold(time, 0.2, 4.8, 1.1, 1.2),
+      tilt: -0.035 * hold(time, 0.4, 4.8, 1.2, 1.2),
+    }),
+  },
+  surprised: { breaths: 1, at: time => ({ rise: 13 * hold(time, 0.05, 1.9, 0.14, 1.1) }) },
+  shy: {
+    breaths: 2,
+    at: time => ({
+      rise: -4 * hold(time, 0.2, 4.7, 0.7),
+      lean: -6 * hold(time, 0.2, 4.7, 0.7) + 2 * wave(time / 1.25) * hold(time, 0.9, 4),
+      tilt: -0.045 * hold(time, 0.3, 4.7, 0.8),
+    }),
+  },
+  curious: {
+    breaths: 2,
+    at: time => ({
+      rise: 5 * hold(time, 0.2, 4.7),
+      lean: 5 * hold(time, 0.2, 2.4) - 4 * hold(time, 2.4, 4.8),
+      tilt: 0.05 * hold(time, 0.2, 2.5) - 0.04 * hold(time, 2.5, 4.8),
+    }),
+  },
+}
+
+/** Who breathes and sways there: a figure that stands on the lower edge. */
+export function moving({ top, left, right, hasPlace }: Room, { at }: Movement, seconds: number): Shift {
+  const turn = seconds / BREATH
+  const breath = (1 - Math.cos(2 * Math.PI * turn)) / 2
+  const { rise = 0, lean = 0, tilt = 0 } = at(seconds)
+  const [middle, neck] = [(left + right) / 2, top + 0.42 * (SIDE - top)]
+  return y => {
+    const height = Math.min(1, Math.max(0, (SIDE - y) / (SIDE - top)))
+    // Only the chest widens, only the head turns.
+    const chest = 0.02 * breath * Math.exp(-(((height - 0.45) / 0.18) ** 2))
+    const head = tilt * ease((height - 0.4) / 0.25)
+    const across = head * (y - neck) - (lean + 2.6 * wave(turn)) * height ** 2
+    const up = (rise + 4 * breath) * height ** 0.8
+    const isBeside = (place: number) => place < left - ROOM || place > right + ROOM
+    return x => {
+      const aside = (x % SIDE) - middle
+      if (y < top - ROOM || isBeside(x % SIDE)) return [0, 0]
+      const part = hasPlace ? 1 - ease((2.4 * Math.abs(aside)) / (right - left) - 0.4) : 1
+      return [part * (across - chest * aside), part * (up - head * aside)]
+    }
+  }
+}

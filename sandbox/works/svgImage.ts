@@ -1,0 +1,10 @@
+const typeOf = (bytes: Uint8Array) => (bytes[0] === 0x89 ? 'png' : bytes[0] === 0xff ? 'jpeg' : 'webp')
+
+/** A picture as an element of a drawing, stretched to the size that the attributes name. */
+export const svgImage = (bytes: Uint8Array, attributes: string): string =>
+  `<image ${attributes} preserveAspectRatio="none" ` +
+  `xlink:href="data:image/${typeOf(bytes)};base64,${Buffer.from(bytes).toString('base64')}"/>`
+
+export const svgSheet = (width: number, height: number, inner: string): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" ` +
+  `height="${height}">${inner}</svg>`
