@@ -33,7 +33,7 @@ export class MediaSharing {
           throw new Error()
         this.#loading.show()
         await save(item)
-      } else if (!(await give(channel, item))) toast(t('mediaPreview.toast.sharing_failed'))
+      } else await give(channel, item)
     } catch (error) {
       toastError(error, t('mediaPreview.toast.operation_failed'))
     } finally {
@@ -57,8 +57,8 @@ async function save(item: MediaItem) {
   )
 }
 
-/** Resolves with whether it was shared; what stands in the way is told by the error. */
-async function give(channel: Exclude<Channel, 'save'>, item: MediaItem): Promise<boolean> {
+/** Who closes the other app's sheet knows that; what stands in the way is told by the error. */
+async function give(channel: Exclude<Channel, 'save'>, item: MediaItem): Promise<unknown> {
   if (channel === 'system') return SystemShare.share(await payloadOf(item, true))
   if (channel === 'wechatMoment' && item.supportType === 'video')
     throw new Error(t('mediaPreview.toast.sharing_videos_to_moments_is'))

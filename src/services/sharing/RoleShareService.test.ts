@@ -24,14 +24,17 @@ test.each([
   expect(await toldAfter('save')).toBe(words)
 })
 
-test.each([
+test.each<[string, () => Promise<boolean>, string | undefined]>([
   ['shared', async () => true, '已分享'],
-  ['cancelled', async () => false, '分享失败，请重试'],
+  ['cancelled', async () => false, undefined],
   ['failed', async () => Promise.reject(new Error('no network')), '分享失败，请重试'],
-])('a role sent to a friend is called shared only if it was: %s', async (_case, share, words) => {
-  vi.spyOn(wechatShare!, 'shareToFriends').mockImplementation(share)
-  expect(await toldAfter('wechat')).toBe(words)
-})
+])(
+  'who sends a role to a friend reads how it went, unless they thought better of it: %s',
+  async (_case, share, words) => {
+    vi.spyOn(wechatShare!, 'shareToFriends').mockImplementation(share)
+    expect(await toldAfter('wechat')).toBe(words)
+  },
+)
 
 test.each([
   ['no query', 'https://a.b/c', 'https://a.b/c?code=ABCD1234'],

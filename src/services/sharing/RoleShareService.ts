@@ -132,7 +132,8 @@ export async function shareRole(
       shareUrl: role.shareUrl,
       logo: ImageUrlUtil.compressImage(role.shareLogoUrl, { w: 120 }),
     })
-    toast(isShared ? '已分享' : failure)
+    // Who closes the other app's sheet knows that.
+    if (isShared) toast('已分享')
   } catch (error) {
     log.warn('poster not shared', { channel, error })
     toast(error instanceof HostTooOld ? error.message : failure)
