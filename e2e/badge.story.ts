@@ -125,9 +125,10 @@ test('on an Android phone a new badge is named, says hello, and is found again w
   const own = await unpack(phone)
   const { name, badge, shows } = own
   await openScreen(phone, 'BluetoothProvisionPage')
-  await answer(phone, 'Allow')
+  await answer(phone, 'Only roughly')
   await answer(phone, 'Don’t allow')
   await answer(phone, '去设置')
+  await answer(phone, 'Only this time')
   await answer(phone, 'Allow')
   await app.getByTestId('search-again').click()
   await provision(phone, name, 'moonlight')
