@@ -10,6 +10,8 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 interface SectionHeadingProps {
   title: string
+  /** Something has to be chosen below: a star says so. */
+  isRequired?: boolean
   /** Leads on: all of the heading is pressed. */
   onPress?: () => void
   style?: StyleProp<ViewStyle>
@@ -19,11 +21,12 @@ interface SectionHeadingProps {
 }
 
 /** What the card below is about. */
-export function SectionHeading({ title, onPress, style, children, testID }: SectionHeadingProps) {
+export function SectionHeading({ title, isRequired, onPress, style, children, testID }: SectionHeadingProps) {
   useLayoutScaleWidth()
   const words = (
     <>
       <Text role="heading" style={styles.title}>
+        {isRequired && <Text style={styles.star}>* </Text>}
         {title}
       </Text>
       {onPress && <Image source={Res.icon.next} style={styles.arrow} />}
@@ -47,6 +50,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'center' },
     title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    star: { color: Palette.danger },
     arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
   }),
 )

@@ -1,24 +1,24 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
-import { Keyboard, StyleSheet, type TextInputProps, View } from 'react-native'
+import { useEffect, useRef, useState } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
 import { AppConfig } from '../../config/AppConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { bottomSapce, W } from '../../look/LayoutScale'
-import { alpha, Palette } from '../../look/Palette'
+import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Router } from '../../navigation/Router'
 import { Text } from '../basic/Text'
-import { TextInput } from '../basic/TextInput'
+import type { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
-import { useFocus } from '../inputs/useFocus'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
 import { AgreementCheckBox } from './AgreementCheckBox'
 import type { LoginModalProps } from './LoginModal'
 import { LoginPager } from './LoginPager'
+import { MobileInput, PillInput } from './PillInput'
 import { PolicyLinks } from './PolicyLinks'
 import { PrivacyAgreementModal } from './PrivacyAgreementModal'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
@@ -103,26 +103,23 @@ const NumberPage = observer(function NumberPage({ vm, countryCode, editable, aut
         {FitStr('手机号登录')}
       </Text>
       <Text style={styles.subtitle}>{FitStr('首次登录的手机号将默认进行注册')}</Text>
-      <PillInput
+      <MobileInput
         ref={field}
+        countryCode={countryCode}
+        style={styles.field}
         // The keyboard takes most of a lying phone.
         autoFocus={autoFocus}
         testID="login-phone"
         accessibilityLabel={FitStr('请输入手机号码')}
         placeholder={FitStr('请输入手机号码')}
-        keyboardType="number-pad"
-        textContentType="telephoneNumber"
-        autoComplete="tel"
         maxLength={20}
         editable={editable}
         value={vm.account}
         onChangeText={vm.changeAccount}
-      >
-        <Text style={styles.prefix}>{countryCode}</Text>
-        <View style={styles.line} />
-      </PillInput>
+      />
       <PillInput
         testID="login-invite-code"
+        style={styles.field}
         accessibilityLabel={FitStr('邀请码（选填）')}
         placeholder={FitStr('邀请码（选填）')}
         autoCapitalize="characters"
@@ -181,25 +178,6 @@ const CodePage = observer(function CodePage({ vm, countryCode }: PageProps) {
   )
 })
 
-type PillInputProps = TextInputProps & { ref?: Ref<TextInput>; children?: ReactNode }
-
-/** A field with round ends that lights up while it is written in. */
-function PillInput({ children, ...input }: PillInputProps) {
-  const { isFocused, handlers } = useFocus()
-  return (
-    <View style={[styles.field, isFocused && styles.focused]}>
-      {children}
-      <TextInput
-        {...input}
-        autoCorrect={false}
-        placeholderTextColor={Palette.textFaint}
-        style={styles.input}
-        {...handlers}
-      />
-    </View>
-  )
-}
-
 const LINK = '#B7A5FF'
 
 const styles = responsiveStyles(() =>
@@ -214,21 +192,7 @@ const styles = responsiveStyles(() =>
     headTitle: { flexShrink: 1 },
     title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
     subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
-    field: {
-      height: W(104),
-      marginTop: W(32),
-      paddingHorizontal: W(40),
-      borderRadius: W(52),
-      borderWidth: 1,
-      borderColor: 'transparent',
-      flexDirection: 'row',
-      alignItems: 'center',
-      backgroundColor: alpha(Palette.light, 0.08),
-    },
-    focused: { borderColor: Palette.accentLight },
-    prefix: { fontSize: W(32), fontWeight: '600', color: Palette.text },
-    line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: alpha(Palette.light, 0.2) },
-    input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: Palette.text },
+    field: { marginTop: W(32) },
     button: { height: W(104), marginTop: W(48), borderRadius: W(52) },
     dimmed: { opacity: 0.4 },
     buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },

@@ -32,6 +32,7 @@ export class SmsCodeLoginVM {
   /** Renewed by the view: the phone may get to know its own device while the sheet is open. */
   props: SmsCodeLoginProps
   readonly #request = new Latest()
+  #isOver = false
   /** Where the last code went. */
   #verifiedMobile = ''
   /** Another code is being asked for; settles with it. */
@@ -54,7 +55,7 @@ export class SmsCodeLoginVM {
   }
 
   changeAccount(text: string) {
-    this.account = extraNumber(text)
+    this.account = extraNumber(text, this.props.countryCode)
   }
 
   changeInviteCode(text: string) {
@@ -129,8 +130,10 @@ export class SmsCodeLoginVM {
     this.isCodeSent = false
   }
 
+  /** The sheet leaves as it stands: nothing on it moves any more, and no answer counts. */
   dispose() {
-    this.changeNumber()
+    this.#isOver = true
+    this.#request.cancel()
   }
 
   /**
@@ -141,7 +144,7 @@ export class SmsCodeLoginVM {
     question: (signal: AbortSignal) => Promise<Answer>,
     settle: (outcome: { answer?: Answer; error?: unknown }) => Result,
   ): Promise<Result | undefined> {
-    if (this.#request.isRunning) return
+    if (this.#isOver || this.#request.isRunning) return
     const loading = new LoadingManager()
     const begun = performance.now()
     let result: Result | undefined

@@ -49,7 +49,7 @@ const host = { countryCode: '+86', toySn: 'VAPP1', guestUserId: null, onLoginSuc
 test('a phone number has an account as soon as its code is right', async () => {
   const vm = new SmsCodeLoginVM(host)
   expect(vm.submitDisable).toBe(true)
-  vm.changeAccount('138 0000-0000')
+  vm.changeAccount('+86 138 0000-0000')
   const friend = sandbox.welcome({ isGuest: false })
   vm.changeInviteCode(` ${inviteCode(friend).toLowerCase()} `)
   void vm.submit()
@@ -96,6 +96,9 @@ test('an answer for a number that was changed, or to a sheet that has gone, does
   const login = vm.requestLogin(lastCode().code)
   vm.dispose()
   expect(await login).toBe(false)
+  // The page for the code stays while the sheet leaves: the other one would call the keyboard.
+  expect(vm.isCodeSent).toBe(true)
+  expect(await vm.requestLogin(lastCode().code)).toBe(false)
   expect(onLoginSuccess).not.toHaveBeenCalled()
   expect(words()).toEqual([])
 })

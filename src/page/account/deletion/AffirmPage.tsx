@@ -124,7 +124,7 @@ export class AffirmPage extends basePage {
               contentContainerStyle={[listContent(), { paddingBottom: room }]}
             >
               <View>
-                <SectionHeading title={t('affirm.title.select_logout_reason')} />
+                <SectionHeading isRequired title={t('affirm.title.select_logout_reason')} />
                 <ListCard>
                   {vm.reasonList.map(({ code, desc = '' }, index) => (
                     <ListRow

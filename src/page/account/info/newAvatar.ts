@@ -18,7 +18,7 @@ export async function newAvatar(source: PictureSource): Promise<string | undefin
   try {
     const avatar = await cutPicture(picture.path, round, {
       quality: 0.9,
-      isJpeg: true,
+      format: 'jpeg',
       size: { width: SIDE, height: SIDE },
     })
     const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: avatar.path }])

@@ -1,7 +1,7 @@
 import { Keyboard, Pressable, ScrollView } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { DarkField } from '../../../components/inputs/DarkField'
+import { MobileInput } from '../../../components/login/PillInput'
 import { VCodeInput } from '../../../components/login/VCodeInput'
 import { TitledPage } from '../../../components/TitledPage'
 import { AppConfig } from '../../../config/AppConfig'
@@ -64,14 +64,15 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
                   >
                     {vm.desc}
                   </Text>
-                  <DarkField
+                  <MobileInput
                     testID="mobile"
-                    label={vm.countryCode}
+                    countryCode={vm.countryCode}
+                    accessibilityLabel={t('input.placeholder.please_enter_your_mobile_number')}
                     placeholder={t('input.placeholder.please_enter_your_mobile_number')}
                     value={vm.account}
                     style={styles.field}
-                    keyboardType="number-pad"
                     editable={!vm.isDeletion}
+                    isClearable={!vm.isDeletion}
                     autoFocus={!vm.isDeletion}
                     onChangeText={vm.changeAccount}
                   />

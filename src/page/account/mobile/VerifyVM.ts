@@ -50,7 +50,7 @@ export class VerifyVM {
   }
 
   changeAccount(text: string) {
-    this.account = extraNumber(text)
+    this.account = extraNumber(text, this.countryCode)
   }
 
   /** Back to the number; true when that is shown already. */
@@ -63,7 +63,7 @@ export class VerifyVM {
   async fetchUserInfo(): Promise<void> {
     await this.#work.run(
       () => askForUser(),
-      user => this.changeAccount(String(user?.mobile ?? '').replace(this.countryCode, '')),
+      user => this.changeAccount(String(user?.mobile ?? '')),
     )
   }
 
