@@ -24,6 +24,7 @@ const STATES = [
 
 interface MyWorkItemProps {
   data: CharacterListItem
+  isNameHidden: boolean
   /** Works are being marked. */
   isEdit: boolean
   selected: boolean
@@ -32,11 +33,11 @@ interface MyWorkItemProps {
 }
 
 /** One of the user's own roles, and how far it is. */
-export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWorkItemProps) {
+export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, onPress }: MyWorkItemProps) {
   const { characterName, exactAge, zodiacSign, occupation, privateStatus, publishStatus, appImageUrl } = data
   const state = STATES[Number(publishStatus)]
-  const name = characterName || t('myWork.title.not_named_yet')
-  const tags = [exactAge, zodiacSign, occupation].filter(tag => !!tag)
+  const name = (!isNameHidden && characterName) || t('myWork.title.not_named_yet')
+  const tags = [exactAge, zodiacSign, occupation].flatMap(tag => tag || [])
   const isOff = isEdit && !selectable
   return (
     <DebounceButton
@@ -55,7 +56,7 @@ export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWo
         <View style={styles.words}>
           <View>
             <View style={styles.head}>
-              <Text numberOfLines={1} style={styles.name}>
+              <Text numberOfLines={2} style={styles.name}>
                 {name}
               </Text>
               {typeof privateStatus === 'number' && (
@@ -63,9 +64,11 @@ export function MyWorkItem({ data, isEdit, selected, selectable, onPress }: MyWo
               )}
             </View>
             {!!tags.length && (
-              <Text numberOfLines={1} style={styles.note}>
-                {tags.join(' · ')}
-              </Text>
+              <View style={styles.tags}>
+                {tags.map((tag, place) => (
+                  <LabelTag key={place} text={tag} containerStyle={styles.tag} />
+                ))}
+              </View>
             )}
             <Text numberOfLines={2} style={[styles.note, styles.description]}>
               {data.characterDescription || t('myWork.title.no_role_introduction_has_been')}
@@ -100,6 +103,8 @@ const styles = responsiveStyles(() =>
     words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
     name: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    tags: { marginVertical: W(8), flexDirection: 'row', flexWrap: 'wrap', gap: W(8) },
+    tag: { maxWidth: '100%' },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
     description: { color: Palette.textQuiet },
     time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },

@@ -54,11 +54,12 @@ export class MyWorkPage extends basePage {
                 <PagedRows
                   list={works}
                   keyOf={keyOf}
-                  extraData={[marking.isOn, marking.rows]}
+                  extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
                   room={room || insets.bottom}
                   renderRow={work => (
                     <MyWorkItem
                       data={work}
+                      isNameHidden={vm.hiddenNames.includes(work.characterName)}
                       isEdit={marking.isOn}
                       selected={marking.has(work)}
                       selectable={canSelectForDelete(work)}

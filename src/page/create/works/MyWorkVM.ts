@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -31,19 +31,13 @@ export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${c
 export const canSelectForDelete = ({ publishStatus }: CharacterListItem): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
 
-/** Names that aren't shown, as the servers list them. */
-async function hiddenNames(): Promise<unknown[]> {
-  const configs = await RemoteConfigCache.requestConfigs(['sensitive'], { allowEmpty: true }).catch(
-    () => undefined,
-  )
-  return Array.isArray(configs?.sensitive) ? configs.sensitive : []
-}
-
 /** The roles that the user made, and the way to more of them. */
 export class MyWorkVM {
   readonly alert = new ScreenAlert('MyWorkPage')
   readonly #loading = new LoadingManager()
   status: number = PublishStatus.All
+  /** They aren't shown. */
+  hiddenNames: readonly unknown[] = []
   readonly marking = new Marking(keyOf)
   readonly works = new PagedList<CharacterListItem>({
     size: PAGE,
@@ -58,23 +52,29 @@ export class MyWorkVM {
           ...(this.status !== PublishStatus.All && { publishStatus: this.status }),
         },
       )
-      const hidden = await hiddenNames()
-      return (data?.resultList ?? []).map(work =>
-        hidden.includes(work.characterName) ? { ...work, characterName: '' } : work,
-      )
+      return data?.resultList ?? []
     },
   })
 
   constructor() {
-    makeAutoObservable(this, { works: false, marking: false }, { autoBind: true })
+    makeAutoObservable(this, { works: false, marking: false, hiddenNames: observableRef }, { autoBind: true })
   }
 
   start() {
     background(this.works.load(), 'load the works')
+    background(this.#findHiddenNames(), 'ask which names are hidden')
     return () => {
       this.works.end()
       this.#loading.hide()
     }
+  }
+
+  async #findHiddenNames() {
+    const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], { allowEmpty: true })
+    if (Array.isArray(sensitive))
+      runInAction(() => {
+        this.hiddenNames = sensitive
+      })
   }
 
   /** Back from a role: it may have another state by now. */
