@@ -46,7 +46,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     dock: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(HAZE), alignItems: 'center' },
     haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    /** In a lying phone too the button is as wide as upright. */
-    content: { width: W(666) },
+    /** In a lying phone too the button is as wide as upright, if there is room. */
+    content: { width: W(666), maxWidth: '90%' },
   }),
 )

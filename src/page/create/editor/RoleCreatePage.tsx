@@ -1,5 +1,5 @@
 import { type ComponentRef, createRef, type ReactNode } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Dimensions, Image, ScrollView, StyleSheet, View } from 'react-native'
 import guide from '../../../assets/create/guide.png'
 import save from '../../../assets/create/save.png'
 import star from '../../../assets/create/star.png'
@@ -73,9 +73,11 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
         />
         <View style={styles.fill}>
           <SafeAreaLayout>
-            {({ insets, width, height }) =>
-              width > height ? this.#lying(insets.bottom) : this.#upright(insets.bottom)
-            }
+            {({ insets }) => {
+              // Of the phone: what is left below the top bar may be wider than high in an upright one.
+              const { width, height } = Dimensions.get('window')
+              return width > height ? this.#lying(insets.bottom) : this.#upright(insets.bottom)
+            }}
           </SafeAreaLayout>
         </View>
         <EditorOverlays editor={this.#editor} />
