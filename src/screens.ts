@@ -117,6 +117,7 @@ export const modals: ScreenTable = {
   CodePushUpgradeModal: () => import('./modals/ScriptUpdateModal').then(file => file.ScriptUpdateModal),
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),
   GlobalMessageModal: () => import('./modals/GlobalMessageModal').then(file => file.GlobalMessageModal),
+  PayMemberModal: () => import('./modals/PayMemberModal').then(file => file.PayMemberModal),
   PictureCropModal: () => import('./modals/PictureCropModal').then(file => file.PictureCropModal),
   PrivacyTopDialog: () => import('./modals/PrivacyTopDialog').then(file => file.PrivacyTopDialog),
 }

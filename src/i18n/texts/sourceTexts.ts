@@ -1878,6 +1878,13 @@ export const sourceTexts: SourceTable = {
     ko: '대화 스타일',
   },
   发布设置: { en: 'Publishing', tw: '發布設定', es: 'Publicación', ja: '公開設定', ko: '게시 설정' },
+  '关于${title}': {
+    en: 'About “${title}”',
+    tw: '關於${title}',
+    es: 'Acerca de «${title}»',
+    ja: '「${title}」について',
+    ko: '‘${title}’ 안내',
+  },
   角色设定: {
     en: 'Character Settings',
     tw: '角色設定',

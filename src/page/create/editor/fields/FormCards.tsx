@@ -4,7 +4,7 @@ import { Image, StyleSheet } from 'react-native'
 import help from '../../../../assets/create/help.png'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
-import { t } from '../../../../i18n/KeyedI18n'
+import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
@@ -50,7 +50,9 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
           hasHelp && helpConfig?.visible && helpConfig.message ? (
             <DebounceButton
               testID={`help-${card.key}`}
-              accessibilityLabel={t('roleCreate.guide_link')}
+              accessibilityLabel={FitStr('关于${title}', {
+                values: { title: card.title?.replaceAll('*', '') ?? '' },
+              })}
               hitSlop={10}
               style={styles.help}
               onPress={() => editor.overlays.show({ kind: 'help', help: helpConfig })}
