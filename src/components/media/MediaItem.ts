@@ -11,6 +11,8 @@ export interface MediaItem {
   /** The film itself. */
   uploadUri?: string
   resizeMode?: 'contain' | 'cover'
+  /** Somebody's own photo, which no AI has made. */
+  isOwn?: boolean
   /** A film that loops in several clips. */
   videos?: readonly VideoSegment[]
   playStrategy?: SegmentPlayStrategy | null

@@ -30,7 +30,7 @@ export function PicturePage({
   onLoad,
   onZoom,
 }: PicturePageProps) {
-  const { uri, thumbnailUri, resizeMode = 'contain' } = item
+  const { uri, thumbnailUri, resizeMode = 'contain', isOwn } = item
   const [attempt, setAttempt] = useState(0)
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading')
   const size = { width, height }
@@ -46,7 +46,7 @@ export function PicturePage({
       )}
       <WWImage
         key={attempt}
-        showAILogo
+        showAILogo={!isOwn}
         transparentBackground
         accessibilityLabel={item.momentText}
         source={{ uri: pictureAddress(uri) }}

@@ -3,7 +3,7 @@ import { clamp } from '../../core/clamp'
 import type { Movable, Movement, Speed } from '../camera/Fingers'
 import { Gliding } from '../camera/Gliding'
 
-const LARGEST = 3
+export const LARGEST = 3
 /** So little is a trembling hand. */
 const SLACK = 0.02
 const BACK_TAKES = 180

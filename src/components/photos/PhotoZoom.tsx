@@ -8,7 +8,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { type Movable, movedByFingers } from '../camera/Fingers'
-import { Zoom } from '../media/Zoom'
+import { LARGEST, Zoom } from '../media/Zoom'
 import { SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
 import { WWImage } from '../WWImage'
 import { SavePhotoButton } from './SavePhotoButton'
@@ -87,6 +87,8 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
             transparentBackground
             source={{ uri }}
             resizeMode="contain"
+            // An Android decodes a picture only as large as it is shown at first.
+            resizeMultiplier={LARGEST}
             style={{ width, height }}
           />
         </Animated.View>

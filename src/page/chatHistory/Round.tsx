@@ -63,6 +63,7 @@ function UserWords({ round, onLook }: Pick<RoundProps, 'round' | 'onLook'>) {
     supportType: 'image' as const,
     uri: originUrl || url,
     thumbnailUri: url,
+    isOwn: true,
   }))
   return (
     <TouchableOpacity
