@@ -175,8 +175,13 @@ test('who has known a role for long reads its diary', async () => {
   const [role] = stage.sandbox.cast.roles
   giveCommonPast(person, role!, new Viewpoint('en-US'), 120)
   await openScreen(phone, 'RoleMomentPage', ROLE)
-  await app.getByRole('tab', { name: 'diary' }).click()
-  await app.getByTestId('day').first().getByText('today', { exact: true }).waitFor()
+  // It is locked until the servers have said how well the two know each other.
+  const today = app.getByTestId('day').first().getByText('today', { exact: true })
+  const read = async () => {
+    await app.getByRole('tab', { name: 'diary' }).click()
+    return today.isVisible()
+  }
+  await expect.poll(read).toBe(true)
   await picture(phone, 'moments-ios-4-diary')
   await phone.page.context().close()
 })

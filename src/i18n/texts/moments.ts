@@ -246,6 +246,14 @@ export const moments = {
     ja: 'オフにしました',
   },
 
+  'momentSetting.alert.btn.buy': {
+    en: 'go buy',
+    cn: '去购买',
+    tw: '去購買',
+    es: 'Ir a comprar',
+    ja: '購入する',
+    ko: '구매하러 가기',
+  },
   'momentSetting.btn.got_it': {
     en: 'Got it',
     cn: '知道了',

@@ -2,12 +2,26 @@ import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
 import type { PropItem } from './propUtil'
 
+/** Some props come with other names for their words. */
+type ListedProp = PropItem & { title?: string; desc?: string }
+
+interface PropShelf {
+  propItemDTOList?: ListedProp[]
+}
+
 interface PropShopList {
   /** Good for all roles. */
-  commonProps?: { propItemDTOList?: PropItem[] }
+  commonProps?: PropShelf
   /** For one role. */
-  roleProps?: { propItemDTOList?: PropItem[] }
+  roleProps?: PropShelf
 }
+
+const propsOn = (shelf: PropShelf | undefined): PropItem[] =>
+  (shelf?.propItemDTOList ?? []).map(({ title, desc, ...prop }) => ({
+    ...prop,
+    propName: prop.propName || title,
+    propDesc: prop.propDesc || desc,
+  }))
 
 /** What the shop sells. Nothing without the phone's own device, which the session brings. */
 export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] } | undefined> {
@@ -17,10 +31,7 @@ export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps:
     deviceSn,
     params_encrypt: true,
   })
-  return {
-    commonProps: data?.commonProps?.propItemDTOList ?? [],
-    roleProps: data?.roleProps?.propItemDTOList ?? [],
-  }
+  return { commonProps: propsOn(data?.commonProps), roleProps: propsOn(data?.roleProps) }
 }
 
 /** Pays with diamonds, at the price that was shown; some props are for one role. */

@@ -76,7 +76,7 @@ export const FilmStage = observer(function FilmStage({
           resizeMode="contain"
           style={[
             styles.logo,
-            { right: beside + W(8), top: above + W(8), width: Math.min(W(190), 0.3 * film.width * scale) },
+            { right: beside + W(8), top: above + W(2), width: Math.min(W(95), 0.12 * film.width * scale) },
           ]}
         />
       )}

@@ -27,7 +27,7 @@ export const FeedHeader = observer(function FeedHeader({ vm, onBack }: { vm: Rol
           { title: t('roleMoment.tab.diary'), value: 'diary', icon: vm.isDiaryLocked ? lock : undefined },
         ]}
         selected={tab}
-        onTab={tab => void vm.showTab(tab)}
+        onTab={vm.showTab}
       />
       {tab === 'moment' && vm.roleId !== '' && (
         <>

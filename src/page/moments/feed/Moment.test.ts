@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Moment, mergeAvailableMoments } from './Moment'
+import { inAlbum, type Moment, mergeAvailableMoments } from './Moment'
 
 const words: Moment = { id: 3, libraryId: 30, currentLevel: 1 }
 const film: Moment = { id: 2, libraryId: 20, currentLevel: 3, items: [{ url: 'a film' }] }
@@ -16,4 +16,9 @@ test('a newest page brings what is new, and takes nothing away', () => {
     { ...film, location: 'the old bridge' },
     drama,
   ])
+})
+
+test('an album keeps records that share a moment of the library', () => {
+  const held = [1, 2, 3].map(id => ({ id, libraryId: id < 3 ? 'a' : 'b' }))
+  expect(mergeAvailableMoments(held, held, inAlbum)).toEqual(held)
 })

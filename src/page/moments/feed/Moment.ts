@@ -81,13 +81,20 @@ export const previewMedia = (moment: Moment, media: MomentMedia, roleName: strin
   roleName,
 })
 
-const keyOf = ({ momentType, libraryId, id }: Moment) => `${momentType || 1}:${libraryId ?? id}`
+/** On the time line a moment may come back under another id. */
+const onTimeline = ({ momentType, libraryId, id }: Moment) => `${momentType || 1}:${libraryId ?? id}`
+/** An album may show one moment of the library on several days. */
+export const inAlbum = ({ id }: Moment) => String(id)
 
 /**
  * The newest page over what is held already. A moment never loses pictures that it has had; what the page lacks comes
  * after it.
  */
-export function mergeAvailableMoments(held: readonly Moment[], page: readonly Moment[]): Moment[] {
+export function mergeAvailableMoments(
+  held: readonly Moment[],
+  page: readonly Moment[],
+  keyOf = onTimeline,
+): Moment[] {
   const known = new Map(held.map(moment => [keyOf(moment), moment]))
   const merged = new Map<string, Moment>()
   for (const moment of [...page, ...held]) {

@@ -11,7 +11,7 @@ import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { WhileSeen } from '../WhileSeen'
-import { type Moment, mergeAvailableMoments } from './Moment'
+import { inAlbum, type Moment, mergeAvailableMoments } from './Moment'
 
 const log = createLog('MomentLists')
 
@@ -127,9 +127,13 @@ export class MomentLists {
         }
         return rows
       },
-      rows => list.change(held => mergeAvailableMoments(held, rows)),
+      rows => this.#merge(list, rows),
     )
     if (!isRead) throw new Error('the moments changed meanwhile')
+  }
+
+  #merge(list: PagedList<Moment>, page: Moment[]) {
+    list.change(held => mergeAvailableMoments(held, page, list === this.album ? inAlbum : undefined))
   }
 
   #pages(isAlbum: boolean): PagedList<Moment> {
@@ -171,7 +175,7 @@ export class MomentLists {
         )
         return data?.enabled === true ? this.#ask(list === this.album) : []
       },
-      page => list.change(held => mergeAvailableMoments(held, page)),
+      page => this.#merge(list, page),
       () => this.#poll.isSeen && list === this.moments && !list.loading,
     )
     await asked.catch(error => log.info('no new moments', { error }))

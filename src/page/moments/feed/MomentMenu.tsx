@@ -5,6 +5,7 @@ import more from '../../../assets/media/icon_more.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -17,13 +18,15 @@ import type { RoleMomentVM } from './RoleMomentVM'
 export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: RoleMomentVM; moment: Moment }) {
   /** The middle of the dots, in the window. */
   const [middle, setMiddle] = useState<{ x: number; y: number }>()
+  const { modal, hideThen } = useDialog()
   if (!canDeleteMoment(moment)) return null
-  const close = () => setMiddle(undefined)
   const isRedoing = vm.redo.isGenerating(moment)
-  const choose = (act: () => void) => () => {
-    close()
-    act()
-  }
+  const choose = (act?: () => void) =>
+    hideThen(() => {
+      setMiddle(undefined)
+      act?.()
+    })
+  const close = choose()
   return (
     <>
       <DebounceButton
@@ -36,7 +39,7 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
         <Image source={more} style={styles.dots} />
       </DebounceButton>
       {middle && (
-        <BaseModal onBackPress={close}>
+        <BaseModal ref={modal} onBackPress={close}>
           <TouchableOpacity
             activeOpacity={1}
             accessibilityLabel={t('common.title.cancel')}

@@ -128,10 +128,11 @@ export class MomentRedo {
     }
   }
 
-  async submit(): Promise<void> {
+  /** Resolves with whether it is being made: there is nothing more to ask then. */
+  async submit(): Promise<boolean> {
     const { target } = this
-    if (!target || !this.price || this.isSubmitting) return
-    if (this.isTargetInWork) return this.close()
+    if (!target || !this.price || this.isSubmitting) return false
+    if (this.isTargetInWork) return true
     const id = String(target.libraryId)
     // Who has it made anew once more buys another one.
     const before = this.#last(id)?.finishTime ?? ''
@@ -145,9 +146,10 @@ export class MomentRedo {
       },
       isThere: async () => (await this.#askWhatRuns()).running?.includes(id) === true,
     })
-    if (!isOrdered) return
+    if (!isOrdered) return false
     this.#accepted(id)
     toast(t('roleMoment.redo.toast.submitted'))
+    return true
   }
 
   #order({ libraryId, currentLevel }: Moment) {
@@ -162,7 +164,6 @@ export class MomentRedo {
     this.#jobs.set(id, { before: this.#last(id), graceUntil: now + GRACE, forgetAt: now + FORGET_AFTER })
     runInAction(() => {
       this.generatingIds = [...new Set([...this.generatingIds, id])]
-      this.target = undefined
     })
   }
 

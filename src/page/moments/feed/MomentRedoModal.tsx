@@ -9,6 +9,7 @@ import {
   DialogMessage,
 } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
+import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
@@ -20,11 +21,21 @@ import { priceLines } from './redoPrice'
 
 /** Says what making a moment anew costs, and asks whether it is wanted. */
 export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { redo: MomentRedo }) {
+  const { modal, hideThen } = useDialog()
   const { target, price, isPriceUnknown, isSubmitting, isTargetInWork } = redo
   if (!target) return null
+  const close = hideThen(redo.close)
+  const submit = async () => {
+    if (await redo.submit()) close()
+  }
   const isFilm = Number(target.currentLevel) === MomentLevel.VIDEO
   return (
-    <ModalCard testID="MomentRedo" title={FitStr(isFilm ? '重做视频' : '重做图片')} onBackPress={redo.close}>
+    <ModalCard
+      ref={modal}
+      testID="MomentRedo"
+      title={FitStr(isFilm ? '重做视频' : '重做图片')}
+      onBackPress={isSubmitting ? undefined : close}
+    >
       <DialogBox style={styles.box}>
         {price ? (
           priceLines(price).map((line, index) => (
@@ -49,13 +60,13 @@ export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { red
           kind="cancel"
           disabled={isSubmitting}
           title={t('common.title.cancel')}
-          onPress={redo.close}
+          onPress={close}
         />
         <DialogButton
           isBusy={isSubmitting}
           disabled={!price || isTargetInWork}
           title={FitStr(isTargetInWork ? '生成中' : '重做')}
-          onPress={() => void redo.submit()}
+          onPress={() => void submit()}
         />
       </DialogButtons>
     </ModalCard>

@@ -52,7 +52,6 @@ export class RoleMomentVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
   readonly #meeting = new Latest()
-  #met = Promise.resolve()
   readonly alert = new ScreenAlert('RoleMomentPage')
   readonly lists: MomentLists
   readonly living: LivingMoments
@@ -102,7 +101,7 @@ export class RoleMomentVM {
     scope.own(this.upgrade.end)
     scope.own(this.redo.start())
     scope.own(this.lists.start())
-    this.#met = this.#meet()
+    void this.#meet()
     loadBanner()
     return scope.end
   }
@@ -113,9 +112,7 @@ export class RoleMomentVM {
     this.redo.setVisible(isVisible)
   }
 
-  async showTab(tab: 'moment' | 'diary') {
-    // Who is quick hears nothing wrong of how well the two know each other.
-    if (tab === 'diary') await this.#met
+  showTab(tab: 'moment' | 'diary') {
     if (tab === 'diary' && this.isDiaryLocked) toast(t('roleMoment.toast.unlocked_at_level10'))
     else this.lists.showTab(tab)
   }

@@ -90,7 +90,7 @@ export class MomentProps {
     if (
       !(await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
         send: () => buyProp(prop, roleId),
-        poor: alert.promptDiamonds,
+        poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
       }))
     )
       return
