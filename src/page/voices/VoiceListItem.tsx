@@ -2,6 +2,7 @@ import { Image, StyleSheet, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
 import { Text } from '../../components/basic/Text'
+import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { StateTag } from '../../components/StateTag'
 import { ListenPill } from '../../components/voices/ListenPill'
@@ -46,7 +47,7 @@ export function VoiceListItem({
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        {status === VoiceStatus.Success && !isEdit && (
+        {status === VoiceStatus.Success && (
           <ListenPill testID="listen" name={name} isPlaying={isPlaying} onPress={onPlayPress} />
         )}
       </View>
@@ -64,26 +65,22 @@ export function VoiceListItem({
       {state && <StateTag state={state.state} text={t(state.text)} />}
     </View>
   )
-  if (!isEdit)
-    return (
-      <View testID={`voice-${data.id}`} style={styles.row}>
-        {card}
-      </View>
-    )
+  const place = { testID: `voice-${data.id}`, style: styles.row }
+  if (!isEdit) return <View {...place}>{card}</View>
   return (
-    <DebounceButton
-      testID={`voice-${data.id}`}
-      accessibilityRole="checkbox"
-      accessibilityLabel={name}
-      aria-checked={selected}
-      activeOpacity={0.8}
-      interval={0}
-      style={styles.row}
-      onPress={onPress}
-    >
-      <Image source={selected ? marked : unmarked} style={styles.mark} />
+    // For a screen reader its mark is the button: there is another one in it.
+    <TouchableOpacity {...place} accessible={false} activeOpacity={0.8} onPress={onPress}>
+      <DebounceButton
+        accessibilityRole="checkbox"
+        accessibilityLabel={name}
+        aria-checked={selected}
+        interval={0}
+        onPress={onPress}
+      >
+        <Image source={selected ? marked : unmarked} style={styles.mark} />
+      </DebounceButton>
       {card}
-    </DebounceButton>
+    </TouchableOpacity>
   )
 }
 
