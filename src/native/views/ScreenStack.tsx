@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { FullWindowOverlay, ScreenStack as NativeStack, ScreenStackItem } from 'react-native-screens'
+import { Emitter } from '../../core/Emitter'
 import { Scope } from '../../core/Scope'
 import { isIOS } from '../platform'
 
@@ -36,6 +37,8 @@ const PATIENCE = 1000
 /** The system's "portrait" would let the phone stand on its head. */
 const WAYS_UP = { portrait: 'portrait_up', landscape: 'landscape', both: 'default', all: 'all' } as const
 
+const stack = new Emitter<{ rested: [topModal: string | undefined] }>()
+
 const sameScreens = (one: ScreenView[], other: ScreenView[]) =>
   one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
 
@@ -49,7 +52,10 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   }, [isChanging, screens])
   const shown = isChanging ? drawn : screens
   const ids = shown.map(({ id }) => id).join()
-  const rest = () => onRest(shown.at(-1)?.id)
+  const rest = () => {
+    stack.emit('rested', shown.findLast(({ kind }) => kind !== 'screen')?.id)
+    onRest(shown.at(-1)?.id)
+  }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every change of screens comes to rest once
   useEffect(() => {
@@ -85,11 +91,16 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
 }
 
 /** Lies over every screen and modal. VoiceOver still reads what is below, as if nothing were there. */
-export const OverScreens = ({ children }: { children: ReactNode }) =>
-  isIOS ? (
-    <FullWindowOverlay unstable_accessibilityContainerViewIsModal={false}>{children}</FullWindowOverlay>
-  ) : (
-    children
+export function OverScreens({ children }: { children: ReactNode }) {
+  const [topModal, setTopModal] = useState<string>()
+  useEffect(() => stack.on('rested', setTopModal), [])
+  if (!isIOS) return children
+  return (
+    // An iPhone puts it on top once: each newer modal would lie over it.
+    <FullWindowOverlay key={topModal} unstable_accessibilityContainerViewIsModal={false}>
+      {children}
+    </FullWindowOverlay>
   )
+}
 
 const styles = StyleSheet.create({ fill: { flex: 1 } })
