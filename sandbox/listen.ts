@@ -33,11 +33,13 @@ function urlOf(
   const place = URL.parse(`http://${host}`)
   const isHere =
     place?.hostname === 'localhost' || (isForPhones && networkAddresses().includes(place?.hostname ?? ''))
-  if (!isHere || (origin !== undefined && origin !== place?.origin)) return
-  return URL.parse(`${scheme}://${host}${url}`) ?? undefined
+  const found =
+    isHere && [undefined, place?.origin].includes(origin) && URL.parse(`${scheme}://${host}${url}`)
+  if (found) return found
+  log.warn('refused', { path: url?.replace(/\?.*/, ''), code: 403, reason: REFUSAL })
 }
 
-const REFUSAL = 'The sandbox answers this machine and its own pages: http://localhost'
+const REFUSAL = 'Only localhost and its own pages are answered; --phones lets phones in the same network in.'
 
 async function pass(
   sandbox: Sandbox,
