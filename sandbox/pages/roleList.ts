@@ -28,9 +28,7 @@ export const roleList = (origin: string) =>
   ROLES.map(([name, gender, occupation, story], index) => ({
     name,
     referenceImage:
-      index === FACELESS
-        ? ''
-        : `${origin}/media/${gender === 1 ? 'man' : 'woman'}/outfit-${1 + (index % 6)}/cutout.webp`,
+      index === FACELESS ? '' : `${origin}/media/${gender === 1 ? 'man' : 'woman'}/outfit-1/cutout.webp`,
     ...(index === SPEAKER && { voiceSampleUrl: `${origin}/media/girl/moments/drama-upright.mp4` }),
     clothings:
       index === BARE ? [] : [{ clothingName: 'Every day', clothingDesc: `What a ${occupation} wears` }],
