@@ -130,7 +130,12 @@ export class ShopPhone {
         configs: { requestConfigs: async () => ({ iosIapImpl }) as never },
         appStore: shop,
       }),
-      prices: new StorePrices({ isIOS: isApple, userId: session.userId, appState: () => 'active' }),
+      prices: new StorePrices({
+        isIOS: isApple,
+        userId: session.userId,
+        appState: () => 'active',
+        isPaying: () => googlePlay.isPresenting,
+      }),
       gotoPage: () => {},
     }
   }

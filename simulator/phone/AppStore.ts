@@ -26,8 +26,8 @@ export function createAppStore(
   return {
     approve: shop.approve,
     getProducts: shop.products,
-    async startPurchase(productId) {
-      const { answer, purchase } = await shop.sell({ productId, by: 'sk1' })
+    async startPurchase(productId, account) {
+      const { answer, purchase } = await shop.sell({ productId, account, by: 'sk1' })
       if (answer === 'pay') return receiptOf(purchase!)
       if (answer === 'cancel') throw failure(2, 'Cancelled')
       throw failure(
@@ -36,7 +36,11 @@ export function createAppStore(
       )
     },
     getUnfinished: async () =>
-      (await unfinished('sk1')).map(purchase => ({ ...receiptOf(purchase), productId: purchase.productId })),
+      (await unfinished('sk1')).map(purchase => ({
+        ...receiptOf(purchase),
+        productId: purchase.productId,
+        account: purchase.account,
+      })),
     finishPurchase: shop.finish,
 
     supportsSk2: () => true,

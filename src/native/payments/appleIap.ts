@@ -22,6 +22,13 @@ export interface AppleTransaction {
   productId?: string
 }
 
+/** One that nobody has finished. */
+export interface UnfinishedReceipt extends AppleReceipt {
+  productId: string
+  /** Whose it is, as `startPurchase` was told; older hosts forget it. */
+  account?: string
+}
+
 interface Sk2Purchase {
   /** "pending" waits for somebody's approval. */
   status: 'cancelled' | 'pending' | 'verified' | 'unverified'
@@ -35,9 +42,10 @@ interface Sk2Purchase {
 export interface AppleIapHost {
   /** Leaves out what the shop doesn't know. "IAP_LOOKUP_UNAVAILABLE" says that it can't be asked now. */
   getProducts?(productIds: string[]): Promise<Partial<StorePrice>[]>
-  startPurchase(productId: string): Promise<AppleReceipt>
-  /** Paid purchases that nobody has finished. */
-  getUnfinished?(): Promise<(AppleReceipt & { productId: string })[]>
+  /** The account is an opaque mark (`applicationUsername`): another one may be signed in when the purchase is paid. */
+  startPurchase(productId: string, account: string): Promise<AppleReceipt>
+  /** The paid ones. */
+  getUnfinished?(): Promise<UnfinishedReceipt[]>
   finishPurchase?(transactionIdentifier: string): Promise<void>
 
   supportsSk2(): boolean
@@ -53,7 +61,9 @@ const module = isIOS ? NativeModules.KuvoAppleIapModule : undefined
 
 export const AppleIapBridge: AppleIapHost = {
   getProducts: module?.getProducts && (ids => module.getProducts(ids)),
-  startPurchase: productId => module.startPurchase(productId),
+  // An older host can't count with one argument more.
+  startPurchase: (productId, account) =>
+    module.startPurchaseFor ? module.startPurchaseFor(productId, account) : module.startPurchase(productId),
   getUnfinished: module?.getUnfinished && (() => module.getUnfinished()),
   finishPurchase: module?.finishPurchase && (id => module.finishPurchase(id)),
   supportsSk2: () => module?.supportsSk2?.() === true,

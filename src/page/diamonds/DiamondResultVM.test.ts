@@ -77,6 +77,25 @@ test('who pays after a failure sees that it worked', async () => {
   stop()
 })
 
+test('a card that was refused is paid with another one, however long that takes', async () => {
+  let finish = (_result: { status: string }) => {}
+  vi.spyOn(StripeBridge, 'pay').mockReturnValue(new Promise(resolve => (finish = resolve)))
+  answer = says(3)
+  const payInfo = { client_secret: 'S' }
+  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'stripe', payInfo }, () => {})
+  const stop = order.start()
+  await pass(0)
+  void order.onRepay()
+  await pass(60)
+  expect(order.isOpen).toBe(true)
+  finish({ status: 'completed' })
+  await pass(3)
+  answer = says(2)
+  await pass(3)
+  expect(order.orderStatus).toBe(2)
+  stop()
+})
+
 test('an order that may be paid by now isn’t paid again before the server has said so', async () => {
   const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'canceled' })
   answer = says(1)

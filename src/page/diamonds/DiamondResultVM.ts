@@ -4,15 +4,14 @@ import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
+import type { PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
 import { isIOS } from '../../native/platform'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
-import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
+import { handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../services/recharge/OrderStatus'
-import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
@@ -83,8 +82,7 @@ export class DiamondResultVM {
   start() {
     this.#life.own(this.#watch.end)
     if (!this.#isApple) {
-      this.#life.own(AlipayBridge.onResult(this.#hear))
-      this.#life.own(WechatPayBridge.onPayment(this.#hear))
+      this.#life.own(onPayment(this.#hear))
       this.refresh()
     }
     return this.#life.end
@@ -165,26 +163,34 @@ export class DiamondResultVM {
 
   async #repay() {
     const { payType, payInfo } = this.#props
-    if (payType === 'alipay' || payType === 'wechatPay') {
-      if (!(await handToPaymentApp(payType, payInfo))) return
-    } else if (payType !== 'stripe') return
-    else if (hasSecret(payInfo)) background(this.#openCardSheet(payInfo), 'paying by card')
-    else return toast(t('diamondResult.toast.please_re_initiate_recharge'))
-    // What came of the last attempt says nothing of this one.
+    if (payType === 'stripe') return this.#repayByCard()
+    if (payType !== 'alipay' && payType !== 'wechatPay') return
+    if (!(await handToPaymentApp(payType, payInfo))) return
+    this.#beginAnew()
+    this.#life.after(ASK_EVERY, this.#look)
+  }
+
+  /** What came of the last attempt says nothing of this one. */
+  #beginAnew = () =>
     runInAction(() => {
       this.payResult = undefined
       this.payStatus = OrderStatus.Paying
     })
-    this.#life.after(ASK_EVERY, this.#look)
-  }
 
-  async #openCardSheet(payInfo: Parameters<typeof StripeBridge.pay>[0]) {
+  async #repayByCard() {
+    const { payInfo } = this.#props
+    if (!hasSecret(payInfo)) return toast(t('diamondResult.toast.please_re_initiate_recharge'))
+    this.#beginAnew()
     try {
-      if ((await StripeBridge.pay(payInfo))?.status !== 'canceled') return
+      const result = await StripeBridge.pay(payInfo)
+      if (this.#life.isEnded) return
+      if (result?.status !== 'canceled')
+        return this.#hear({ payResult: result?.status === 'failed' ? 'failure' : 'success' })
       toast(t('common.text.payment_canceled'))
-      if (!this.#life.isEnded) this.onBack()
+      this.onBack()
     } catch {
       toast(t('diamondResult.toast.unable_to_reinitiate_payment_please'))
+      this.#look()
     }
   }
 

@@ -61,7 +61,8 @@ export class MyDiamondVM implements CheckoutHost {
   }
 
   /** Somebody's parents agreed, or a purchase of before got through. One that runs counts for itself. */
-  #credited = () => {
+  #credited = (requestId?: string) => {
+    this.googlePlay.credited(requestId)
     const { isPaying, loading } = this.model
     if (!isPaying && !loading) background(this.packages.refreshBalance(), 'count the diamonds')
   }

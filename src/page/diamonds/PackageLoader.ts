@@ -169,12 +169,10 @@ export class PackageLoader {
     model.loading = false
   }
 
-  /** Has purchases in Google Play credited that were cut short. Resolves with whether there was one. */
-  restorePurchases = async (): Promise<boolean> => {
-    const results = (await this.#host.world.googlePlay.restorePurchases()) ?? []
-    const isCredited = results.some(result => result?.payStatus === 'SUCCESS')
-    if (isCredited) await this.refreshBalance()
-    return isCredited
+  /** Has purchases in Google Play credited that were cut short. */
+  restorePurchases = async (): Promise<void> => {
+    const results = await this.#host.world.googlePlay.restorePurchases()
+    if (results?.some(result => result?.payStatus === 'SUCCESS')) await this.refreshBalance()
   }
 
   /** The packages stay as they are. */

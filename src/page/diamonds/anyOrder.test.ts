@@ -1,8 +1,8 @@
 import { configure } from 'mobx'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
-import { KINDS, ShopPhone } from '../../../sandbox/testing/ShopPhone'
+import { KINDS, type Kind, ShopPhone } from '../../../sandbox/testing/ShopPhone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
 import { type CheckoutAnswer, checkout } from '../../../simulator/phone/checkout'
@@ -10,6 +10,7 @@ import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { shopAccount } from '../../services/recharge/shopAccount'
 
 configure({ enforceActions: 'always' })
 
@@ -35,6 +36,7 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
     sandbox.recharges.discount = roll([0, 10, 20])
   },
   'time passes': (_phone, { pass, roll }) => pass(roll([MINUTE, 11 * MINUTE, HOUR])),
+  'a month passes': (_phone, { pass }) => pass(31 * DAY),
 }
 
 async function buy(phone: ShopPhone, { roll, pass }: Pick<Story, 'roll' | 'pass'>) {
@@ -57,8 +59,8 @@ class Story {
     this.sandbox.welcome({ isGuest: false, certified: { name: 'Mika', idNumber: '1' } }),
   )
   readonly phones: ShopPhone[]
-  /** Payments that the shops took, with the order as far as they know it. */
-  readonly paid = new Map<string, string | undefined>()
+  /** Payments that the shops took, with order and account as far as they know them. */
+  readonly paid = new Map<string, { order?: string; account?: string }>()
 
   constructor(number: number) {
     vi.useFakeTimers({
@@ -83,9 +85,9 @@ class Story {
 
   #atTheCounter = async (url: string, request: RequestInit) => {
     const reply = await this.sandbox.fetch(url, request)
-    const { ask, payment, isRefused, order } = JSON.parse(String(request.body))
-    if (ask === 'sell') this.paid.set((await reply.clone().json()).transactionId, order)
-    if (ask === 'pay' && !isRefused) this.paid.set(payment, payment)
+    const { ask, payment, isRefused, order, account } = JSON.parse(String(request.body))
+    if (ask === 'sell') this.paid.set((await reply.clone().json()).transactionId, { order, account })
+    if (ask === 'pay' && !isRefused) this.paid.set(payment, { order: payment })
     return reply
   }
 
@@ -127,15 +129,19 @@ test.each(stories(60))(
       await story.pass(roll([0, 250, 3 * SECOND, 40 * SECOND]))
     }
     await story.settle()
-    vi.useRealTimers()
 
-    const credited = people.flatMap(({ recharges = [] }) => recharges).filter(({ paidBy }) => paidBy)
+    const credited = people.flatMap(({ id, recharges = [] }) =>
+      recharges
+        .filter(({ paidBy }) => paidBy)
+        .map(recharge => ({ ...recharge, account: shopAccount(String(id)) })),
+    )
     expect(credited.length, told.join(', ')).toBe(paid.size)
-    for (const [payment, order] of paid)
-      expect(
-        credited.filter(({ paidBy, secret }) => paidBy === payment || order?.includes(secret)),
-        told.join(', '),
-      ).toHaveLength(1)
+    for (const [payment, { order, account }] of paid) {
+      const found = credited.filter(({ paidBy, secret }) => paidBy === payment || order?.includes(secret))
+      expect(found, told.join(', ')).toHaveLength(1)
+      // Whoever pays gets the diamonds: the shop knows the order, or whose it was.
+      expect(order?.includes(found[0]!.secret) || account === found[0]!.account, told.join(', ')).toBe(true)
+    }
     for (const { recharges = [], movements = [] } of people) {
       const bought = movements.filter(({ remark }) => remark.en === 'Diamond recharge')
       const orders = recharges.filter(({ paidBy }) => paidBy)
@@ -146,45 +152,99 @@ test.each(stories(60))(
   },
 )
 
-test.each(['Google Play', 'App Store', 'App Store, newer'] as const)(
-  'who stays on the diamond page sees what a parent agrees to later: %s',
-  async kind => {
-    const { sandbox, roll, people, pass, phones } = new Story(1)
-    for (const other of phones) other.end()
-    vi.mocked(checkout.ask).mockResolvedValue('later')
-    const phone = new ShopPhone(kind, sandbox, roll)
-    phone.isReliable = true
-    phone.signIn(people[0]!)
-    phone.restart()
-    const { model, onSelectPackage, onRechargePress } = phone.page
-    await pass(SECOND)
-    const before = Wallet.diamonds
-    onSelectPackage(model.packagesList[0]!)
-    void onRechargePress()
-    await pass(5 * SECOND)
-    expect(Wallet.diamonds).toBe(before)
-    await phone.approve()
-    // The older App Store tells the app only when somebody comes back to it.
+/** One phone and a good network; the test says how people answer in the shop. */
+function quietStory(kind: Kind, answer: CheckoutAnswer) {
+  const story = new Story(1)
+  for (const other of story.phones) other.end()
+  vi.mocked(checkout.ask).mockResolvedValue(answer)
+  const phone = new ShopPhone(kind, story.sandbox, story.roll)
+  phone.isReliable = true
+  const comeBack = async () => {
     appEvents.emit('APP_STATE_CHANGE', 'active')
-    await pass(5 * SECOND)
-    expect(Wallet.diamonds).toBeGreaterThan(before)
+    await story.pass(5 * SECOND)
+  }
+  const signIn = (person: number) => {
+    phone.signIn(story.people[person]!)
+    phone.restart()
+  }
+  signIn(0)
+  const boughtBy = (person: number) =>
+    story.people[person]!.recharges?.filter(({ paidBy }) => paidBy).length ?? 0
+  return {
+    ...story,
+    phone,
+    signIn,
+    comeBack,
+    boughtBy,
+    buy: async () => {
+      await buy(phone, { roll: ([first]) => first!, pass: story.pass })
+      await story.pass(5 * SECOND)
+    },
+  }
+}
+afterEach(() => void vi.useRealTimers())
+
+const SHOPS = ['Google Play', 'App Store', 'App Store, newer'] as const
+
+test.each(SHOPS)('who stays on the diamond page sees what a parent agrees to later: %s', async kind => {
+  const { phone, buy, comeBack } = quietStory(kind, 'later')
+  await buy()
+  const before = Wallet.diamonds
+  await phone.approve()
+  // The older App Store tells the app only when somebody comes back to it.
+  await comeBack()
+  expect(Wallet.diamonds).toBeGreaterThan(before)
+  phone.end()
+})
+
+test.each(SHOPS)('what a parent agrees to isn’t credited to who tried the same meanwhile: %s', async kind => {
+  const { phone, buy, comeBack, signIn, boughtBy } = quietStory(kind, 'later')
+  await buy()
+  signIn(1)
+  vi.mocked(checkout.ask).mockResolvedValue('fail')
+  await buy()
+  await phone.approve()
+  await comeBack()
+  signIn(0)
+  await comeBack()
+  expect([boughtBy(0), boughtBy(1)]).toEqual([1, 0])
+  phone.end()
+})
+
+test.each(['App Store', 'App Store, newer'] as const)(
+  'who pays, hears nothing and starts the app again has the diamonds soon: %s',
+  async kind => {
+    const { phone, buy, pass, boughtBy, sandbox, signIn } = quietStory(kind, 'pay')
+    sandbox.trouble.loseRequest('/api/payChannel/payCallBack/applePadNotify')
+    sandbox.trouble.loseRequest('/api/payChannel/apple/transaction')
+    await buy()
+    signIn(0)
+    await pass(MINUTE)
+    expect(boughtBy(0)).toBe(1)
     phone.end()
-    vi.useRealTimers()
   },
 )
 
-test('a phone whose clock is wrong buys by card', async () => {
-  const { sandbox, roll, people, pass, phones, paid } = new Story(1)
-  for (const other of phones) other.end()
-  vi.mocked(checkout.ask).mockResolvedValue('pay')
-  sandbox.fetch = wrongClock(20 * MINUTE, sandbox.fetch)
-  const phone = new ShopPhone('card', sandbox, roll)
-  phone.isReliable = true
-  phone.signIn(people[0]!)
-  phone.restart()
-  await buy(phone, { roll, pass })
+test('after a purchase that was credited late the next tap buys something', async () => {
+  const { phone, buy, pass, comeBack, boughtBy, sandbox } = quietStory('Google Play', 'pay')
+  // Each look at the purchase gets lost, also those that follow at once.
+  const losing = vi.spyOn(sandbox.trouble, 'losesRequest')
+  losing.mockImplementation(path => path === '/api/badge/diamond/googlePlay/verify')
+  await buy()
+  expect(boughtBy(0)).toBe(0)
+  losing.mockRestore()
+  await comeBack()
+  expect(boughtBy(0)).toBe(1)
+  void phone.page.onRechargePress()
   await pass(5 * SECOND)
-  expect(paid.size).toBe(1)
+  expect(boughtBy(0)).toBe(2)
   phone.end()
-  vi.useRealTimers()
+})
+
+test('a phone whose clock is wrong buys by card', async () => {
+  const { phone, buy, boughtBy, sandbox } = quietStory('card', 'pay')
+  sandbox.fetch = wrongClock(20 * MINUTE, sandbox.fetch)
+  await buy()
+  expect(boughtBy(0)).toBe(1)
+  phone.end()
 })

@@ -10,10 +10,11 @@ import { AppleIapBridge, type AppleIapHost } from '../../native/payments/appleIa
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import type { ApiResponse } from '../requests/ApiResponse'
+import { type ApiResponse, Refusal } from '../requests/ApiResponse'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
+import { shopAccount } from './shopAccount'
 
 const log = createLog('ApplePendingReports')
 
@@ -77,7 +78,8 @@ export class PendingAppleReports {
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
-  #isBuying = false
+  /** Sheets of the shop that are open: who leaves the page may open another one over the first. */
+  #sheets = 0
   #flushing?: Promise<void>
   readonly #reporting = new Map<string, Promise<{ outcome: ReportOutcome; orderNo: string }>>()
 
@@ -101,16 +103,19 @@ export class PendingAppleReports {
 
   /** Buys, and keeps the receipt before anything else happens. Should the app not live to see it, the order is known. */
   buy = async (order: AppleOrder, productId: string): Promise<StoredReport> => {
-    this.#isBuying = true
+    this.#sheets++
     try {
       await this.#orders.add(order, productId)
-      const { receipt, transactionIdentifier } = await this.#world.shop.startPurchase(productId)
+      const { receipt, transactionIdentifier } = await this.#world.shop.startPurchase(
+        productId,
+        shopAccount(order.userId),
+      )
       return await this.save({ ...order, receiptData: receipt, transactionIdentifier })
     } catch (error) {
       if (isCancelled(error)) await this.#orders.mark(order.orderNo, { isCancelled: true })
       throw error
     } finally {
-      this.#isBuying = false
+      this.#sheets--
     }
   }
 
@@ -155,6 +160,7 @@ export class PendingAppleReports {
   async #report(record: StoredReport, key: string) {
     const { orderNo, channelNo, receiptData, transactionIdentifier } = record
     let outcome: ReportOutcome = 'RETRY'
+    let isAnswered = true
     let delivered: unknown
     try {
       const reply = await this.#world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', {
@@ -167,57 +173,53 @@ export class PendingAppleReports {
       })
       outcome = classifyNotifyResponse(reply)
       if (outcome === 'DELIVERED' && isRecord(reply.data)) delivered = reply.data.orderNo
-    } catch {
+    } catch (error) {
       // The request layer has logged it; it is tried again.
+      isAnswered = error instanceof Refusal
     }
-    await quietly(log, 'update failed', () => this.#settle(record, key, outcome))
+    await quietly(log, 'update failed', () => this.#settle(record, key, outcome, isAnswered))
     if (outcome === 'DELIVERED') appEvents.emit('DIAMONDS_CREDITED')
     return { outcome, orderNo: delivered ? String(delivered) : orderNo }
   }
 
-  async #settle({ orderNo, transactionIdentifier }: StoredReport, key: string, outcome: ReportOutcome) {
+  async #settle(
+    { orderNo, transactionIdentifier, createdAt }: StoredReport,
+    key: string,
+    outcome: ReportOutcome,
+    isAnswered: boolean,
+  ) {
     const now = Date.now()
     const change = (fields: Partial<StoredReport>) =>
       this.#reports.change(reports =>
         reports.map(known => (keyOf(known) === key ? { ...known, ...fields } : known)),
       )
-    if (outcome === 'RETRY') {
+    const isExpired = isAnswered && !(now - createdAt < LONGEST_RETRY)
+    if (outcome === 'RETRY' && !isExpired) {
       this.#retry.arm()
       return change({ lastAttemptAt: now })
     }
-    if (outcome === 'REJECTED') {
-      log.warn('rejected by server', { orderNo, transactionIdentifier })
-      await change({ rejectedAt: now, lastAttemptAt: now })
-    } else await this.#reports.change(reports => reports.filter(known => keyOf(known) !== key))
+    if (outcome !== 'DELIVERED')
+      log.warn(outcome === 'REJECTED' ? 'rejected by server' : 'expired without delivery', {
+        orderNo,
+        transactionIdentifier,
+      })
+    if (outcome === 'REJECTED' && !isExpired) await change({ rejectedAt: now, lastAttemptAt: now })
+    else await this.#reports.change(reports => reports.filter(known => keyOf(known) !== key))
     await this.#finish(transactionIdentifier)
   }
 
   async #flush(launch: boolean) {
     await quietly(log, 'nothing could be handed over', () => this.#takeOver())
     const now = Date.now()
-    const reports = await this.#reports.read()
-    const isExpired = ({ createdAt }: StoredReport) => !createdAt || now - createdAt >= LONGEST_RETRY
-    const expired = reports.filter(isExpired)
-    for (const { orderNo, transactionIdentifier, rejectedAt } of expired)
-      log.warn('expired without delivery', {
-        orderNo,
-        transactionIdentifier,
-        state: rejectedAt ? 'rejected' : 'pending',
-      })
-    if (expired.length) {
-      await this.#reports.change(known => known.filter(report => !isExpired(report)))
-      for (const { transactionIdentifier } of expired) await this.#finish(transactionIdentifier)
-    }
-
     const user = this.#world.session.userId()
-    let isMissing = false
-    for (const report of reports) {
-      if (isExpired(report) || !user || String(report.userId) !== user || !isDue(report, now, launch))
-        continue
+    let isWaiting = false
+    for (const report of await this.#reports.read()) {
+      if (!user || String(report.userId) !== user) continue
       if (this.#world.session.userId() !== user) break
-      if ((await this.report(report)).outcome === 'RETRY') isMissing = true
+      if (!isDue(report, now, launch)) isWaiting ||= !report.rejectedAt
+      else if ((await this.report(report)).outcome === 'RETRY') isWaiting = true
     }
-    if (!isMissing) this.#retry.reset()
+    this.#retry.goOn(isWaiting)
   }
 
   /** Purchases that were paid while the app couldn't hear of it. */
@@ -226,10 +228,11 @@ export class PendingAppleReports {
     if (!unfinished.length) return
     const known = new Set((await this.#reports.read()).map(keyOf))
     // While somebody buys, the newest order is spoken for.
-    const isQuiet = () => !this.#isBuying
-    for (const { productId, receipt: receiptData, transactionIdentifier } of unfinished) {
+    const isQuiet = () => !this.#sheets
+    for (const purchase of unfinished) {
+      const { receipt: receiptData, transactionIdentifier } = purchase
       if (known.has(transactionIdentifier)) continue
-      const order = await this.#orders.claim(productId, transactionIdentifier, isQuiet)
+      const order = await this.#orders.claim(purchase, isQuiet)
       if (order) await this.save({ ...order, receiptData, transactionIdentifier })
     }
   }

@@ -8,7 +8,7 @@ import { AppleIapBridge, type AppleIapHost, type AppleTransaction } from '../../
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import type { ApiResponse } from '../requests/ApiResponse'
+import { type ApiResponse, Refusal } from '../requests/ApiResponse'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 
@@ -129,19 +129,21 @@ export class Sk2Transactions {
         Object.fromEntries(Object.entries(known).filter(([key]) => keys.includes(key))),
       )
     const now = Date.now()
-    let isMissing = false
+    let isWaiting = false
     for (const transaction of transactions) {
       const key = keyOf(transaction)
       const { lastAttemptAt, firstReportedAt, orderNo } = attempts[key] ?? {}
-      if (!key || !(isForced || isReportDue(lastAttemptAt, firstReportedAt, now))) continue
+      if (!key) continue
       if (!session.userId()) return
-      if ((await this.report(transaction, { orderNo })).outcome === 'RETRY') isMissing = true
+      if (!isForced && !isReportDue(lastAttemptAt, firstReportedAt, now)) isWaiting = true
+      else if ((await this.report(transaction, { orderNo })).outcome === 'RETRY') isWaiting = true
     }
-    if (!isMissing) this.#retry.reset()
+    this.#retry.goOn(isWaiting)
   }
 
   async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
     let answer: Answer = { outcome: 'RETRY' }
+    let isAnswered = true
     try {
       const reply = await this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
         ...(given && { orderNo: given }),
@@ -150,12 +152,13 @@ export class Sk2Transactions {
         params_encrypt: true,
       })
       answer = classifyTransactionResponse(reply)
-    } catch {
+    } catch (error) {
       // The request layer has logged it; it is tried again.
+      isAnswered = error instanceof Refusal
     }
     const { outcome, orderNo = given } = answer
     await quietly(log, 'update failed', async () => {
-      if (outcome === 'RETRY') return this.#recordRetry(transaction, key, orderNo)
+      if (outcome === 'RETRY') return this.#recordRetry(transaction, key, isAnswered, orderNo)
       if (outcome === 'REJECTED')
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
       await this.#finish(key)
@@ -164,12 +167,12 @@ export class Sk2Transactions {
     return { outcome, orderNo }
   }
 
-  async #recordRetry({ productId }: AppleTransaction, key: string, given?: string) {
+  async #recordRetry({ productId }: AppleTransaction, key: string, isAnswered: boolean, given?: string) {
     const now = Date.now()
     const before = (await this.#attempts.read())[key]
     const firstReportedAt = before?.firstReportedAt ?? now
     const orderNo = given ?? before?.orderNo
-    if (now - firstReportedAt >= LONGEST_RETRY) {
+    if (isAnswered && now - firstReportedAt >= LONGEST_RETRY) {
       log.warn('retry limit reached, finishing for manual delivery', { key, orderNo, productId })
       return this.#finish(key)
     }

@@ -1,6 +1,6 @@
 import { MarketConfig } from '../../config/MarketConfig'
-import { settings } from '../../config/settings'
 import { appEvents } from '../../core/AppEvents'
+import { inTime } from '../../core/inTime'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import {
@@ -11,7 +11,6 @@ import {
 } from '../../native/payments/googlePlay'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { MD5 } from '../values/HashUtil'
 import {
   type DiamondPackage,
   type DiamondPackageList,
@@ -19,9 +18,10 @@ import {
   type PayInfo,
   PayTool,
 } from './diamondOrders'
+import { shopAccount } from './shopAccount'
 
-/** People look at a spinner meanwhile. */
-const PRICES_TAKE_AT_MOST = 15 * SECOND
+/** People look at a spinner meanwhile, and can touch nothing. */
+const LONGEST_ANSWER = 15 * SECOND
 
 /** What the server says of a purchase that it has credited. */
 interface Verification {
@@ -43,6 +43,7 @@ interface BillingWorld {
 
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code && { code })
 const unavailable = () => failure('Google Play Billing unavailable', 'BILLING_UNAVAILABLE')
+const silent = () => failure('Google Play doesn’t answer', 'BILLING_2')
 const incomplete = () => failure('Google Play product unavailable', 'BILLING_4')
 
 /** By the failure's code: what to tell the user, as a source text. */
@@ -73,9 +74,11 @@ export class PlayBilling {
   readonly #life = new Scope()
   #isStarted = false
   /** A purchase runs; it looks after the others at its end. */
-  #isPresenting = false
+  isPresenting = false
   /** By purchase token. */
   readonly #processing = new Map<string, Promise<Verification>>()
+  /** What this run of the app has ordered: the request ids by order. */
+  readonly #requests = new Map<string, string>()
 
   constructor(world: BillingWorld) {
     this.#world = world
@@ -89,7 +92,7 @@ export class PlayBilling {
     if (this.#isStarted || !shop) return
     this.#isStarted = true
     const unlessPresenting = (run: () => Promise<unknown>) => {
-      if (!this.#isPresenting) run().catch(() => {})
+      if (!this.isPresenting) run().catch(() => {})
     }
     this.#life.own(shop.onPurchase(purchase => unlessPresenting(() => this.verifyAndConsume(purchase))))
     this.#life.own(
@@ -116,11 +119,7 @@ export class PlayBilling {
     if (!shop) throw unavailable()
     if (!productIds.length) return []
     this.initialize()
-    const patience = new Scope()
-    const tooLate = new Promise<never>((_resolve, reject) =>
-      patience.after(PRICES_TAKE_AT_MOST, () => reject(failure('Google Play price timeout', 'BILLING_2'))),
-    )
-    return Promise.race([shop.getProducts(productIds), tooLate]).finally(patience.end)
+    return inTime(shop.getProducts(productIds), LONGEST_ANSWER, silent)
   }
 
   /** The same packages with the shop's own prices, as far as it has any. */
@@ -141,11 +140,11 @@ export class PlayBilling {
     clientRequestId: string,
   ): Promise<{ status: 'purchased' | 'pending'; orderNo: string }> => {
     if (!this.#world.shop) throw unavailable()
-    if (this.#isPresenting) throw failure('Google Play purchase in progress')
+    if (this.isPresenting) throw failure('Google Play purchase in progress')
     const userId = this.#world.session.userId()
     if (!userId || !googlePurchaseId || !productVersion) throw incomplete()
     this.initialize()
-    this.#isPresenting = true
+    this.isPresenting = true
     try {
       await this.restorePurchases()
       await Promise.allSettled(this.#processing.values())
@@ -167,8 +166,9 @@ export class PlayBilling {
         order.obfuscatedProfileId &&
         order.googlePurchaseId === googlePurchaseId &&
         String(order.productVersion) === String(productVersion) &&
-        order.obfuscatedAccountId === this.accountId(userId)
+        order.obfuscatedAccountId === shopAccount(userId)
       if (!orderNo || !isFitting) throw failure('Invalid Google Play order parameters')
+      this.#requests.set(orderNo, clientRequestId)
       this.#mustStillBe(userId)
       if (paymentState === 'SUCCESS') return { status: 'purchased', orderNo }
       if (paymentState !== 'PROCESSING') throw failure('Invalid Google Play order state')
@@ -179,7 +179,7 @@ export class PlayBilling {
       if (verified?.orderNo !== orderNo) throw failure('Google Play purchase order mismatch')
       return { status: 'purchased', orderNo }
     } finally {
-      this.#isPresenting = false
+      this.isPresenting = false
       this.restorePurchases().catch(() => {})
     }
   }
@@ -190,7 +190,7 @@ export class PlayBilling {
     const { purchaseToken, profileId, accountId } = purchase
     const userId = this.#world.session.userId()
     // Another account's purchase waits on this phone until they are back.
-    if (!userId || !purchaseToken || !profileId || accountId !== this.accountId(userId))
+    if (!userId || !purchaseToken || !profileId || accountId !== shopAccount(userId))
       throw failure('Google Play purchase account mismatch')
     const running = this.#processing.get(purchaseToken)
     if (running) return running
@@ -203,12 +203,9 @@ export class PlayBilling {
   restorePurchases = async (): Promise<(Verification | undefined)[] | undefined> => {
     const { shop, session } = this.#world
     if (!shop || !session.userId()) return
-    const purchases = await shop.getPurchases()
+    const purchases = await inTime(shop.getPurchases(), LONGEST_ANSWER, silent)
     return Promise.all(purchases.map(one => this.verifyAndConsume(one).catch(() => undefined)))
   }
-
-  /** How the shop knows a user: it learns no id of ours. */
-  accountId = (userId: string): string => MD5(settings.playAccountPrefix + userId)
 
   async #present(order: PayInfo, userId: string): Promise<PlayPurchase> {
     const [product] = await this.queryProducts([order.googlePurchaseId!])
@@ -242,10 +239,10 @@ export class PlayBilling {
     if (data.payStatus !== 'SUCCESS' || data.purchaseToken !== purchaseToken || !data.orderNo)
       throw failure('Google Play purchase verification pending')
     this.#mustStillBe(userId)
-    appEvents.emit('DIAMONDS_CREDITED')
+    appEvents.emit('DIAMONDS_CREDITED', this.#requests.get(data.orderNo))
     if (data.consumed) return data
     try {
-      await this.#world.shop!.consumePurchase(purchaseToken)
+      await inTime(this.#world.shop!.consumePurchase(purchaseToken), LONGEST_ANSWER, silent)
       return data
     } catch {
       return { ...data, consumptionPending: true }

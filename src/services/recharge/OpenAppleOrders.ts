@@ -1,7 +1,9 @@
 import { createLog } from '../../core/log'
 import type { KeyValueStorage } from '../../native/files/storage'
+import type { UnfinishedReceipt } from '../../native/payments/appleIap'
 import { quietly } from './reportRetries'
 import { StoredValue } from './StoredValue'
+import { shopAccount } from './shopAccount'
 
 const log = createLog('OpenAppleOrders')
 
@@ -40,16 +42,23 @@ export class OpenAppleOrders {
   mark = (orderNo: string, fields: Pick<OpenOrder, 'transactionIdentifier' | 'isCancelled'>) =>
     this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))
 
-  /** The order of a purchase: its own, or the newest for the same thing that has no purchase yet. */
+  /**
+   * The order of a purchase: its own, or the payer's newest for the same thing that has no purchase yet. One that has
+   * failed counts, too: somebody may have been asked for the money, and agree later.
+   */
   async claim(
-    productId: string,
-    transactionIdentifier: string,
+    { productId, transactionIdentifier, account }: UnfinishedReceipt,
     isAllowed: () => boolean,
   ): Promise<AppleOrder | undefined> {
     let claimed: OpenOrder | undefined
     await this.#change(orders => {
       if (!isAllowed()) return orders
-      const open = orders.filter(order => order.productId === productId && !order.transactionIdentifier)
+      const open = orders.filter(
+        order =>
+          order.productId === productId &&
+          !order.transactionIdentifier &&
+          (!account || account === shopAccount(order.userId)),
+      )
       claimed =
         orders.find(order => order.transactionIdentifier === transactionIdentifier) ??
         open.findLast(({ isCancelled }) => !isCancelled) ??

@@ -4,6 +4,7 @@ import { Emitter } from '../../core/Emitter'
 import type { StorePrice } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
+import { GooglePlayBilling } from './GooglePlayBilling'
 
 type Source = 'apple_iap' | 'google_play'
 /** Prices by product id, from each shop. */
@@ -14,6 +15,8 @@ interface SessionWorld {
   isIOS: boolean
   userId(): string
   appState(): string | null | undefined
+  /** A purchase runs. */
+  isPaying(): boolean
 }
 
 /**
@@ -51,9 +54,9 @@ export class StorePrices {
   }
 
   #evaluate = (state = this.#world.appState()) => {
-    // A sheet of the system makes an iPhone's app inactive, and it goes on afterwards.
-    const isActive =
-      state === 'active' || (this.#world.isIOS && state === 'inactive' && this.#isActive === true)
+    // The shop's own sheet makes an iPhone's app inactive and puts Android's into the background; it goes on afterwards.
+    const isCovered = this.#world.isIOS ? state === 'inactive' : this.#world.isPaying()
+    const isActive = state === 'active' || (isCovered && this.#isActive === true)
     const userId = this.#world.userId()
     if (isActive === this.#isActive && userId === this.#userId) return
     this.#isActive = isActive
@@ -67,4 +70,5 @@ export const StorePriceSession = new StorePrices({
   isIOS,
   userId: UserCenter.userId,
   appState: () => AppState.currentState,
+  isPaying: () => GooglePlayBilling.isPresenting,
 })

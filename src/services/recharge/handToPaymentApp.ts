@@ -1,15 +1,33 @@
 import { background } from '../../core/background'
+import { Emitter } from '../../core/Emitter'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { AlipayBridge } from '../../native/payments/alipay'
+import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { toast } from '../Toast'
 import { type WechatOrder, WechatPayBridge } from './WechatPayBridge'
 
 /** As Alipay says that it isn't there, which it does only once it was asked. */
 const NOT_INSTALLED = '4000'
 
+const events = new Emitter<{ payment: [PaymentResult] }>()
+
 async function payWithAlipay(order: string) {
   const answer = await AlipayBridge.pay(order)
-  if (String(answer?.resultCode) === NOT_INSTALLED) toast(t('common.toast.alipay_is_not_installed'))
+  if (String(answer?.resultCode) !== NOT_INSTALLED) return
+  toast(t('common.toast.alipay_is_not_installed'))
+  // The page that waits for the payment is just about to open.
+  await new Scope().pause(SECOND)
+  events.emit('payment', { payResult: 'cancel' })
+}
+
+/** Hears how payments in these apps end, also one that couldn't begin. Returns the function that stops listening. */
+export function onPayment(listener: (result: PaymentResult) => void): () => void {
+  const life = new Scope()
+  life.own(events.on('payment', listener))
+  life.own(AlipayBridge.onResult(listener))
+  life.own(WechatPayBridge.onPayment(listener))
+  return life.end
 }
 
 /**

@@ -105,12 +105,15 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
   vi.useFakeTimers()
   const shop = {
     getProducts: () => new Promise(() => {}),
+    getPurchases: () => new Promise(() => {}),
     onPurchase: () => () => {},
   } as unknown as GooglePlayHost
   const billing = new PlayBilling({ api: {} as never, session: { userId: () => '7' }, shop })
-  const asked = billing.queryProducts(['diamonds']).catch(error => error)
+  const diamonds = { id: 1, googlePurchaseId: 'diamonds', productVersion: 1 }
+  const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds, 'request')]
+  const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))
   await vi.advanceTimersByTimeAsync(15 * SECOND)
-  expect(googlePayErrorMessage(await asked)).toBe('无法连接谷歌支付，请检查网络后重试')
+  expect(new Set(await failures)).toEqual(new Set(['无法连接谷歌支付，请检查网络后重试']))
   billing.end()
   vi.useRealTimers()
 })
@@ -118,7 +121,8 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
 test('a shop’s prices hold as long as one user stays in the app', () => {
   let userId = '7'
   let state = 'active'
-  const prices = new StorePrices({ isIOS: true, userId: () => userId, appState: () => state })
+  const appState = () => state
+  const prices = new StorePrices({ isIOS: true, userId: () => userId, appState, isPaying: () => false })
   const move = (next: string) => {
     state = next
     appEvents.emit('APP_STATE_CHANGE', next)
@@ -133,4 +137,23 @@ test('a shop’s prices hold as long as one user stays in the app', () => {
   expect(second).not.toBe(first)
   userId = '8'
   expect(prices.currentPriceSession()).not.toBe(second)
+})
+
+test('on Android a shop’s own sheet, which covers the app, takes no prices away', () => {
+  let isPaying = true
+  const prices = new StorePrices({
+    isIOS: false,
+    userId: () => '7',
+    appState: () => 'active',
+    isPaying: () => isPaying,
+  })
+  const first = prices.currentPriceSession()
+  const leave = () => {
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    return prices.currentPriceSession()
+  }
+  expect(leave()).toBe(first)
+  isPaying = false
+  expect(leave()).not.toBe(first)
 })

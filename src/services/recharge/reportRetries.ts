@@ -5,7 +5,7 @@ import { DAY, HOUR, MINUTE } from '../../core/time'
 /** What the server made of a purchase that was reported to it. "RETRY" stands for no answer, too. */
 export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
 
-/** Until when a purchase is reported; after that only support can help. */
+/** Until when a purchase is reported; after that only support can help. What got no answer is still reported once more. */
 export const LONGEST_RETRY = 30 * DAY
 
 /** The older a purchase, the seldomer it is reported. */
@@ -21,7 +21,8 @@ export function isReportDue(
   firstAt = lastAttemptAt,
   now = Date.now(),
 ): boolean {
-  if (!lastAttemptAt) return true
+  // A time to come is one of a clock that was wrong.
+  if (!lastAttemptAt || lastAttemptAt > now) return true
   const age = now - (firstAt ?? lastAttemptAt)
   const { minInterval } = RETRY_BACKOFF.find(({ withinAge }) => withinAge > age)!
   return now - lastAttemptAt >= minInterval
@@ -42,7 +43,7 @@ export async function quietly(
 
 const IN_A_ROW = 5
 
-/** Looks again a minute after a report came to nothing, five times in a row at most. */
+/** Looks again a minute later while a report is missing, five times in a row at most. */
 export class RetryTimer {
   readonly #run: () => void
   readonly #scope = new Scope()
@@ -63,9 +64,10 @@ export class RetryTimer {
     })
   }
 
-  /** All went well: the next failure begins a new row. */
-  reset() {
-    this.#count = 0
+  /** After a look at everything. Without anything left to report the next failure begins a new row. */
+  goOn(isWaiting: boolean) {
+    if (isWaiting) this.arm()
+    else this.#count = 0
   }
 
   end = this.#scope.end

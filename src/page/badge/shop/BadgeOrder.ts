@@ -2,11 +2,10 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { AlipayBridge, type PaymentResult } from '../../../native/payments/alipay'
+import type { PaymentResult } from '../../../native/payments/alipay'
 import type { Screens } from '../../../navigation/Screens'
-import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
+import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPaymentApp'
 import { OrderStatus, orderStatus } from '../../../services/recharge/OrderStatus'
-import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
@@ -32,8 +31,7 @@ export class BadgeOrder {
 
   start() {
     this.#life.own(this.#watch.end)
-    this.#life.own(AlipayBridge.onResult(this.handlePayResult))
-    this.#life.own(WechatPayBridge.onPayment(this.handlePayResult))
+    this.#life.own(onPayment(this.handlePayResult))
     this.#watch.follow('order', this.#query).catch(toastError)
     return this.#life.end
   }

@@ -21,6 +21,11 @@ export class GooglePlayCheckout {
     this.#requestId = undefined
   }
 
+  /** What was credited late is no order to go on with: the next tap buys something. */
+  credited(requestId?: string) {
+    if (requestId === this.#requestId) this.reset()
+  }
+
   pay = (one: DiamondPackage) =>
     this.#host.checkOut(async () => {
       const { world, life, showResult, fetchDiamondData } = this.#host
@@ -49,12 +54,8 @@ export class GooglePlayCheckout {
     if (this.#host.life.isEnded) return
     toast(isCancelled ? t('common.text.payment_canceled') : googlePayErrorMessage(error))
     if (isChanged) await this.#host.fetchDiamondData()
-    else if (!isCancelled) background(this.#lookAgain(), 'restoring purchases')
-  }
-
-  /** It may have been paid all the same: then the next purchase is another one. */
-  async #lookAgain() {
-    if (await this.#host.packages.restorePurchases()) this.reset()
+    // It may have been paid all the same.
+    else if (!isCancelled) background(this.#host.packages.restorePurchases(), 'restoring purchases')
   }
 
   #track = (result: string) =>
