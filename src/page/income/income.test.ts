@@ -13,7 +13,7 @@ import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
-import { loadIntent } from '../../services/income/ingotConvert'
+import { diamondsFor, loadIntent } from '../../services/income/ingotConvert'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
 import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
@@ -22,6 +22,15 @@ import { centsIn, typedAmount } from './withdraw/amountText'
 import { YuanbaoWithdrawVM } from './withdraw/YuanbaoWithdrawVM'
 
 configure({ enforceActions: 'always' })
+
+test.each([
+  ['one for one', '25', {}, '25'],
+  ['a whole rate', 25, { rateDenominator: 10, rateNumerator: 1 }, '2'],
+  ['a fraction', '100', { rateDenominator: 1, rateNumerator: 0.29 }, '29'],
+  ['half an ingot', '3', { rateDenominator: 0.5 }, '6'],
+])('ingots become diamonds at any rate: %s', (_case, ingots, rate, diamonds) => {
+  expect(diamondsFor(ingots, rate)).toBe(diamonds)
+})
 
 type Weather = 'fair' | 'question lost' | 'answer lost'
 

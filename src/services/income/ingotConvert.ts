@@ -149,8 +149,11 @@ export const reasonOf = (failure: unknown) =>
 export const isCountable = (amount: string) =>
   /^[1-9][0-9]{0,15}$/.test(amount) && Number.isSafeInteger(Number(amount))
 
+/** One side of a rate, which may be a fraction, as a whole number; 1 when the server doesn't say. */
+const millionths = (rate: number | undefined) => BigInt(Math.round(Number(rate) * 1e6) || 1e6)
+
 /** What ingots bring at the server's rate. */
 export function diamondsFor(ingots: number | string = 0, { rateDenominator, rateNumerator }: ConvertConfig) {
   if (!isCountable(String(ingots))) return '0'
-  return String((BigInt(ingots) * BigInt(rateNumerator || 1)) / BigInt(rateDenominator || 1))
+  return String((BigInt(ingots) * millionths(rateNumerator)) / millionths(rateDenominator))
 }
