@@ -51,6 +51,8 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await crop.getByTestId('crop-picture').waitFor()
   await picture(phone, 'create-crop')
   await crop.getByText('next').click()
+  // A second press so soon would be for the same button.
+  await phone.page.waitForTimeout(500)
   await crop.getByText('Complete').click()
   await app.getByTestId('quick-portrait').getByText('dialogue drawing').waitFor({ state: 'detached' })
 
@@ -143,6 +145,20 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await app.getByTestId('works-delete').click()
   await app.getByTestId('AlertDialog').getByText('OK').click()
   await expect.poll(() => person.works).toEqual([])
+  await page.context().close()
+})
+
+test('a photo for which the system ended the app is there when somebody asks again', async () => {
+  const phone = await stage.phoneOf({}, { os: 'android', memory: 'little' })
+  const { app, page } = phone
+  await openScreen(phone, 'RoleCreatePage')
+  await choosePicture(phone, 'quick-portrait')
+  await app.getByTestId('RoleCreatePage').waitFor({ state: 'detached' })
+  await app.getByTestId('ChatPage').waitFor()
+  await openScreen(phone, 'RoleCreatePage')
+  await app.getByTestId('quick-portrait').click()
+  await app.getByText('Select from your photo library').click()
+  await app.getByTestId('PictureCropModal').getByTestId('crop-picture').waitFor()
   await page.context().close()
 })
 

@@ -17,6 +17,7 @@ import { permissionDialogs } from './modals/permissionDialogs'
 import { ApmReporter } from './native/host/crashReporter'
 import { host } from './native/host/host'
 import { onHostLink } from './native/host/hostMessages'
+import { forgetPictureCopies } from './native/pictures/pictureCopies'
 import { isAndroid, isIOS } from './native/platform'
 import { AppRoot } from './navigation/AppRoot'
 import { appStack } from './navigation/appStack'
@@ -111,6 +112,7 @@ async function openHome() {
   background(confirmScript(), 'confirming the script')
   goOnline()
   finishPurchases()
+  background(forgetPictureCopies(), 'deleting what was picked before')
 }
 
 // 5. What needs the network, once both are there: the home screen and a first connection.

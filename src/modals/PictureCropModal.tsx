@@ -1,5 +1,5 @@
-import { useMemo } from 'react'
-import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { useMemo, useState } from 'react'
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { DebounceButton } from '../components/buttons/DebounceButton'
 import { Cropping, type CropShape } from '../components/cropper/Cropping'
@@ -23,28 +23,28 @@ export interface CropRequest {
   tip?: string
   /** "Complete" unless something follows. */
   confirmText?: string
+  /** What is cut after it: the dialog stays, and shows that as soon as it is there. */
+  next?(crop: Rectangle): Promise<CropRequest>
 }
 
 interface PictureCropModalProps extends CropRequest {
   onDone(crop?: Rectangle): void
+  /** `next` has failed. */
+  onFailed?(error: unknown): void
   /** Given when it is shown. */
   componentId?: string
 }
 
 /** Lets the user choose what of a picture is taken, over whatever is on screen. */
-export function PictureCropModal({
-  picture,
-  shape,
-  tip,
-  confirmText,
-  onDone,
-  componentId,
-}: PictureCropModalProps) {
+export function PictureCropModal({ onDone, onFailed, componentId, ...first }: PictureCropModalProps) {
+  const [request, setRequest] = useState<CropRequest>(first)
+  const [isBusy, setBusy] = useState(false)
+  const { picture, shape, tip, confirmText, next } = request
   useLayoutScaleWidth()
   const { width, height } = useWindowDimensions()
   const { modal, close } = useNavigationModal(componentId)
   const insets = safeArea.getInsets()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a turned phone begins anew, nothing else changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a turned phone begins anew, and so does the next picture
   const cropping = useMemo(() => {
     const top = insets.top + W(tip ? 200 : 40)
     return new Cropping(picture, shape, {
@@ -53,13 +53,24 @@ export function PictureCropModal({
       width: width - insets.left - insets.right - W(84),
       height: height - top - insets.bottom - W(150),
     })
-  }, [width, height])
+  }, [width, height, request])
   const cancel = () => close(() => onDone())
+  const confirm = async () => {
+    const { crop } = cropping
+    if (!next) return close(() => onDone(crop))
+    setBusy(true)
+    try {
+      setRequest(await next(crop))
+      setBusy(false)
+    } catch (error) {
+      close(() => onFailed?.(error))
+    }
+  }
   return (
     <BaseModal ref={modal} backdropColor={Palette.dark} onBackPress={cancel}>
       <View testID="PictureCropModal" style={styles.screen}>
         <CropView
-          key={`${width}:${height}`}
+          key={`${width}:${height}:${picture.path}`}
           cropping={cropping}
           picture={picture}
           shape={shape}
@@ -73,10 +84,15 @@ export function PictureCropModal({
           <DebounceButton
             testID="crop-confirm"
             activeOpacity={0.7}
+            disabled={isBusy}
             style={styles.button}
-            onPress={() => close(() => onDone(cropping.crop))}
+            onPress={() => void confirm()}
           >
-            <Text style={[styles.title, styles.confirm]}>{confirmText ?? t('common.text.complete')}</Text>
+            {isBusy ? (
+              <ActivityIndicator color={Palette.text} />
+            ) : (
+              <Text style={[styles.title, styles.confirm]}>{confirmText ?? t('common.text.complete')}</Text>
+            )}
           </DebounceButton>
         </View>
       </View>
@@ -89,7 +105,7 @@ const push = modalPush<PictureCropModalProps>('PictureCropModal')
 /** Resolves with the part that was chosen, in the picture's pixels; with nothing when the user thought better of it. */
 export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined> =>
   new Promise((resolve, reject) => {
-    push({ ...request, onDone: resolve }).catch(reject)
+    push({ ...request, onDone: resolve, onFailed: reject }).catch(reject)
   })
 
 const styles = responsiveStyles(() =>

@@ -1,12 +1,27 @@
-import { cutPicture } from '../native/pictures/cutPicture'
+import { cutPicture, type Rectangle } from '../native/pictures/cutPicture'
 import type { PictureFile } from '../native/pictures/jpegCopy'
+import { limited } from '../native/pictures/limited'
+import { checkSize } from '../services/pickers/pickPicture'
 import { type CropRequest, chooseCrop } from './PictureCropModal'
 
-/** What the user chooses of a picture, as a file of its own. Photos stay small, drawings keep what is transparent in them. */
+/** Drawings keep what is transparent in them. All else is a photo, whatever the phone calls it, and stays small. */
+const formatOf = (path: string) => (path.match(/\.(png|webp)$/i)?.[1]?.toLowerCase() ?? 'jpeg') as Format
+type Format = Parameters<typeof cutPicture>[2]['format']
+
+/** A part of a picture as a file of its own. Throws what people are to be told when nobody would take it. */
+export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<PictureFile> {
+  const format = formatOf(path)
+  const cut = await cutPicture(path, frame, {
+    quality: format === 'jpeg' ? 0.7 : 1,
+    format,
+    size: limited(frame),
+  })
+  await checkSize(cut.path)
+  return cut
+}
+
+/** What the user chooses of a picture. */
 export async function cropPicture(request: CropRequest): Promise<PictureFile | undefined> {
   const frame = await chooseCrop(request)
-  if (!frame) return
-  const { path } = request.picture
-  const isJpeg = /\.jpe?g$/i.test(path)
-  return cutPicture(path, frame, { quality: isJpeg ? 0.7 : 1, isJpeg })
+  return frame && cutOut(request.picture, frame)
 }

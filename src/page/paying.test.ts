@@ -2,17 +2,16 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf } from '../../sandbox/income/Income'
 import { credit } from '../../sandbox/Ledger'
+import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { touchedHome } from '../../sandbox/testing/touchedHome'
 import * as outliner from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
 import { world } from '../../sandbox/world/world'
-import * as cutter from '../../simulator/native/pictures/cutPicture'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
-import * as cropper from '../modals/PictureCropModal'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
@@ -260,8 +259,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     story.type('roleSetting', 'A quiet beekeeper by the sea.')
     await voices.onVoice('voice')
     voices.setSound(voices.soundList[2]!)
-    vi.spyOn(cropper, 'chooseCrop').mockResolvedValue({ x: 0, y: 0, width: 900, height: 900 })
-    vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+    cropPictures()
     await portrait.crop(await story.picture('bees'))
     await story.pass()
     return {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { moduleFailure } from '../../simulator/phone/moduleFailure'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
@@ -22,6 +23,18 @@ test.each<[string, unknown, string | undefined, string]>([
   ['no reply', new NoAnswer(), undefined, '请求失败，请稍后重试'],
   ['a refusal without words', new Refusal({ code: 5 }), 'Other', 'Other'],
   ['a text', 'Text', undefined, 'Text'],
+  [
+    'a module in its own way',
+    moduleFailure('ExponentImagePicker', 'launchCameraAsync', 'No memory'),
+    'Other',
+    'Other',
+  ],
+  [
+    'a full disk',
+    moduleFailure('FileSystemFile', 'write', 'No space left on device'),
+    'Other',
+    '手机存储空间不足，请清理后重试',
+  ],
   ['nothing at all', null, undefined, '出错了，请稍后重试~'],
 ])('a failure is told by %s', (_case, error, fallback, words) => {
   toastError(error, fallback)

@@ -14,8 +14,13 @@ const PLAIN_WORDS: [RegExp, string][] = [
   [/No space left on device|out of space/, '手机存储空间不足，请清理后重试'],
 ]
 
+/** How the phone's native modules put their failures: for developers. */
+const IN_CODE = /\n→ Caused by: /
+
+const plainWords = (text: string) => PLAIN_WORDS.find(([words]) => words.test(text))?.[1]
+
 /** In the language of the screen. */
-const wordsFor = (text: string) => FitStr(PLAIN_WORDS.find(([words]) => words.test(text))?.[1] ?? text)
+const wordsFor = (text: string) => FitStr(plainWords(text) ?? text)
 
 function show(text: string | undefined, duration: ToastOptions['duration']) {
   // The server's records may lack the text, or hold something else.
@@ -32,7 +37,8 @@ export const toastLong = (text: string | undefined): void => show(text, 'long')
 /** The words for people in a failure: the server's or the error's own, else the fallback. */
 export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WRONG): string {
   const words = error instanceof Error || isRecord(error) ? error.message : error
-  return typeof words === 'string' && words ? words : fallback
+  if (typeof words !== 'string' || !words) return fallback
+  return IN_CODE.test(words) ? (plainWords(words) ?? fallback) : words
 }
 
 /** The same in the language of the screen, for a place of its own there. */

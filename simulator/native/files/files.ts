@@ -1,5 +1,6 @@
 import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
+import { moduleFailure } from '../../phone/moduleFailure'
 import { place } from './storage'
 
 interface Entry {
@@ -95,7 +96,7 @@ async function open(address: string) {
 const isFull = () => place.getItem('phone:disk') === 'full'
 
 async function change(address: string, make: (before?: Blob) => Blob) {
-  if (isFull()) throw new Error('No space left on device')
+  if (isFull()) throw moduleFailure('FileSystemFile', 'write', 'No space left on device')
   const path = filePath(address)
   await (await disk).change(path, make)
   shown.delete(path)

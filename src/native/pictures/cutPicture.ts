@@ -10,19 +10,21 @@ export interface Rectangle {
 }
 
 export interface CutOptions {
-  /** From 0 to 1, for a JPEG. */
+  /** From 0 to 1, where the format knows one. */
   quality: number
-  /** Else the picture keeps what is transparent in it. */
-  isJpeg: boolean
+  /** All but a JPEG keep what is transparent. */
+  format: 'jpeg' | 'png' | 'webp'
   /** In pixels; else the cut is as large as what was cut out. */
   size?: { width: number; height: number }
 }
+
+const FORMATS = { jpeg: SaveFormat.JPEG, png: SaveFormat.PNG, webp: SaveFormat.WEBP }
 
 /** Makes a file out of a part of a picture, given in its pixels. */
 export async function cutPicture(
   path: string,
   { x, y, width, height }: Rectangle,
-  { quality, isJpeg, size }: CutOptions,
+  { quality, format, size }: CutOptions,
 ): Promise<PictureFile> {
   const work = ImageManipulator.manipulate(fileAddress(path)).crop({
     originX: x,
@@ -31,9 +33,6 @@ export async function cutPicture(
     height,
   })
   const picture = await (size ? work.resize(size) : work).renderAsync()
-  const cut = await picture.saveAsync({
-    compress: quality,
-    format: isJpeg ? SaveFormat.JPEG : SaveFormat.PNG,
-  })
+  const cut = await picture.saveAsync({ compress: quality, format: FORMATS[format] })
   return { path: filePath(cut.uri), width: cut.width, height: cut.height }
 }

@@ -1,12 +1,13 @@
-import { type ImagePickerOptions, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker'
 import { filePath } from '../files/fileAddress'
+import { files } from '../files/files'
 import { permissions } from '../permissions'
 import { jpegCopy, type PictureFile } from './jpegCopy'
+import { type HandedPicture, systemPicker } from './systemPicker'
 
 export interface PhotoOptions {
-  /** From 0 to 1. */
+  /** From 0 to 1, of a JPEG. */
   compressImageQuality: number
-  /** Whatever the camera or the library has, the result is a JPEG. */
+  /** Whatever the camera or the library has, the result is a JPEG that tells nothing but the picture. */
   forceJpg: boolean
 }
 
@@ -19,25 +20,27 @@ export interface PhotoPicker {
   openLibrary(options: PhotoOptions): Promise<PickedPicture>
 }
 
-const JPEG = 'image/jpeg'
-
 async function pick(
-  open: typeof launchCameraAsync,
-  { compressImageQuality: quality, forceJpg }: PhotoOptions,
+  open: () => Promise<HandedPicture | undefined>,
+  { compressImageQuality, forceJpg }: PhotoOptions,
 ): Promise<PickedPicture> {
-  const options: ImagePickerOptions = { mediaTypes: ['images'], quality }
-  const { assets } = await open(options)
-  const picture = assets?.[0]
+  // A phone with little memory ends the app while somebody takes a photo. Who asks again gets that photo.
+  const picture = (await systemPicker.takeWaiting()) ?? (await open())
   if (!picture) return 'cancelled'
-  if (forceJpg && picture.mimeType !== JPEG) return jpegCopy(picture.uri, quality)
-  return { path: filePath(picture.uri), width: picture.width, height: picture.height }
+  const { uri, width, height } = picture
+  if (!forceJpg) return { path: filePath(uri), width, height }
+  try {
+    return await jpegCopy(uri, compressImageQuality)
+  } finally {
+    await files.remove(uri)
+  }
 }
 
 export const photoPicker: PhotoPicker = {
   async openCamera(options) {
     if ((await permissions.request('camera')) !== 'granted') return 'refused'
-    return pick(launchCameraAsync, options)
+    return pick(systemPicker.openCamera, options)
   },
   // The library lets the user choose before the app sees anything: it needs no permission.
-  openLibrary: options => pick(launchImageLibraryAsync, options),
+  openLibrary: options => pick(systemPicker.openLibrary, options),
 }

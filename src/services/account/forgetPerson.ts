@@ -3,6 +3,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
+import { forgetPictureCopies } from '../../native/pictures/pictureCopies'
 
 const log = createLog('ForgetPerson')
 
@@ -46,7 +47,7 @@ async function forgetFiles() {
     ),
   )
   const named = [...FOLDERS, ...RECORDS].map(name => `${caches}/${name}`)
-  await Promise.all([...named, ...loose.flat()].map(path => files.remove(path)))
+  await Promise.all([forgetPictureCopies(), ...[...named, ...loose.flat()].map(path => files.remove(path))])
 }
 
 /** Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on. */

@@ -35,10 +35,15 @@ export async function pickPicture(
   }
 }
 
-/** Puts a picture into the object storage and gives its key. Throws what people are to be told. */
-export async function uploadPicture(path: string): Promise<string> {
+/** Throws what people are to be told of a picture that nobody takes. */
+export async function checkSize(path: string) {
   const { size = 0 } = (await files.stat(path)) ?? {}
   if (size > MOST_BYTES) throw new Error(t('roleCreate.toast.image_too_large'))
+}
+
+/** Puts a picture into the object storage and gives its key. Throws what people are to be told. */
+export async function uploadPicture(path: string): Promise<string> {
+  await checkSize(path)
   const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: path }])
   if (!file?.objectKey) throw new Error(t('roleCreate.toast.image_upload_failed'))
   return file.objectKey

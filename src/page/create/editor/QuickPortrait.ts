@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { cropPicture } from '../../../modals/cropPicture'
+import { cutOut } from '../../../modals/cropPicture'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { fileAddress } from '../../../native/files/fileAddress'
 import type { Rectangle } from '../../../native/pictures/cutPicture'
@@ -74,17 +74,16 @@ export class QuickPortrait {
 
   /** First the portrait, then what of it fits a round screen. */
   async crop(picture: PictureFile) {
-    const portrait = await cropPicture({
+    let portrait = picture
+    const round = await chooseCrop({
       picture,
       shape: 'free',
       tip: t('roleCreate.cropper.avatar_tip'),
       confirmText: t('roleCreate.btn.next'),
-    })
-    if (!portrait) return
-    const round = await chooseCrop({
-      picture: portrait,
-      shape: 'round',
-      tip: t('roleCreate.cropper.portrait_tip'),
+      next: async frame => {
+        portrait = await cutOut(picture, frame)
+        return { picture: portrait, shape: 'round', tip: t('roleCreate.cropper.portrait_tip') }
+      },
     })
     if (round)
       await this.#overlays.covering(() => this.#upload(portrait, round), t('chat.album.btn.uploading'))

@@ -1,10 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import * as cutter from '../../../../simulator/native/pictures/cutPicture'
-import * as cropper from '../../../modals/PictureCropModal'
 import { Router } from '../../../navigation/Router'
-
-const RIGHT = { x: 0, y: 0, width: 900, height: 900 }
 
 /** A name, a voice, a few words. */
 async function fillQuickForm(story: EditorStory) {
@@ -15,8 +12,7 @@ async function fillQuickForm(story: EditorStory) {
 }
 
 async function takePortrait(story: EditorStory) {
-  vi.spyOn(cropper, 'chooseCrop').mockResolvedValue(RIGHT)
-  vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+  cropPictures()
   await story.editor.portrait.crop(await story.picture('bees'))
   await story.pass()
 }

@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import * as cutter from '../../../../simulator/native/pictures/cutPicture'
-import * as cropper from '../../../modals/PictureCropModal'
 import type { CreationMode } from './RoleCreateModel'
 
 type Roll = ReturnType<typeof dice>
@@ -63,8 +62,7 @@ const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode)
 test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
   const roll = dice(number)
   const story = await EditorStory.begin()
-  vi.spyOn(cropper, 'chooseCrop').mockResolvedValue({ x: 0, y: 0, width: 900, height: 900 })
-  vi.spyOn(cutter, 'cutPicture').mockImplementation(async path => ({ path, width: 900, height: 1200 }))
+  cropPictures()
   await story.open({ createMode: roll(['quick', 'expert']) })
   const told: string[] = []
   for (let turn = 0; turn < 40 && story.isOpen; turn++) {

@@ -1,0 +1,12 @@
+import { moduleFailure } from '../../phone/moduleFailure'
+import { addressOf } from '../files/files'
+
+/** A picture that can be drawn. */
+export async function decoded(uri: string): Promise<HTMLImageElement> {
+  const picture = new Image()
+  picture.src = await addressOf(uri)
+  await picture.decode().catch(() => {
+    throw moduleFailure('ExpoImageManipulator', 'renderAsync', 'Could not load the image')
+  })
+  return picture
+}
