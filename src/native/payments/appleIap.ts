@@ -61,7 +61,7 @@ const module = isIOS ? NativeModules.KuvoAppleIapModule : undefined
 
 export const AppleIapBridge: AppleIapHost = {
   getProducts: module?.getProducts && (ids => module.getProducts(ids)),
-  // An older host can't count with one argument more.
+  // An older host has only the other one, and one argument more would break its call.
   startPurchase: (productId, account) =>
     module.startPurchaseFor ? module.startPurchaseFor(productId, account) : module.startPurchase(productId),
   getUnfinished: module?.getUnfinished && (() => module.getUnfinished()),

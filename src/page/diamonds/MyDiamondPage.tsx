@@ -161,12 +161,14 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
           <LateSpinner color={Palette.text} />
         </View>
       )
-    const hasFailed = model.isGlobal && model.loadFailed
     return (
       <View style={styles.nothing}>
-        <Image source={hasFailed ? Res.icon.empty_error : Res.icon.empty_common} style={styles.picture} />
-        <Text style={styles.hint}>{FitStr(hasFailed ? '价格加载失败，请重试' : '暂无数据')}</Text>
-        {hasFailed && (
+        <Image
+          source={model.loadFailed ? Res.icon.empty_error : Res.icon.empty_common}
+          style={styles.picture}
+        />
+        <Text style={styles.hint}>{FitStr(model.loadFailed ? '价格加载失败，请重试' : '暂无数据')}</Text>
+        {model.loadFailed && (
           <PillButton
             testID="retry"
             title={t('myDiamond.btn.retry')}
@@ -197,7 +199,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   #button() {
     const { model, onRechargePress } = this.#vm
     const { loading, submitting, usesInternationalRecharge } = model
-    const isBusy = usesInternationalRecharge && (loading || submitting)
+    const isBusy = submitting || (usesInternationalRecharge && loading)
     const title = loading ? FitStr('正在获取价格') : submitting ? FitStr('加载中...') : FitStr('立即充值')
     return (
       <MainButton

@@ -67,10 +67,10 @@ export class PackageLoader {
     storePrices.cancel()
     runInAction(() => {
       model.loading = true
+      model.loadFailed = false
       if (!isGlobal) return
       if (model.packagesList.length) model.loadingPackages = model.packagesList
       if (!hasApplePrices) model.packagesList = []
-      model.loadFailed = false
       this.#host.forgetQuote()
     })
     try {
@@ -87,9 +87,8 @@ export class PackageLoader {
       Wallet.refresh()
       runInAction(() => {
         model.loading = false
-        if (!isGlobal) return
         model.loadFailed = true
-        model.packagesList = []
+        if (isGlobal) model.packagesList = []
       })
       if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
       if (!silent) this.#tell(error)
