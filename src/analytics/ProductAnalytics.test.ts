@@ -84,6 +84,31 @@ test('a guest who signs in stays the same visitor; each batch has one owner', as
   expect(batches.at(-1)!.sessionId).not.toBe(batches[0]!.sessionId)
 })
 
+test('what somebody did before they signed out waits for them, and nobody else sends it', async () => {
+  const { analytics, batches, user, server, start } = phone()
+  const signIn = async (id: string) => {
+    Object.assign(user, { id, token: id && `token-${id}` })
+    if (!id) appEvents.emit('logout_success')
+    await vi.advanceTimersByTimeAsync(60_000)
+  }
+  await signIn('7')
+  server.takes = () => 0
+  await start()
+  analytics.track('chat_ready')
+  await signIn('')
+  server.takes = events => events
+  batches.length = 0
+  await signIn('8')
+  analytics.track('chat_resumed')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(batches.map(names)).toEqual([['chat_resumed']])
+  await signIn('7')
+  analytics.track('chat_resumed')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(batches.slice(1).map(({ token }) => token)).toEqual(['token-7', 'token-7'])
+  expect(batches.flatMap(names)).toContain('chat_ready')
+})
+
 test('every return to the app is counted, also the first one after a start that nobody saw', async () => {
   const { batches, start } = phone()
   vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')

@@ -4,7 +4,6 @@ import { BaseConfig } from '../config/BaseConfig'
 import { BuildFlags } from '../config/BuildFlags'
 import { MarketConfig } from '../config/MarketConfig'
 import { appEvents } from '../core/AppEvents'
-import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
@@ -106,15 +105,6 @@ export class FunnelAnalytics {
     if (!this.#edition.isActive || this.#world) return
     this.#world = world
     this.track('app_open', { entryPoint: 'launch' })
-    // What a user did waits for nobody else to send it.
-    this.#scope.own(
-      appEvents.on('logout_success', () =>
-        background(
-          this.#queue.change(entries => entries.filter(({ owner }) => !owner)),
-          'forget the events of who was here',
-        ),
-      ),
-    )
     // A notification may have started the app unseen.
     let isActive = AppState.currentState === 'active'
     this.#scope.own(
