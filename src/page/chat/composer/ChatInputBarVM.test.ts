@@ -181,3 +181,16 @@ test('a photo is kept though the phone was turned to take it; the system’s alb
   expect(chat.photoTurn.selectedChatPhoto).toEqual(photo)
   expect(chat.composer).toMatchObject({ showInputBar: false, keyboardHeight: 0 })
 })
+
+test('an album that a dialog has closed without a word can be opened again', async () => {
+  const { bar, chat } = await openComposer()
+  const open = vi.spyOn(photoPicker, 'openLibrary').mockReturnValue(new Promise(() => {}))
+  void bar.photoPick.pickPhoto('album')
+  void bar.photoPick.pickPhoto('album')
+  await passTime(5000)
+  const photo = { path: '/photo.jpg', width: 900, height: 1600 }
+  open.mockResolvedValue(photo)
+  await bar.photoPick.pickPhoto('album')
+  expect(open).toHaveBeenCalledTimes(2)
+  expect(chat.photoTurn.selectedChatPhoto).toEqual(photo)
+})

@@ -150,7 +150,7 @@ export class ChatInputBarVM {
 
   /** This phone has no photos to show in a panel: its place stays empty meanwhile. */
   #openSystemAlbum() {
-    if (this.photoPick.isPicking) return
+    if (this.photoPick.isOpening()) return
     this.isFull = false
     background(this.photoPick.pickPhoto('album'), 'pick a photo')
     this.#chat.composer.setChatInputBarMode(ALBUM_PANEL)

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../../core/background'
+import { SECOND } from '../../../../core/time'
 import { localPhotos } from '../../../../native/pictures/localPhotos'
 import { type PickedPicture, photoPicker } from '../../../../native/pictures/photoPicker'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
@@ -8,6 +9,8 @@ import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../turn/PhotoTurn'
 
 export type PhotoSource = 'camera' | 'album'
+
+const OPENS_WITHIN = 3 * SECOND
 
 /** What this part may ask of the composer. */
 interface PhotoPickHost {
@@ -24,14 +27,22 @@ export class PhotoPick {
   readonly hasAlbum = localPhotos.isSupported
   /** The camera or the system's album is open. */
   isPicking = false
+  #askedAt = 0
 
   constructor(composer: PhotoPickHost) {
     this.#composer = composer
-    makeAutoObservable(this, { hasAlbum: false }, { autoBind: true })
+    makeAutoObservable(this, { hasAlbum: false, isOpening: false }, { autoBind: true })
   }
 
+  /**
+   * Camera or album are about to cover the screen. Who can press a button later sees neither: iPhones close them for a
+   * dialog, and never say so.
+   */
+  isOpening = () => this.isPicking && Date.now() < this.#askedAt + OPENS_WITHIN
+
   async pickPhoto(source: PhotoSource): Promise<void> {
-    if (this.isPicking) return
+    if (this.isOpening()) return
+    this.#askedAt = Date.now()
     this.isPicking = true
     const picked = await this.#open(source).catch((error: unknown) => {
       toastError(error)
