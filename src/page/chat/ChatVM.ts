@@ -261,7 +261,7 @@ export class ChatVM {
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
     // A text that failed to go out is part of the draft.
-    this.turn.clearTextReply()
+    this.turn.recall()
     this.composer.setAside()
     this.login.signedOut()
     this.chatModelVM.reset()

@@ -38,7 +38,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   const { isAiThinking } = chat.thinking
   const hasExtras = inComposer || !measures.isLandscape
   const photo = hasExtras ? chat.photoPill.pendingChatPhoto : null
-  if (!messageText && !isAiThinking && !photo) return null
+  if (!messageText && !isAiThinking && !photo && !chat.turn.sendFailed) return null
   return (
     <View style={styles.box} testID="reply">
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}

@@ -26,7 +26,7 @@ interface ReceptionHost {
   readonly session: Pick<TextSession, 'greeted'>
   readonly turn: Pick<
     TextTurn,
-    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply'
+    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'settle'
   >
   readonly voice: Pick<
     ReplyPlayback,
@@ -89,6 +89,7 @@ export class Reception {
     this.#chat.voice.greeted()
     this.#chat.model.sessionId = sessionId
     this.#chat.session.greeted(sessionId)
+    this.#chat.turn.settle()
   }
 
   #hearReply(frame: TtsFrame | ReplyFrame) {
@@ -111,6 +112,7 @@ export class Reception {
   /** The user's spoken words, as the server understood them. */
   #hearUser(text: string) {
     this.#chat.turn.clearTextReply()
+    this.#chat.turn.settle()
     this.#chat.voice.silence()
     this.#chat.round.showUserWords(text)
   }

@@ -37,7 +37,8 @@ export class FakeServer extends SilentServer {
 
   #hear(frame: OutgoingFrame) {
     const type = 'type' in frame ? frame.type : ''
-    if (this.greets && (type === 'hello' || type === 'abort')) queueMicrotask(() => this.greet())
+    if (!this.greets) return
+    if (type === 'hello' || type === 'abort') queueMicrotask(() => this.greet())
     if ('sceneCheckId' in frame)
       queueMicrotask(() => this.ready(this.activeRole, { check: frame.sceneCheckId }))
   }

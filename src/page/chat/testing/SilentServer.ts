@@ -106,6 +106,12 @@ export class SilentServer {
     return framesOf(this.#socket?.heard ?? [], type)
   }
 
+  /** What the user wrote last, of all that came. */
+  get lastWords() {
+    const words = this.#sockets.flatMap(({ heard }) => heard).filter(frame => 'text' in frame)
+    return words.at(-1)?.text
+  }
+
   /** Packets of the user's voice on this connection. */
   get packetsHeard() {
     return this.#socket?.packets ?? 0

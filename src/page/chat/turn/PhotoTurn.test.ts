@@ -1,19 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { files } from '../../../native/files/files'
 import * as Toast from '../../../services/Toast'
-import { UploadService } from '../../../services/uploads/UploadService'
+import { choosePhoto } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
 
-const PATH = `${files.caches}/photo.jpg`
-
-async function withPhoto({ width = 640 } = {}) {
+async function withPhoto(size?: { width: number }) {
   const home = await openChat()
-  await files.write(PATH, 'picture')
-  vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockResolvedValue([
-    { objectKey: 'badge/photo.jpg', result: '1', host: '' },
-  ])
-  home.server.answers.understandImage = () => ({ imageText: 'a lantern' })
-  await home.chat.photoTurn.uploadSelectedChatPhoto({ path: PATH, width, height: 640 })
+  await choosePhoto(home.chat, home.server, size)
   return { home, chat: home.chat, server: home.server }
 }
 
@@ -26,6 +18,38 @@ test('a photo is described, and sent with words or without', async () => {
   ])
   expect(home.screen).toEqual({ shown: 'you: look', thinking: true })
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
+test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
+  ['the connection breaks', ({ server }) => server.drop()],
+  ['the server stays silent', () => passTime(15_000)],
+])('a photo without an answer keeps its words and a retry when %s', async (_case, happens) => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  await happens(home)
+  expect(home.screen).toEqual({ shown: 'you: look', retry: true })
+  await passTime(30_000)
+  expect(server.sent('device_image_text')).toHaveLength(1)
+  void chat.turn.retrySendText()
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'you: look', thinking: true })
+  const [first, again] = server.sent('device_image_text')
+  expect(again).toEqual(first)
+})
+
+test('who writes on after a photo that failed finds it in the input; one that the server heard is gone', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  await home.say('isn’t it nice?')
+  expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
+  server.say({ type: 'tts', state: 'start' })
+  await choosePhoto(chat, server)
+  await home.say('and this')
+  server.drop()
+  await passTime(2000)
+  await chat.sendEntry.onSendSuggestion('Hello?')
+  expect(home.screen).toEqual({ shown: 'you: Hello?', thinking: true, input: 'and this' })
+  expect(chat.photoTurn.isReady).toBe(true)
 })
 
 test('a photo waits until the server has greeted', async () => {

@@ -5,15 +5,11 @@ import { t } from '../../../i18n/KeyedI18n'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { Connection } from '../connection/Connection'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
-import type { Round } from './Round'
 import type { TextSession } from './TextSession'
 import type { TextTurn } from './TextTurn'
-import type { Thinking } from './Thinking'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** A picture as the album or the camera hands it over. */
@@ -37,19 +33,21 @@ interface UploadedChatPhoto {
   userId: Id
 }
 
+/** A photo as it goes out, and as it came from the phone. */
+export interface ReadyPhoto {
+  selected: PickedPhoto
+  uploaded: UploadedChatPhoto
+}
+
 /** What this part may ask of the home store. */
 interface PhotoTurnHost {
   readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
+  readonly socket: Pick<ChatSocket, 'isConnected'>
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly composer: Pick<Composer, 'takeOver'>
-  readonly round: Pick<Round, 'showUserWords'>
-  readonly session: Pick<TextSession, 'makeRoom' | 'sendListenState'>
-  readonly turn: Pick<TextTurn, 'clearTextReply'>
-  readonly thinking: Pick<Thinking, 'dispatched'>
+  readonly session: Pick<TextSession, 'makeRoom'>
+  readonly turn: Pick<TextTurn, 'sendPhoto'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
-  readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
 }
 
 /** The photo that the user shows the role: chosen, stored, described, and sent with some words or none. */
@@ -138,8 +136,10 @@ export class PhotoTurn {
     await this.#sending.run(
       async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.session.makeRoom())),
       isHeard => {
-        isSent = isHeard && this.#sendFrames(text)
-        if (isSent) return this.#sent(text)
+        const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = this
+        isSent =
+          isHeard && !!selected && !!uploaded && this.#chat.turn.sendPhoto(text, { selected, uploaded })
+        if (isSent) return this.#chat.clips.setIsCalmMode(false)
         toast(t('chat.toast.msg_send_network_error'))
         // A server that is there and doesn't listen is no fault of the network.
         if (isHeard || !this.#chat.socket.isConnected) this.#chat.funnel.sendFailed()
@@ -148,22 +148,11 @@ export class PhotoTurn {
     return isSent
   }
 
-  #sendFrames(text: string): boolean {
-    const { socket, session, chatModelVM } = this.#chat
-    const photo = this.uploadedChatPhoto
-    if (!photo || !session.sendListenState(chatModelVM.listenModelId())) return false
-    const { key, imageText: image_text } = photo
-    return socket.sendJson({ type: 'device_image_text', text, image_text, images: [{ key }] })
-  }
-
-  #sent(text: string) {
-    const { composer, turn, thinking, round, clips } = this.#chat
-    composer.takeOver(text)
-    this.clearChatPhoto()
-    turn.clearTextReply()
-    thinking.dispatched(text ? 'image_text' : 'image')
-    round.showUserWords(text)
-    clips.setIsCalmMode(false)
+  /** It was sent, and got no answer. Another one may have taken its place, or another role that of the first. */
+  takeBack({ selected, uploaded }: ReadyPhoto) {
+    if (this.selectedChatPhoto || !sameId(uploaded.roleId, this.#model.currentRoleId)) return
+    this.selectedChatPhoto = selected
+    this.uploadedChatPhoto = uploaded
   }
 
   end() {

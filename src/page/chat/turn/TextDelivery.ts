@@ -53,7 +53,7 @@ export class TextDelivery {
   async run(reply: TextReply, options: SendOptions, tell: (outcome: Outcome) => void): Promise<void> {
     await this.#sending.run(
       (_signal, wait) => this.#prepare(reply, options, wait).catch(error => this.#stumble(error, wait)),
-      outcome => tell(outcome === 'sent' && !this.#send(reply, options) ? 'unreachable' : outcome),
+      outcome => tell(outcome === 'sent' && !this.send(reply, options) ? 'unreachable' : outcome),
     )
   }
 
@@ -77,7 +77,8 @@ export class TextDelivery {
     return canSend() ? 'sent' : 'withdrawn'
   }
 
-  #send(reply: TextReply, { onBeforeSend }: SendOptions): boolean {
+  /** To a server that listens. False when it didn't go out. */
+  send(reply: TextReply, { onBeforeSend }: SendOptions = {}): boolean {
     const { model, socket, session } = this.#chat
     if (reply.isRepeat) return socket.sendJson(laterFrame(reply, model.sessionId, 'again'))
     if (!session.sendListenState(reply.modelId, reply.buttonType)) return false

@@ -1,6 +1,7 @@
 import { uuid } from '../../../native/host/uuid'
 import type { WsButtonType } from '../ChatConstants'
-import type { OutgoingFrame } from '../frames'
+import type { DeviceTextStatusFrame, OutgoingFrame } from '../frames'
+import type { ReadyPhoto } from './PhotoTurn'
 import type { SaidBy } from './reportChatSendDispatched'
 
 /** One attempt to get an answer to a message. */
@@ -10,6 +11,8 @@ export interface TextReply {
   /** 1 for the first; a retry is a new record with the next number. */
   readonly attempt: number
   readonly value: string
+  /** Goes with the words, or without any. The server knows photos by no id: said again, they are new ones. */
+  readonly photo?: ReadyPhoto
   readonly buttonType: WsButtonType
   /** Who answers; a later choice is for later messages. */
   readonly modelId?: string
@@ -42,24 +45,30 @@ const FRESH = {
 } as const
 
 export const firstAttempt = (
-  words: Pick<TextReply, 'value' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>,
+  words: Pick<TextReply, 'value' | 'photo' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>,
 ): TextReply => ({ ...FRESH, ...words, id: uuid(), attempt: 1, isRepeat: false, isKnown: false })
 
 export const nextAttempt = (failed: TextReply): TextReply => ({
   ...failed,
   ...FRESH,
   attempt: failed.attempt + 1,
-  isRepeat: failed.isKnown,
+  isRepeat: failed.isKnown && !failed.photo,
 })
 
+/** Whether the server speaks of this attempt. */
+export const isAbout = (frame: DeviceTextStatusFrame, reply: TextReply | undefined): reply is TextReply =>
+  frame.client_message_id === reply?.id && frame.client_attempt === reply?.attempt
+
 /** The message for the first time. */
-export const firstFrame = (reply: TextReply, session_id: string): OutgoingFrame => ({
-  type: 'device_text',
-  text: reply.value,
-  session_id,
-  client_message_id: reply.id,
-  client_attempt: reply.attempt,
-})
+export const firstFrame = ({ value, photo, id, attempt }: TextReply, session_id: string): OutgoingFrame =>
+  photo
+    ? {
+        type: 'device_image_text',
+        text: value,
+        image_text: photo.uploaded.imageText,
+        images: [{ key: photo.uploaded.key }],
+      }
+    : { type: 'device_text', text: value, session_id, client_message_id: id, client_attempt: attempt }
 
 /**
  * About a message that the server may have: answer it if that hasn't happened ("again"), only tell how it stands

@@ -269,6 +269,37 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
     heard: ['hello', 'anybody there?'],
   },
+  ...(['unavailable', 'processing', undefined] as const).map(state => ({
+    moment: `after one of which the server said ${state ?? 'nothing'}: that one comes back into the input`,
+    async go(home: Home) {
+      await home.say('hello')
+      if (state) status(home, state)
+      await home.say('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
+    heard: ['hello', 'anybody there?'],
+  })),
+  {
+    moment: 'over a line that is dead: both are kept',
+    async go(home) {
+      home.server.deaden()
+      await home.say('hello')
+      await home.say('anybody there?')
+      await passTime(5000)
+    },
+    screen: { shown: 'you: anybody there?', retry: true, input: 'hello' },
+    heard: [],
+  },
+  {
+    moment: 'after one that the server has taken: that one is said',
+    async go(home) {
+      await home.say('hello')
+      status(home, 'started')
+      await home.say('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true },
+    heard: ['hello', 'anybody there?'],
+  },
   {
     moment: 'by a tap on a suggestion, after one that failed: that one comes back to the draft',
     async go(home) {
@@ -375,7 +406,7 @@ test('roles that follow each other quickly begin one new session, which hears th
 
 test.each([
   { moment: 'speaks', go: (home: Home) => speak(home, 'Once upon a time') },
-  { moment: 'is about to answer', go: () => {} },
+  { moment: 'is about to answer', go: (home: Home) => status(home, 'started') },
 ])('the user turns to another role while one $moment: only the other is heard', async ({ go }) => {
   const home = await openChat()
   const { server, chat } = home

@@ -9,16 +9,20 @@ import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { Funnel } from './Funnel'
+import { LeftBehind } from './LeftBehind'
+import type { PhotoTurn, ReadyPhoto } from './PhotoTurn'
 import type { Round } from './Round'
 import { SavedAnswer } from './SavedAnswer'
 import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } from './TextDelivery'
-import { firstAttempt, laterFrame, nextAttempt, type TextReply } from './TextReply'
+import { firstAttempt, isAbout, laterFrame, nextAttempt, type TextReply } from './TextReply'
 import type { TextSession } from './TextSession'
 import type { Thinking } from './Thinking'
 
 const log = createLog('TextTurn')
 
 const ANSWER_TIMEOUT = 30 * SECOND
+/** The server doesn't say that it works on a photo. */
+const PHOTO_TIMEOUT = 15 * SECOND
 const ASK_EVERY = 2 * SECOND
 
 /** What this part may ask of the home store. */
@@ -27,7 +31,8 @@ interface TextTurnHost extends TextDeliveryHost {
     Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'takeBack'>
-  readonly composer: Pick<Composer, 'giveBack' | 'putBack'>
+  readonly composer: Pick<Composer, 'giveBack' | 'putBack' | 'takeOver'>
+  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'takeBack'>
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
@@ -42,6 +47,7 @@ export class TextTurn {
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
+  readonly #before = new LeftBehind(reply => this.#putBack(reply))
   /** The deadline and the questions of the current reply. */
   readonly #timers = new Scope()
   /** The last text found no answer: a retry is offered. */
@@ -72,6 +78,25 @@ export class TextTurn {
     )
   }
 
+  /** Takes over a photo with some words or none, for a server that listens. False when it didn't go out. */
+  sendPhoto(value: string, photo: ReadyPhoto): boolean {
+    const { chatModelVM, composer, photoTurn, round } = this.#chat
+    const modelId = chatModelVM.listenModelId()
+    const reply = firstAttempt({
+      ...{ value, photo, modelId },
+      buttonType: WsButtonType.Conversation,
+      isTyped: true,
+    })
+    if (!this.#delivery.send(reply)) return false
+    composer.takeOver(value)
+    photoTurn.clearChatPhoto()
+    this.clearTextReply()
+    this.#reply = reply
+    round.showUserWords(value)
+    this.#delivered(reply, 'sent')
+    return true
+  }
+
   /** The retry of the failure row. */
   async retrySendText(): Promise<boolean> {
     if (this.#reply?.stage !== 'failed') return false
@@ -93,12 +118,15 @@ export class TextTurn {
     if (outcome === 'withdrawn') return this.#withdraw()
     if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
+    const { value, photo, by, isKnown } = reply
+    const patience = photo ? PHOTO_TIMEOUT : ANSWER_TIMEOUT
+    const content = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
     reply.isKnown = true
-    reply.deadline = Date.now() + ANSWER_TIMEOUT
-    this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
+    reply.deadline = Date.now() + patience
+    this.#timers.after(patience, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    this.#chat.thinking.dispatched(reply.isRepeat ? undefined : 'text', ANSWER_TIMEOUT, reply.by)
+    this.#chat.thinking.dispatched(isKnown ? undefined : content, patience, by)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
@@ -116,8 +144,8 @@ export class TextTurn {
   /** How the server stands to the message. */
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#reply
-    const isMeant = frame.client_message_id === reply?.id && frame.client_attempt === reply?.attempt
-    if (!reply || !isMeant || reply.stage === 'preparing') return
+    this.#before.told(frame)
+    if (!isAbout(frame, reply) || reply.stage === 'preparing') return
     switch (frame.state) {
       case 'processing':
         return this.#keepAsking(reply)
@@ -208,6 +236,7 @@ export class TextTurn {
     reply.isKnown = false
     this.#chat.session.replyIsOver()
     if (!reply.isTyped || !this.#chat.composer.giveBack(reply.value)) return this.#fail(reply)
+    if (reply.photo) this.#chat.photoTurn.takeBack(reply.photo)
     this.#withdraw()
   }
 
@@ -223,11 +252,23 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The chat turns to something else. What the user typed and the server doesn't have goes back into the input. */
+  /** The chat turns to something else. What the user typed and the server hasn't taken goes back into the input. */
   clearTextReply() {
     const reply = this.#reply
     this.#drop()
-    if (reply?.isTyped && reply.stage !== 'sent') this.#chat.composer.putBack(reply.value)
+    if (!reply?.isTyped) return
+    if (reply.stage !== 'sent') this.#putBack(reply)
+    else if (!reply.isAnswering && !reply.hasBegun) this.#before.keep(reply)
+  }
+
+  /** The server turns to the user anew, and is through with what was said before. */
+  settle() {
+    this.#before.settle()
+  }
+
+  #putBack({ value, photo }: TextReply) {
+    if (photo) this.#chat.photoTurn.takeBack(photo)
+    if (value) this.#chat.composer.putBack(value)
   }
 
   #drop() {
@@ -256,6 +297,13 @@ export class TextTurn {
   disconnected() {
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
+    this.#before.giveBack()
+  }
+
+  /** The session ends: the draft is what nobody has heard. */
+  recall() {
+    this.clearTextReply()
+    this.#before.giveBack()
   }
 
   /** The chat drops its role. */
@@ -266,5 +314,6 @@ export class TextTurn {
 
   end() {
     this.#drop()
+    this.#before.drop()
   }
 }

@@ -1,0 +1,17 @@
+import { vi } from 'vitest'
+import { files } from '../../../native/files/files'
+import { UploadService } from '../../../services/uploads/UploadService'
+import type { ChatVM } from '../ChatVM'
+import type { SilentServer } from './SilentServer'
+
+const PATH = `${files.caches}/photo.jpg`
+
+/** The user chooses a photo; storage and server take it. */
+export async function choosePhoto(chat: ChatVM, server: SilentServer, { width = 640 } = {}) {
+  await files.write(PATH, 'picture')
+  vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockResolvedValue([
+    { objectKey: 'badge/photo.jpg', result: '1', host: '' },
+  ])
+  server.answers.understandImage = () => ({ imageText: 'a lantern' })
+  await chat.photoTurn.uploadSelectedChatPhoto({ path: PATH, width, height: 640 })
+}
