@@ -47,3 +47,9 @@ test('a server that knows none of the keys fails, unless that is an answer too',
   await expect(configs.requestConfigs(['a'])).rejects.toThrow()
   expect(await configs.requestConfigs(['a'], { allowEmpty: true })).toEqual({})
 })
+
+test('what is known stays known when the server has nothing for the rest', async () => {
+  const { configs } = server({ a: 1 })
+  expect(await configs.requestConfigs(['a', 'b'])).toEqual({ a: 1 })
+  expect(await configs.requestConfigs(['a', 'b'])).toEqual({ a: 1 })
+})

@@ -38,9 +38,11 @@ export class RemoteConfigs {
     const known = forceRefresh || ttlMs <= 0 ? {} : this.#known(keys)
     const missing = keys.filter(key => !Object.hasOwn(known, key))
     if (keys.length && !missing.length) return known as Partial<Config>
+    // With something known already, the server may have nothing for the rest.
+    const mayBeEmpty = allowEmpty || missing.length < keys.length
     const fetched = await (forceRefresh
-      ? this.#fetch(missing, allowEmpty, ttlMs)
-      : this.#share(missing, allowEmpty, ttlMs))
+      ? this.#fetch(missing, mayBeEmpty, ttlMs)
+      : this.#share(missing, mayBeEmpty, ttlMs))
     return { ...known, ...fetched } as Partial<Config>
   }
 
