@@ -1,8 +1,8 @@
 import { type Ref, useImperativeHandle, useRef, useSyncExternalStore } from 'react'
 import { AppState, type StyleProp, type ViewStyle } from 'react-native'
 import Video, { type VideoRef, ViewType } from 'react-native-video'
-import { interruptions } from './interruptions'
 import type { VideoFacts } from './LocalVideo'
+import { useInterruptions } from './useInterruptions'
 
 export interface FilmPlayerHandle {
   /** In seconds. */
@@ -44,6 +44,7 @@ export function FilmPlayer({
 }: FilmPlayerProps) {
   // The player's own pause under Control Centre has no end: it goes on only when this changes.
   const isPlaying = useSyncExternalStore(onAppState, isInFront) && !paused
+  const interruptions = useInterruptions(isPlaying, onInterrupted)
   const player = useRef<VideoRef>(null)
   useImperativeHandle(ref, () => ({ seek: time => player.current?.seek(time) }), [])
   return (
@@ -64,7 +65,7 @@ export function FilmPlayer({
       onProgress={({ currentTime }) => onProgress(currentTime)}
       onBuffer={({ isBuffering }) => onBuffer(isBuffering)}
       onError={onError}
-      {...(isPlaying && interruptions(onInterrupted))}
+      {...interruptions}
     />
   )
 }

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import Video from 'react-native-video'
-import { interruptions } from './interruptions'
+import { useInterruptions } from './useInterruptions'
 
 export interface SoundPlayerProps {
   /** An address on the net, or a file's. Another one begins from its start. */
@@ -17,20 +17,23 @@ export interface SoundPlayerProps {
  * Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. No
  * iPhone can record while one is there, on whatever screen and however silent: it goes when its screen is covered.
  */
-export const SoundPlayer = ({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) => (
-  <Video
-    source={{ uri: source }}
-    paused={paused}
-    playInBackground
-    playWhenInactive
-    ignoreSilentSwitch="ignore"
-    controls={false}
-    style={styles.hidden}
-    onLoad={({ duration }) => onLoad?.(duration)}
-    onEnd={onEnd}
-    onError={onError && (() => onError())}
-    {...(!paused && interruptions(onEnd))}
-  />
-)
+export function SoundPlayer({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) {
+  const interruptions = useInterruptions(!paused, onEnd)
+  return (
+    <Video
+      source={{ uri: source }}
+      paused={paused}
+      playInBackground
+      playWhenInactive
+      ignoreSilentSwitch="ignore"
+      controls={false}
+      style={styles.hidden}
+      onLoad={({ duration }) => onLoad?.(duration)}
+      onEnd={onEnd}
+      onError={onError && (() => onError())}
+      {...interruptions}
+    />
+  )
+}
 
 const styles = StyleSheet.create({ hidden: { position: 'absolute', width: 0, height: 0 } })
