@@ -120,12 +120,10 @@ export class Studio {
     if (!path) return false
     return this.#work(async () => {
       const before = this.userPhotos
-      const [stored] = await UploadService.aliOSSupLoadAuto([{ filePath: path }], {
-        randomId: UserCenter.userId(),
-      })
-      if (!stored?.objectKey) throw new Error(t('chat.text.photo_upload_failed'))
+      const objectKey = await UploadService.storeFile(path, { randomId: UserCenter.userId() })
+      if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
       const { data } = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', {
-        objectKey: stored.objectKey,
+        objectKey,
         photoType: 1,
         params_encrypt: true,
       })

@@ -54,9 +54,9 @@ async function store(filePath: string) {
   const size = (await files.stat(filePath))?.size
   if (!size) throw new Error(UNREADABLE)
   if (size > MAX_CHAT_PHOTO_BYTES) throw new Error('图片大小不能超过10MB')
-  const [stored] = await UploadService.aliOSSupLoadAuto([{ filePath }])
-  if (!stored?.objectKey || String(stored.result) !== '1') throw new Error('图片上传失败')
-  return { key: stored.objectKey, size }
+  const key = await UploadService.storeFile(filePath)
+  if (!key) throw new Error('图片上传失败')
+  return { key, size }
 }
 
 /** The server's description of a photo: the role doesn't see it otherwise. */

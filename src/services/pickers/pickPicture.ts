@@ -44,7 +44,7 @@ export async function checkSize(path: string) {
 /** Puts a picture into the object storage and gives its key. Throws what people are to be told. */
 export async function uploadPicture(path: string): Promise<string> {
   await checkSize(path)
-  const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: path }])
-  if (!file?.objectKey) throw new Error(t('roleCreate.toast.image_upload_failed'))
-  return file.objectKey
+  const key = await UploadService.storeFile(path)
+  if (!key) throw new Error(t('roleCreate.toast.image_upload_failed'))
+  return key
 }

@@ -90,14 +90,15 @@ test('no credentials, no connection and no path are told apart', async () => {
   )
 })
 
+const given = {
+  accessKeyId: 'id',
+  accessKeySecret: 'secret',
+  endpoint: 'oss',
+  filePrefix: 'badge',
+  host: 'https://cdn',
+}
+
 test('in China the host stores the files, and an incomplete reply ends it', async () => {
-  const given = {
-    accessKeyId: 'id',
-    accessKeySecret: 'secret',
-    endpoint: 'oss',
-    filePrefix: 'badge',
-    host: 'https://cdn',
-  }
   const store = vi.fn(async (_credentials: unknown, items: { objectKey: string }[]) =>
     items.map(({ objectKey }) => ({ objectKey, result: '1' })),
   )
@@ -108,4 +109,13 @@ test('in China the host stores the files, and an incomplete reply ends it', asyn
   expect(file!.objectKey).toMatch(/^badge\/[\da-f-]{36}-\.png$/)
   const incomplete = new Uploads(server({ ...given, endpoint: '' }), undefined, store)
   await expect(incomplete.aliOSSupLoadAuto([{ filePath: '/a.png' }])).rejects.toThrow('could not be null')
+})
+
+test('in China a file that the storage refused has no key that anybody could use', async () => {
+  const results = ['0', '1']
+  const uploads = new Uploads(server(given), undefined, async (_credentials, items) =>
+    items.map(({ objectKey }) => ({ objectKey, result: results.shift()! })),
+  )
+  expect(await uploads.storeFile('/voice', { format: '.mp3' })).toBeUndefined()
+  expect(await uploads.storeFile('/voice', { format: '.mp3' })).toMatch(/^badge\/.+\.mp3$/)
 })

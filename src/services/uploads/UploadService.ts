@@ -54,6 +54,12 @@ export class Uploads {
     )
     return uploaded.map(file => ({ ...file, host }))
   }
+
+  /** Stores one file and resolves with its key; with nothing when the storage didn't take it. */
+  async storeFile(filePath: string, options?: UploadOptions): Promise<string | undefined> {
+    const [file] = await this.aliOSSupLoadAuto([{ filePath }], options)
+    return String(file?.result) === '1' ? file?.objectKey : undefined
+  }
 }
 
 export const UploadService = new Uploads(

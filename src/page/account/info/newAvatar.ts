@@ -21,8 +21,8 @@ export async function newAvatar(source: PictureSource): Promise<string | undefin
       format: 'jpeg',
       size: { width: SIDE, height: SIDE },
     })
-    const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: avatar.path }])
-    if (file?.objectKey) return file.objectKey
+    const key = await UploadService.storeFile(avatar.path)
+    if (key) return key
   } catch {
     // Told below, whatever went wrong.
   } finally {

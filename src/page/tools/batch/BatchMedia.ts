@@ -126,9 +126,7 @@ export class BatchMedia {
     const name = `${label} ${isGlobal ? 'TOS' : 'OSS'} 上传`
     const ownKey = TosUploader.createTosObjectKey(path)
     const key = await this.#errand.repeated(name, async () =>
-      isGlobal
-        ? TosUploader.uploadToTos(path, ownKey)
-        : (await UploadService.aliOSSupLoadAuto([{ filePath: path }]))[0]?.objectKey,
+      isGlobal ? TosUploader.uploadToTos(path, ownKey) : UploadService.storeFile(path),
     )
     if (!key?.trim()) throw new Error(`${name}失败：缺少对象路径`)
     return key

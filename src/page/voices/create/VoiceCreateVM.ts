@@ -266,9 +266,9 @@ export class VoiceCreateVM {
 
   #upload = async () => {
     if (this.#uploaded) return
-    const [file] = await UploadService.aliOSSupLoadAuto([{ filePath: this.sample!.uri }], { format: '.mp3' })
-    if (!file?.objectKey) throw new Error('上传音频文件失败')
-    this.#uploaded = file.objectKey
+    const key = await UploadService.storeFile(this.sample!.uri, { format: '.mp3' })
+    if (!key) throw new Error('上传音频文件失败')
+    this.#uploaded = key
   }
 
   #order = () => {
