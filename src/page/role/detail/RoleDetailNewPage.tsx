@@ -36,6 +36,12 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     if (this.#vm.isLoaded) background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
   }
 
+  /** Its voice would sound on under other screens, and keep iPhones from recording there. */
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.onPlayEnd()
+  }
+
   _render() {
     const vm = this.#vm
     const { color } = vm
