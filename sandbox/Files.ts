@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
+import { partOf } from './partOf'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -73,27 +74,11 @@ export class Files {
     const { size, mtimeMs } = fs.statSync(file)
     const headers = new Headers({
       'content-type': contentType(file),
-      'accept-ranges': 'bytes',
       'cache-control': LASTING.test(name) ? 'max-age=31536000, immutable' : 'no-cache',
       etag: `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`,
     })
     if (request.headers.get('if-none-match') === headers.get('etag'))
       return new Response(null, { status: 304, headers })
-    const range = request.headers.get('range')?.match(/^bytes=(\d*)-(\d*)$/)
-    const isPart = range && (range[1] || range[2])
-    let from = 0
-    let to = size - 1
-    if (isPart) {
-      from = range[1] ? Number(range[1]) : Math.max(0, size - Number(range[2]))
-      to = range[1] && range[2] ? Math.min(Number(range[2]), to) : to
-      if (from > to) {
-        headers.set('content-range', `bytes */${size}`)
-        return new Response(null, { status: 416, headers })
-      }
-      headers.set('content-range', `bytes ${from}-${to}/${size}`)
-    }
-    headers.set('content-length', String(to - from + 1))
-    const bytes = request.method === 'HEAD' ? null : fs.readFileSync(file).subarray(from, to + 1)
-    return new Response(bytes, { status: isPart ? 206 : 200, headers })
+    return partOf(request, headers, size, (from, to) => fs.readFileSync(file).subarray(from, to))
   }
 }

@@ -17,8 +17,10 @@ export interface Post {
   at: number
   level: Level
   drama?: 'wide' | 'upright'
-  /** Somebody wanted to see the role, or themselves beside it. */
-  ordered?: { portrait?: string }
+  /** How long its film lasts, where that was chosen. */
+  seconds?: number
+  /** Somebody wanted to see the role in this outfit, or themselves beside it. */
+  ordered?: { portrait?: string; outfit: number }
   /** The server's own: it stays as it is. */
   isTemplate?: boolean
   /** So often its pictures were made anew. */
@@ -31,6 +33,8 @@ export interface Post {
 interface Work {
   kind: 'upgrade' | 'redo'
   level: Level
+  /** Of a film. */
+  seconds?: number
   until: number
   paid: Payment
   fails: boolean
@@ -137,13 +141,14 @@ export class Moments {
   }
 
   /** Begins to make pictures or a film; it takes a while, and may fail. */
-  order(person: Person, post: Post, kind: Work['kind'], level: Level, paid: Payment) {
+  order(person: Person, post: Post, kind: Work['kind'], level: Level, paid: Payment, filmSeconds?: number) {
     const { diamonds = 0, pictures = 0, seconds = 0 } = paid
     debit(person, diamonds, remark[kind])
     const packs = this.packs(person)
     packs.pictures -= pictures
     packs.seconds -= seconds
-    post.work = { kind, level, until: Date.now() + MAKING_TAKES * this.#pace(), paid, fails: this.failsNext }
+    const until = Date.now() + MAKING_TAKES * this.#pace()
+    post.work = { kind, level, seconds: filmSeconds, until, paid, fails: this.failsNext }
     this.failsNext = false
   }
 
@@ -180,7 +185,9 @@ export class Moments {
       ]
     if (!work.fails) {
       post.level = work.level
-      if (work.kind === 'redo' && post.ordered) post.story = this.#likeness(person, role, posting)
+      if (work.level === 3) post.seconds = work.seconds
+      if (work.kind === 'redo' && post.story && post.ordered)
+        post.story = this.#likeness(role, posting, this.#outfit(person, role))
       else if (work.kind === 'redo') post.takes = (post.takes ?? 0) + 1
       return
     }
@@ -191,11 +198,15 @@ export class Moments {
     packs.seconds += seconds
   }
 
-  /** The role as it is dressed now, on the film that was shown least lately. Empty when there is none. */
-  #likeness(person: Person, role: Role, { posts }: Posting): string {
-    const life = this.life(role)
+  /** What the role wears now, by its place in the wardrobe. */
+  #outfit(person: Person, role: Role): number {
     const scene = role.scenes.find(({ id }) => id === person.scenes[role.id]?.id) ?? role.scenes[0]!
-    const outfit = role.outfits.findIndex(({ id }) => id === scene.outfit)
+    return role.outfits.findIndex(({ id }) => id === scene.outfit)
+  }
+
+  /** The role in this outfit, on the film that was shown least lately. Empty when there is none. */
+  #likeness(role: Role, { posts }: Posting, outfit: number): string {
+    const life = this.life(role)
     const shownAt = (story: string) => posts.find(post => post.ordered && post.story === story)?.at ?? 0
     const films = life ? likenesses(life, outfit) : []
     return films.toSorted((one, other) => shownAt(one.id) - shownAt(other.id))[0]?.id ?? ''
@@ -204,16 +215,17 @@ export class Moments {
   /** Selfies and dramas that were ordered elsewhere arrive here. */
   #collect(person: Person, role: Role, posting: Posting) {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
-    for (const { kind, until: at, isWide, portrait } of person.orders.filter(isDone)) {
+    for (const { kind, until: at, isWide, portrait, seconds } of person.orders.filter(isDone)) {
       const id = this.#records.nextId()
       if (kind === 'drama') {
         const drama = isWide ? 'wide' : 'upright'
-        posting.posts.unshift({ id, at, story: `drama-${drama}`, drama, level: 3 })
+        posting.posts.unshift({ id, at, story: `drama-${drama}`, drama, level: 3, seconds })
         continue
       }
-      const story = this.#likeness(person, role, posting)
-      const level = story && !portrait ? 3 : 2
-      posting.posts.unshift({ id, at, story, level, ordered: { portrait }, isTemplate: !story || undefined })
+      const outfit = this.#outfit(person, role)
+      // With somebody beside the role there is no film yet.
+      const story = portrait ? '' : this.#likeness(role, posting, outfit)
+      posting.posts.unshift({ id, at, story, level: 3, seconds, ordered: { portrait, outfit } })
     }
     person.orders = person.orders.filter(order => !isDone(order))
     posting.posts.sort((one, other) => other.at - one.at)

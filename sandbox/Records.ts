@@ -93,6 +93,7 @@ export interface Person {
     kind: 'selfie' | 'drama'
     until: number
     isWide?: boolean
+    seconds?: number
     /** Object key of the portrait that is on it, too. */
     portrait?: string
   }[]

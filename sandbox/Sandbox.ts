@@ -22,7 +22,7 @@ import { ChatSession, type Wire } from './socket/ChatSession'
 import { Trouble } from './Trouble'
 import { Updates } from './Updates'
 import type { Viewpoint } from './Viewpoint'
-import { LivingPictures } from './works/film/LivingPictures'
+import { Darkroom } from './works/film/Darkroom'
 import { newcomers } from './works/newcomer'
 import { sampleOf } from './world/sample'
 import type { World } from './world/types'
@@ -57,7 +57,7 @@ export class Sandbox {
   readonly records: Records
   readonly cast: Cast
   readonly storage: Storage
-  readonly living: LivingPictures
+  readonly darkroom: Darkroom
   readonly photos: PaidPhotos
   readonly recharges: Recharges
   readonly moments: Moments
@@ -85,7 +85,7 @@ export class Sandbox {
     this.records = new Records(keep)
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
-    this.living = new LivingPictures(this.storage)
+    this.darkroom = new Darkroom(this.storage, this.cast)
     this.photos = new PaidPhotos(this.cast, this.records)
     this.recharges = new Recharges(this.records)
     this.moments = new Moments(this.records, () => this.pace)
@@ -144,7 +144,7 @@ export class Sandbox {
     if (own) return own
     await this.trouble.wait()
     if (this.storage.owns(url)) {
-      if (request.method === 'GET') await this.living.read(name)
+      if (request.method === 'GET') await this.darkroom.read(name.replace('/storage/', ''))
       return this.storage.answer(request)
     }
     if (this.#api.owns(pathname)) return this.#api.answer(request)

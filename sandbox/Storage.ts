@@ -5,6 +5,7 @@ import { createLog } from '../src/core/log'
 import { MINUTE } from '../src/core/time'
 import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { contentType } from './Files'
+import { partOf } from './partOf'
 import { randomText } from './randomText'
 
 const log = createLog('Sandbox')
@@ -84,7 +85,8 @@ export class Storage {
     }
     const bytes = this.read(key)
     if (!bytes) return new Response('<Error><Code>NoSuchKey</Code></Error>', { status: 404 })
-    return new Response(Uint8Array.from(bytes), { headers: { 'content-type': contentType(key) } })
+    const headers = new Headers({ 'content-type': contentType(key) })
+    return partOf(request, headers, bytes.length, (from, to) => Uint8Array.from(bytes.subarray(from, to)))
   }
 
   /** Abroad uploads are signed (AWS Signature Version 4); in China the host's uploader shows its token alone. */

@@ -124,6 +124,7 @@ test.each([world.roles[0]!, world.neighbours![0]!])(
   async ({ id: roleId }) => {
     const { sandbox, person, ask } = await follow()
     person.photos = [{ id: 7, key: 'me.jpg' }]
+    sandbox.storage.write('me.jpg', sandbox.cast.files.read('pictures/town.jpg')!)
     person.unlocked.push(roleId)
     const order = async (params: object) => {
       await ask('/api/badge/role/selfie', { roleId, ...params })
@@ -133,10 +134,9 @@ test.each([world.roles[0]!, world.neighbours![0]!])(
     }
     const alone = await order({})
     const together = await order({ photoId: 7, generateType: 2 })
-    expect([alone.items.length, together.items.length]).toEqual([1, 2])
-    expect(together.items[1].url).toContain('/storage/me.jpg')
-    const [{ url, videoUrl = url }] = alone.items
-    expect((await sandbox.fetch(videoUrl)).ok).toBe(true)
+    for (const { items } of [alone, together])
+      for (const address of [items[0].url, items[0].videoUrl])
+        expect([address, (await sandbox.fetch(address)).status]).toEqual([address, 200])
     expect(person.diamonds).toBe(75)
   },
 )

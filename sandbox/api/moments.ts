@@ -1,6 +1,7 @@
 import { DAY } from '../../src/core/time'
 import { LanguageKey } from '../../src/i18n/texts/languages'
 import { type Post, PRICES } from '../Moments'
+import { filmOf, lasting } from '../works/film/Darkroom'
 import { traditional } from '../world/characters'
 import { ORDERED } from '../world/moments/ordered'
 import type { Story, Told } from '../world/moments/types'
@@ -34,34 +35,35 @@ const dayOf = (call: Call, at: number) => {
   }
 }
 
+/** A drama, where nothing else was ordered. */
+const DRAMA_LASTS = 60
+
 function itemsOf(call: Call, role: Role, post: Post) {
-  const { story, drama, level, ordered, takes = 0 } = post
-  const address = (file: string) => call.sandbox.cast.address(`${role.folder}/moments/${file}`, call.view)
-  if (drama)
-    return [
-      {
-        url: address(`${story}.webp`),
-        thumbnailUrl: address(`${story}.webp`),
-        videoUrl: address(`${story}.mp4`),
-      },
-    ]
-  if (level === 1) return []
+  const { story, drama, level, ordered, takes = 0, seconds } = post
+  const at = (file: string) => call.sandbox.cast.address(file, call.view)
+  const address = (file: string) => at(`${role.folder}/moments/${file}`)
   const still = (url: string) => ({ url, thumbnailUrl: url })
-  const portrait = still(call.sandbox.cast.address(role.pictures.portrait, call.view))
+  const film = (name: string) => {
+    const file = `${role.folder}/moments/${name}.mp4`
+    return at(!seconds || (drama && seconds === DRAMA_LASTS) ? file : lasting(file, seconds))
+  }
+  if (drama) return [{ ...still(address(`${story}.webp`)), videoUrl: film(story) }]
+  if (level === 1) return []
+  if (ordered && story) return [{ ...still(address(`${story}-1.webp`)), videoUrl: film(story) }]
   if (ordered) {
-    const seen = story ? still(address(`${story}-1.webp`)) : portrait
-    if (level === 3) return [{ ...seen, videoUrl: address(`${story}.mp4`) }]
-    return [seen, ...(ordered.portrait ? [still(`${call.view.origin}/storage/${ordered.portrait}`)] : [])]
+    const { portrait: guest, outfit } = ordered
+    const order = { role: role.id, outfit, guest, take: takes, seconds: seconds ?? 5 }
+    return [{ ...still(at(filmOf(order, 'png'))), videoUrl: at(filmOf(order, 'mp4')) }]
   }
   const { stories } = call.sandbox.moments.life(role) ?? {}
-  if (!stories) return [portrait]
+  if (!stories) return [still(at(role.pictures.portrait))]
   const place = stories.findIndex(({ id }) => id === story)
   // Made anew it looks like one that is told at another time.
   const { id, pictures } = stories[(place + 5 * takes) % stories.length]!
   const shown = pictures.map((_, index) => ({
     url: address(`${id}-${index + 1}.webp`),
     thumbnailUrl: address(`${id}-${index + 1}-small.webp`),
-    videoUrl: level === 3 ? address(`${id}.mp4`) : undefined,
+    videoUrl: level === 3 ? film(id) : undefined,
   }))
   // A film is made of one picture.
   return level === 3 ? shown.slice(0, 1) : shown
@@ -96,7 +98,7 @@ function record(call: Call, role: Role, post: Post) {
       type: 2,
       moments: '',
       aspectRatio: drama === 'wide' ? 2 : 1,
-      durationMin: 1,
+      durationMin: (post.seconds ?? DRAMA_LASTS) / DRAMA_LASTS,
     }
   const film = (PRICES.film * secondsOf(call, role)) / 5
   return {
@@ -163,7 +165,8 @@ export const moments: Routes = {
     if (post.drama || post.isTemplate || post.work || target !== post.level + 1)
       throw badRequest('this moment can’t become that')
     const diamonds = target === 2 ? PRICES.picture : (PRICES.film * secondsOf(call, call.role())) / 5
-    call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds })
+    const seconds = secondsOf(call, call.role())
+    call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds }, seconds)
   },
   '/api/userRoleSchedule/deleteMoment': call => {
     const post = postOf(call)
@@ -179,7 +182,7 @@ export const moments: Routes = {
     const { coveredByPack, diamondPrice, videoSeconds } = redo(call)
     const pack = videoSeconds ? { seconds: videoSeconds } : { pictures: 1 }
     const paid = coveredByPack ? pack : { diamonds: diamondPrice }
-    call.sandbox.moments.order(call.user, post, 'redo', post.level, paid)
+    call.sandbox.moments.order(call.user, post, 'redo', post.level, paid, videoSeconds)
     return true
   },
   '/api/userRoleSchedule/getRoleScheduleInfo': call => {

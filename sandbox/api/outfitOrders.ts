@@ -70,7 +70,7 @@ async function tryOn(call: Call, source: string): Promise<TryOn> {
     const key = keep(call, figure, 'webp')
     return { ...waiting, origin: key, cutout: key }
   }
-  const picture = await sandbox.living.read(`/storage/${name}`)
+  const picture = await sandbox.darkroom.read(name)
   if (!picture) throw badRequest(`sourceImageUrl names no picture on ${view.origin}`)
   const { originalW: width, originalH: height } = sizeOf(call) ?? { originalW: 3, originalH: 4 }
   const figure = cutOut(picture, { width, height })

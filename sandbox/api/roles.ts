@@ -78,8 +78,9 @@ export const roles: Routes = {
     const photoId = call.optional('photoId')
     const portrait = photos.find(({ id }) => String(id) === photoId)?.key
     if (photoId && !portrait) throw badRequest('photoId names no portrait')
-    const price = PRICES[portrait ? 'groupPhoto' : 'selfie'] * (videoSeconds[call.role().id] ?? 5)
-    return order(call, 'selfie', price / 5, { portrait })
+    const seconds = videoSeconds[call.role().id] ?? 5
+    const price = PRICES[portrait ? 'groupPhoto' : 'selfie'] * seconds
+    return order(call, 'selfie', price / 5, { portrait, seconds })
   },
   '/api/badge/role/shortDrama/lastVoice': call => {
     const { user } = call
@@ -102,6 +103,7 @@ export const roles: Routes = {
       throw new Refusal(500, { en: 'This character has no drama yet.', zh: '这个角色还没有短剧' })
     if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
-    return order(call, 'drama', price.diamond, { isWide: call.number('aspectRatio') === 2 })
+    const isWide = call.number('aspectRatio') === 2
+    return order(call, 'drama', price.diamond, { isWide, seconds: 60 * minutes })
   },
 }

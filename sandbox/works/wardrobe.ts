@@ -2,7 +2,7 @@ import { LOOKS, type Look } from '../world/glances'
 import type { Scene } from '../world/types'
 import { speaksOf } from '../world/understand'
 import type { Words } from '../world/words'
-import { livingFile } from './film/LivingPictures'
+import { madeOf } from './film/Darkroom'
 import type { PublishedOutfit, Work } from './Work'
 import { drawnAs } from './works'
 
@@ -31,17 +31,17 @@ export function drawnIn(work: Work, descriptions: string[], index: number, refer
   const named = descriptions.flatMap(words => LOOKS.find(look => speaksOf(words, COLOURS[look])) ?? [])
   const look = named[0] ?? reference ?? COLOURFUL[index % COLOURFUL.length]
   const picture = drawnAs(work)
-  return isOwn(picture) ? livingFile(picture, `${look}.png`) : picture
+  return isOwn(picture) ? madeOf(picture, `${look}.png`) : picture
 }
 
 /** The role alone. */
 export const cutoutOf = (picture: string): string =>
-  isOwn(picture) ? livingFile(picture, 'figure.png') : picture
+  isOwn(picture) ? madeOf(picture, 'figure.png') : picture
 
 /** The scene with whoever is on this picture: its clips are made of that. */
 export const livedIn = (data: Scene['data'], picture: string): Scene['data'] =>
   isOwn(picture)
-    ? JSON.parse(JSON.stringify(data).replace(/[\w-]+\/outfit-1\/([\w-]+\.mp4)/g, livingFile(picture, '$1')))
+    ? JSON.parse(JSON.stringify(data).replace(/[\w-]+\/outfit-1\/([\w-]+\.mp4)/g, madeOf(picture, '$1')))
     : data
 
 /** What is seen of an outfit at home. */

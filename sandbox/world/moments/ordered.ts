@@ -21,10 +21,10 @@ export const ORDERED: Record<'alone' | 'together', { text: Told; thought: Told }
   together: {
     text: told(
       'The two of us. I am keeping this one.',
-      '我们两个的合影，这张我要收好。',
+      '我们两个在一起的样子，这段我要收好。',
       'Nosotros dos. Esta me la guardo.',
-      'ふたりの一枚。これは大切にしまっておくね。',
-      '우리 둘의 사진. 이건 간직할게.',
+      'ふたりで映ってるね。これは大切にしまっておくね。',
+      '우리 둘이 나온 영상. 이건 간직할게.',
     ),
     thought: told(
       'Side by side we look as if we had always known each other.',

@@ -1,17 +1,41 @@
 import { Resvg } from '@resvg/resvg-js'
+import type { Cast } from '../../Cast'
 import type { Storage } from '../../Storage'
 import { LOOKS, type Look } from '../../world/glances'
 import { svgImage, svgSheet } from '../svgImage'
 import { keyFrame, planesOf } from './keyFrame'
+import { lengthened } from './lengthened'
 import { BREATH, MOVEMENTS, moving, type Room } from './movements'
 import { SIDE, type Sitter, sitterOn, sitting } from './Sitting'
+import { filmTogether, firstPicture } from './together'
 import { writeFilm } from './writeFilm'
 
-/** What is made of an uploaded picture lies behind it: "/storage/pictures/me.jpg/happy.mp4". */
-const MADE = /^(\/storage\/.+)\/([\w-]+)\.(?:png|mp4)$/
+/** Where roles live that people made. */
+const TOWN = 'pictures/town.jpg'
 
-/** What can be had of an uploaded picture: a clip by its name, its `figure` alone, or the same person in a colour. */
-export const livingFile = (picture: string, name: string) => `${picture}/${name}`
+/** A clip by its name, the figure alone, or the same person in a colour: all of one uploaded picture. */
+export const madeOf = (picture: string, name: string) => `${picture}/${name}`
+const OF_PICTURE = /^(.+)\/([\w-]+)\.(?:png|mp4)$/
+
+interface FilmOrder {
+  role: number
+  /** The place of the outfit in the role's wardrobe. */
+  outfit: number
+  seconds: number
+  /** How often it was filmed anew. */
+  take: number
+  /** Object key of a portrait: whoever is on it stands beside the role. */
+  guest?: string
+}
+
+/** A film that was ordered of a role, or its first picture. */
+export const filmOf = ({ role, outfit, seconds, take, guest }: FilmOrder, type: 'mp4' | 'png') =>
+  `/storage/films/${[role, outfit, seconds, take].join('-')}${guest ? `/${guest}` : ''}/film.${type}`
+const FILM = /^films\/(\d+)-(\d+)-(\d+)-(\d+)(?:\/(.+))?\/film\.(png|mp4)$/
+
+/** A film of the world that lasts as long as was paid for. */
+export const lasting = (film: string, seconds: number) => `/storage/world/${film}/${seconds}-seconds.mp4`
+const LASTING = /^world\/(.+)\/(\d+)-seconds\.mp4$/
 
 const DYES: Record<Look, string> = {
   dark: '#1c1a2c',
@@ -61,39 +85,50 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
 }
 
 /**
- * Pictures that people hand in come alive: whoever is on them breathes, sways and shows what it feels, as far as one
- * picture can. Each clip is made when somebody first wants to see it, and kept.
+ * Media that are made when somebody first wants to see them, and kept in the storage. Pictures that people hand in come
+ * alive there: whoever is on them breathes, sways and shows what it feels, as far as one picture can.
  */
-export class LivingPictures {
+export class Darkroom {
   readonly #storage: Storage
+  readonly #cast: Cast
   readonly #running = new Map<string, Promise<Uint8Array | undefined>>()
-  /** The first frames of clips, by the picture's address. */
+  /** The first frames of clips, by the picture's key. */
   readonly #begun = new Map<string, { first: Uint8Array; room: Room }>()
 
-  constructor(storage: Storage) {
+  constructor(storage: Storage, cast: Cast) {
     this.#storage = storage
+    this.#cast = cast
   }
 
-  /** By address: what was uploaded, or what can be made of it. */
-  read = async (address: string): Promise<Uint8Array | undefined> => {
-    const key = address.replace('/storage/', '')
+  /** By object key: what is in the storage, or what can be made. */
+  read = async (key: string): Promise<Uint8Array | undefined> => {
     const kept = this.#storage.read(key)
-    const [, of, name] = MADE.exec(address) ?? []
-    if (kept || !of || !name) return kept
-    const running = this.#running.get(address) ?? this.#make(name, of)
-    this.#running.set(address, running)
+    if (kept) return kept
+    const running = this.#running.get(key) ?? this.#make(key)
+    this.#running.set(key, running)
     try {
       const made = await running
       if (made) this.#storage.write(key, made)
       return made
     } finally {
-      this.#running.delete(address)
+      this.#running.delete(key)
     }
   }
 
-  async #make(name: string, of: string): Promise<Uint8Array | undefined> {
-    const picture = await this.read(of)
-    if (!picture) return
+  async #make(key: string): Promise<Uint8Array | undefined> {
+    const [, film, length] = LASTING.exec(key) ?? []
+    if (film) {
+      const whole = this.#cast.files.read(film)
+      return whole && lengthened(whole, Number(length))
+    }
+    const ordered = FILM.exec(key)
+    if (ordered) return this.#film(ordered)
+    const [, of, name] = OF_PICTURE.exec(key) ?? []
+    const picture = of && (await this.read(of))
+    return picture && name ? this.#alive(of, picture, name) : undefined
+  }
+
+  async #alive(of: string, picture: Uint8Array, name: string) {
     const movement = MOVEMENTS[name]
     if (movement) {
       const { first, room } = this.#begun.get(of) ?? this.#begin(of, picture)
@@ -110,5 +145,19 @@ export class LivingPictures {
     const begun = { first: keyFrame(planesOf(picture)), room }
     this.#begun.set(of, begun)
     return begun
+  }
+
+  async #film([, role, outfit, seconds, take, guest, type]: string[]) {
+    const worn = this.#cast.find(role)?.outfits[Number(outfit)]?.cutout
+    const own = worn?.startsWith('/storage/') && (await this.read(worn.slice('/storage/'.length)))
+    const place = this.#cast.files.read(own ? TOWN : (worn?.replace('cutout.webp', 'together.jpg') ?? ''))
+    const portrait = guest && (await this.read(guest))
+    if (!place || (guest && !portrait)) return
+    const scene = {
+      place,
+      role: own ? sitterOn(own) : undefined,
+      guest: portrait ? sitterOn(portrait) : undefined,
+    }
+    return type === 'png' ? firstPicture(scene) : filmTogether(scene, Number(seconds), Number(take))
   }
 }

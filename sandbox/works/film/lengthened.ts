@@ -1,0 +1,51 @@
+import {
+  BufferSource,
+  BufferTarget,
+  EncodedAudioPacketSource,
+  type EncodedPacket,
+  EncodedPacketSink,
+  EncodedVideoPacketSource,
+  Input,
+  MP4,
+  Mp4OutputFormat,
+  Output,
+} from 'mediabunny'
+
+/** The same film until so many seconds are over. What has several scenes begins with another one each time. */
+export async function lengthened(film: Uint8Array, seconds: number): Promise<Uint8Array> {
+  const input = new Input({ source: new BufferSource(film), formats: [MP4] })
+  const target = new BufferTarget()
+  const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target })
+  const [picture, sound] = await Promise.all([input.getPrimaryVideoTrack(), input.getPrimaryAudioTrack()])
+  const pictures = new EncodedVideoPacketSource((await picture!.getCodec())!)
+  output.addVideoTrack(pictures)
+  const sounds = sound && new EncodedAudioPacketSource((await sound.getCodec())!)
+  if (sounds) output.addAudioTrack(sounds)
+  await output.start()
+
+  const read = async (track: NonNullable<typeof picture | typeof sound>) => {
+    const packets: EncodedPacket[] = []
+    for await (const packet of new EncodedPacketSink(track).packets()) packets.push(packet)
+    return packets
+  }
+  const fill = async (packets: EncodedPacket[], add: (packet: EncodedPacket) => Promise<void>) => {
+    const starts = packets.flatMap(({ type }, at) => (type === 'key' ? at : []))
+    for (let time = 0, turn = 0; time < seconds - 0.01; turn++) {
+      // Every packet of a sound is a beginning.
+      const first = starts.length < packets.length ? starts[(5 * turn) % starts.length]! : 0
+      for (const packet of [...packets.slice(first), ...packets.slice(0, first)]) {
+        if (time >= seconds - 0.01) break
+        await add(packet.clone({ timestamp: time }))
+        time += packet.duration
+      }
+    }
+  }
+  const config = { decoderConfig: (await picture!.getDecoderConfig())! }
+  await fill(await read(picture!), packet => pictures.add(packet, config))
+  if (sounds) {
+    const config = { decoderConfig: (await sound.getDecoderConfig())! }
+    await fill(await read(sound), packet => sounds.add(packet, config))
+  }
+  await output.finalize()
+  return new Uint8Array(target.buffer!)
+}

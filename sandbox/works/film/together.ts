@@ -1,0 +1,119 @@
+import { svgImage, svgSheet } from '../svgImage'
+import { keyFrame, planesOf } from './keyFrame'
+import type { Shift } from './movedFrame'
+import { MOVEMENTS, moving, type Room } from './movements'
+import { render, SIDE, type Sitter } from './Sitting'
+import { type Shot, writeFilm } from './writeFilm'
+
+/** Where the two stand: the role to the left, its guest to the right. */
+const LEFT: Room = { top: 100, left: 20, right: 340, hasPlace: true }
+const RIGHT: Room = { top: 130, left: 300, right: 630, hasPlace: true }
+
+interface View {
+  x: number
+  y: number
+  size: number
+  moves: [role: string, guest: string]
+}
+
+/** What the camera looks at, one after the other: at both, or at the role alone. */
+const BOTH: View[] = [
+  { x: 0, y: 0, size: SIDE, moves: ['calm-2', 'calm-3'] },
+  { x: 50, y: 70, size: 540, moves: ['surprised', 'calm-4'] },
+  { x: 0, y: 60, size: 360, moves: ['calm-4', 'calm-1'] },
+  { x: 280, y: 80, size: 360, moves: ['calm-1', 'calm-4'] },
+]
+const ALONE: View[] = [
+  { x: 0, y: 60, size: 480, moves: ['happy', 'calm-1'] },
+  { x: 10, y: 70, size: 340, moves: ['calm-2', 'calm-1'] },
+  { x: 0, y: 0, size: SIDE, moves: ['calm-4', 'calm-1'] },
+]
+const VIEW_LASTS = 2.5
+/** In each of them the camera comes a little nearer. */
+const NEARER = 0.03
+
+/** Somebody on their side. Whoever wasn't alone on the picture fades into the place. */
+function standing(
+  { bytes, width, height, figure }: Sitter,
+  { left, right, top }: Room,
+  name: string,
+): string {
+  const box = figure ?? { x: 0, y: 0, width, height }
+  const [wide, tall] = [right - left, SIDE - top]
+  const scale = figure ? Math.min(wide / box.width, tall / box.height) : Math.max(wide / width, tall / height)
+  const x = (left + right) / 2 - (box.x + box.width / 2) * scale
+  const y = SIDE - (box.y + box.height) * scale
+  const image = svgImage(bytes, `x="${x}" y="${y}" width="${width * scale}" height="${height * scale}"`)
+  if (figure) return image
+  const stops = '<stop offset="0.62" stop-color="#fff"/><stop offset="1" stop-color="#000"/>'
+  const oval = `cx="${(left + right) / 2}" cy="${top + tall * 0.56}" rx="${wide / 2}" ry="${tall * 0.56}"`
+  return (
+    `<radialGradient id="fade-${name}">${stops}</radialGradient>` +
+    `<mask id="oval-${name}"><ellipse ${oval} fill="url(#fade-${name})"/></mask><g mask="url(#oval-${name})">${image}</g>`
+  )
+}
+
+const HEARTS = [
+  [318, 120, 1.5, 0.9],
+  [352, 78, 0.9, 0.7],
+  [292, 62, 0.7, 0.6],
+  [330, 34, 0.5, 0.5],
+]
+  .map(
+    ([x, y, size, light]) =>
+      `<path transform="translate(${x} ${y}) scale(${size})" fill="#ff9cc0" fill-opacity="${light}" ` +
+      'd="M0 4C-3-6-16-4-12 6-9 12-3 15 0 19 3 15 9 12 12 6 16-4 3-6 0 4Z"/>',
+  )
+  .join('')
+
+interface Scene {
+  /** A place with room in it, and with the role unless that comes by itself. */
+  place: Uint8Array
+  role?: Sitter
+  guest?: Sitter
+}
+
+const drawn = ({ place, role, guest }: Scene): string =>
+  svgImage(place, `width="${SIDE}" height="${SIDE}"`) +
+  (role ? standing(role, LEFT, 'role') : '') +
+  (guest ? standing(guest, RIGHT, 'guest') + HEARTS : '')
+
+const viewsOf = ({ guest }: Scene) => (guest ? BOTH : ALONE)
+
+const seen = (inner: string, { x, y, size }: View) =>
+  render(
+    svgSheet(
+      SIDE,
+      SIDE,
+      `<svg viewBox="${x} ${y} ${size} ${size}" width="${SIDE}" height="${SIDE}">${inner}</svg>`,
+    ),
+  )
+
+/** Both move by themselves, in a picture of which the camera sees a part. */
+function living({ x: left, y: top, size, moves }: View, seconds: number): Shift {
+  const scale = SIDE / size
+  const [role, guest] = [LEFT, RIGHT].map((room, i) => moving(room, MOVEMENTS[moves[i]!]!, seconds))
+  const zoom = (NEARER * seconds) / VIEW_LASTS
+  return y => {
+    const [ofRole, ofGuest] = [role!(top + y / scale), guest!(top + y / scale)]
+    return x => {
+      const place = left + x / scale
+      const [dx, dy] = (place < SIDE / 2 ? ofRole : ofGuest)(place)
+      return [dx * scale - zoom * (x - SIDE / 2), dy * scale - zoom * (y - SIDE / 2)]
+    }
+  }
+}
+
+export const firstPicture = (scene: Scene): Uint8Array => seen(drawn(scene), viewsOf(scene)[0]!).asPng()
+
+/** A film of a role, and of somebody beside it. Another take begins with another view. */
+export function filmTogether(scene: Scene, seconds: number, take: number): Promise<Uint8Array> {
+  const inner = drawn(scene)
+  const views = viewsOf(scene)
+  const firsts = views.map(view => keyFrame(planesOf(seen(inner, view))))
+  const shots = Array.from({ length: Math.ceil(seconds / VIEW_LASTS) }, (_, i): Shot => {
+    const which = (i + take) % views.length
+    return { first: firsts[which]!, seconds: VIEW_LASTS, at: time => living(views[which]!, time) }
+  })
+  return writeFilm(SIDE, SIDE, shots)
+}
