@@ -122,7 +122,8 @@ export class OutfitScene implements InteractionHost {
     const { visit } = this.#mode
     return chat.sendEntry.onSendMessage(text, {
       preserveDraft: true,
-      canSend: () => this.#mode.visit === visit && this.#isCurrent && this.isSceneAvailable,
+      canSend: () =>
+        this.#mode.visit === visit && this.#isCurrent && this.isSceneAvailable && !this.isCapturing,
       onBeforeSend: () => chat.voice.armOutfitVoice(voice),
     })
   }

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
+import { interactionHaptics } from '../../../native/haptics'
+import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
 
 type Home = Awaited<ReturnType<typeof touchedHome>>
@@ -64,6 +66,29 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   await perform('light')
   await until(() => clips.isReacting && chat.round.roleSpeaking)
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
+})
+
+test.each<[string, (home: Home) => unknown]>([
+  ['a text', ({ chat }) => void chat.sendEntry.onSendMessage('Hello!')],
+  ['a touch', ({ perform }) => perform('light')],
+])('whoever speaks hears nothing of the answer to %s, nor feels it', async (_case, say) => {
+  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+  const sound = vi.spyOn(AudioManager, 'enqueueOpusAudio')
+  const motorStops = vi.spyOn(interactionHaptics, 'stop')
+  const home = await touchedHome()
+  const { enter, isCalm, chat, stages, sandbox } = home
+  await enter()
+  await until(isCalm)
+  sandbox.trouble.nextReply({ delay: 2500 })
+  await say(home)
+  motorStops.mockClear()
+  void chat.talk.onPressTalkIn()
+  await until(() => chat.talk.isPressTalking)
+  expect(motorStops).toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sound).not.toHaveBeenCalled()
+  expect(stages).not.toContain('reaction_presented')
+  await chat.talk.onPressTalkOut()
 })
 
 const PARTS = ['ears', 'head', 'cheeks', 'sleeve', 'light', 'tail']

@@ -8,6 +8,7 @@ import type { Connection } from '../connection/Connection'
 import { type IncomingFrame, type ReplyFrame, readFrame, subtitleOf, type TtsFrame } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Scene } from '../scene/Scene'
+import type { PressTalk } from '../talk/PressTalk'
 import type { Round } from '../turn/Round'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
@@ -22,6 +23,7 @@ interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'follow'>
+  readonly talk: Pick<PressTalk, 'isPressTalking'>
   readonly round: Pick<Round, 'showUserWords'>
   readonly session: Pick<TextSession, 'greeted'>
   readonly turn: Pick<
@@ -49,8 +51,9 @@ export class Reception {
   /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
   handleSocketMessage = action((data: string | Uint8Array) => {
     if (typeof data !== 'string') {
-      if (!this.#chat.turn.overhears() && this.#chat.voice.playIncomingAudioBinary(data))
-        this.#chat.turn.hearVoice()
+      const { talk, turn, voice } = this.#chat
+      // The microphone would take it for the user's own words.
+      if (!talk.isPressTalking && !turn.overhears() && voice.playIncomingAudioBinary(data)) turn.hearVoice()
       return
     }
     const frame = readFrame(data)

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
+import { EventTracker } from '../../../analytics/EventTracker'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { RecordBridge } from '../../../native/media/recorder'
@@ -51,6 +52,7 @@ async function touching() {
 }
 
 test('what is said while the button is held goes to the role, in the narrator’s name if it was his', async () => {
+  const counted = vi.spyOn(EventTracker, 'customEventWithNode')
   const home = await touching()
   await home.press(WsButtonType.Function)
   expect(home.chat.talk.isPressTalking).toBe(true)
@@ -58,6 +60,7 @@ test('what is said while the button is held goes to the role, in the narrator’
   expect(home.server.sent('listen')).toMatchObject([{ state: 'start', button_type: 1 }, { state: 'stop' }])
   expect(home.server.packetsHeard).toBe(1)
   expect([home.screen.thinking, home.microphone.isOpen]).toEqual([true, false])
+  expect(counted).toHaveBeenCalledWith('chat_input_send', expect.objectContaining({ button_type: 1 }))
 })
 
 type Home = Awaited<ReturnType<typeof touching>>

@@ -40,7 +40,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
   readonly voice: DeviceSpeechHost['voice'] &
-    Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback'>
+    Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'dropReaction'>
 }
 
 /**
@@ -174,6 +174,7 @@ export class PressTalk {
     })
     const isSpeaking = await voice.isRemoteAudioPlaying()
     if (!press.isHeld) return this.#reset()
+    voice.dropReaction()
     if (isSpeaking) {
       voice.interruptAudioPlayback()
       session.sendAbort()

@@ -46,7 +46,7 @@ export class ServerSpeech implements SpeechRoad {
     RecordBridge.startRecord()
   }
 
-  send() {
+  send({ button }: Press) {
     const { turn, thinking, funnel } = this.#chat
     const closed = this.#close()
     if (!this.#stopListening()) {
@@ -54,7 +54,8 @@ export class ServerSpeech implements SpeechRoad {
       toast(t('chat.toast.msg_send_network_error'))
     } else if (this.#hasSound) {
       turn.clearTextReply()
-      thinking.dispatched('audio', undefined, { method: 'voice', engine: 'cloud' })
+      const by = { method: 'voice', engine: 'cloud' } as const
+      thinking.dispatched({ contentType: 'audio', buttonType: button, by })
     } else toast(t('chat.toast.stt_no_content'))
     return closed
   }

@@ -118,15 +118,15 @@ export class TextTurn {
     if (outcome === 'withdrawn') return this.#withdraw()
     if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
-    const { value, photo, by, isKnown } = reply
+    const { value, photo, buttonType, by, isKnown } = reply
     const patience = photo ? PHOTO_TIMEOUT : ANSWER_TIMEOUT
-    const content = photo ? (value ? 'image_text' : 'image') : 'text'
+    const contentType = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
     reply.isKnown = true
     reply.deadline = Date.now() + patience
     this.#timers.after(patience, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    this.#chat.thinking.dispatched(isKnown ? undefined : content, patience, by)
+    this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, patience)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */

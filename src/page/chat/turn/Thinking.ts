@@ -1,10 +1,9 @@
 import { makeObservable, observable } from 'mobx'
 import { SECOND } from '../../../core/time'
-import { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import { AutoResetFlag } from './AutoResetFlag'
-import { type ContentType, reportChatSendDispatched, type SaidBy } from './reportChatSendDispatched'
+import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
 import type { TextSession } from './TextSession'
 
 /** For what has no deadline of its own. */
@@ -36,14 +35,14 @@ export class Thinking {
     this.#flag.set(true, timeout)
   }
 
-  /** The server has the user's words. Said again they aren't counted again. */
-  dispatched(contentType?: ContentType, timeout = LONGEST_THINKING, by?: SaidBy) {
+  /** The server has the user's words. Said again they aren't counted again, and `words` is left out. */
+  dispatched(words?: Dispatched, timeout = LONGEST_THINKING) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
     session.expectReply()
     suggestions.setWaiting(true)
     suggestions.invalidate()
-    if (contentType) reportChatSendDispatched(model.currentRoleId, WsButtonType.Conversation, contentType, by)
+    if (words) reportChatSendDispatched(model.currentRoleId, words)
   }
 
   /** Nobody is waited for. */

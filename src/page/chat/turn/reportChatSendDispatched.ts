@@ -8,20 +8,24 @@ import type { WsButtonType } from '../ChatConstants'
 const launch = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`
 let count = 0
 
-/** Words, words with a photo, a photo alone, or a voice. */
-export type ContentType = 'text' | 'image_text' | 'image' | 'audio'
-
 /** How the user said it; a voice was understood by an engine. */
 export interface SaidBy {
   method: 'keyboard' | 'voice'
   engine?: string
 }
 
+/** What has gone out to the role. */
+export interface Dispatched {
+  /** Words, words with a photo, a photo alone, or a voice. */
+  contentType: 'text' | 'image_text' | 'image' | 'audio'
+  /** In whose name. */
+  buttonType: WsButtonType
+  by?: SaidBy
+}
+
 export function reportChatSendDispatched(
   roleId: Id,
-  buttonType: WsButtonType,
-  contentType: ContentType,
-  { method, engine = '' }: SaidBy = { method: 'keyboard' },
+  { contentType, buttonType, by: { method, engine = '' } = { method: 'keyboard' } }: Dispatched,
 ) {
   ProductAnalytics.track('chat_send_dispatched', { entryPoint: 'chat', method, roleId })
   count += 1

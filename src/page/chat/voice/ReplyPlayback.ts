@@ -198,10 +198,15 @@ export class ReplyPlayback {
 
   /** Lets the player end what it has; no more comes. */
   discardBufferedAudio = () => {
-    this.#outfitVoice.fail('audio_interrupted')
-    this.outfitReactionToken = undefined
+    this.dropReaction()
     this.#dropWaiting()
     this.#isDeaf = true
+  }
+
+  /** A reaction that still waits for the role's voice won't come. */
+  dropReaction = () => {
+    this.#outfitVoice.fail('audio_interrupted')
+    this.outfitReactionToken = undefined
   }
 
   /** Nobody is speaking to the user any more; the next reply may come at any time. */

@@ -144,6 +144,7 @@ export class OutfitInteraction {
   }
 
   #follow(now: OutfitInteraction['surroundings'], before?: OutfitInteraction['surroundings']) {
+    this.haptics.setCapture(now.isCapturing)
     // Who speaks into the phone leaves a reaction as it is.
     if (!now.isTouchable && now.isCapturing && now.isSceneAvailable) return
     if (!now.isTouchable) {
