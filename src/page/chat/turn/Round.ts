@@ -12,7 +12,7 @@ interface RoundHost {
 /** The one message on the home screen: what the user said last, or what the role answers. */
 export class Round {
   readonly #chat: RoundHost
-  /** A reply has begun of which no word was shown yet. */
+  /** The role's next words are a new message, not the rest of this one. */
   #isReplyNew = false
   /** The connection has broken off the answer that stands there: the server has the rest. */
   isCutOff = false
@@ -66,6 +66,7 @@ export class Round {
     this.#show(text, this.#roleName, false)
     this.messageFromCache = true
     this.ttsReplyEnded = false
+    this.#isReplyNew = true
   }
 
   /** The role begins to answer; what is shown stays until its first words. */
@@ -76,7 +77,7 @@ export class Round {
 
   /** The next words of the answer. Returns those before them: none when a new message begins. */
   addReplyText(text: string): string {
-    const before = this.#isReplyNew || this.showMessageImmediately ? '' : this.messageText
+    const before = this.#isReplyNew || this.isUserRound ? '' : this.messageText
     this.#isReplyNew = false
     this.#show(before + text, this.#roleName, false)
     this.messageFromCache = false

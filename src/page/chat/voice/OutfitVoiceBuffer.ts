@@ -68,7 +68,7 @@ export class OutfitVoiceBuffer {
   arm(request: VoiceHold) {
     this.fail('superseded')
     const deadlines = new Scope()
-    this.#hold = {
+    const hold: ActiveHold = {
       request,
       stages: new Set(),
       packets: [],
@@ -77,7 +77,10 @@ export class OutfitVoiceBuffer {
       isReady: false,
       deadlines,
     }
-    deadlines.after(VOICE_TIMEOUT, () => this.fail('voice_timeout'))
+    this.#hold = hold
+    deadlines.after(VOICE_TIMEOUT, () =>
+      hold.packets.length ? this.#ready(hold) : this.fail('voice_timeout'),
+    )
   }
 
   /** True when the packet is held. */

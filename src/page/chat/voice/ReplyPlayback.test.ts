@@ -69,6 +69,15 @@ test.each<{ name: string; frame: Partial<TtsFrame> }>([
   expect(home.screen.shown).toBe('role: Hi.')
 })
 
+test('a reply whose voice was dropped in the middle goes on where it was', async () => {
+  const { home, sentence, chat } = await listen()
+  sentence('Once upon a time ', 20)
+  chat.voice.playerWasTaken()
+  sentence('there was a lantern.', 5)
+  await passTime(2000)
+  expect(home.screen.shown).toBe('role: Once upon a time there was a lantern.')
+})
+
 test('who was interrupted is heard again in the next session, and its text so far stands there', async () => {
   const { home, heard, sentence, begin, server, chat } = await listen()
   sentence('Once upon a time', 20)

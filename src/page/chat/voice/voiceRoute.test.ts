@@ -57,13 +57,14 @@ test.each([
   { name: '180 ms of voice are enough', packets: [60, 60, 60], wait: 0, heard: ['ready'] },
   { name: 'less is enough after 400 ms', packets: [60, 60], wait: 400, heard: ['ready'] },
   { name: 'no voice in 20 s', packets: [], wait: 20_000, heard: ['voice_timeout'] },
+  { name: 'voice that comes last of all', packets: [60], before: 19_900, wait: 100, heard: ['ready'] },
   {
     name: 'no picture in 30 s: the voice plays without it',
     packets: [180],
     wait: 30_000,
     heard: ['ready', 'presentation_timeout', 180],
   },
-])('a reaction waits for its voice: $name', ({ packets, wait, heard }) => {
+])('a reaction waits for its voice: $name', ({ packets, before = 0, wait, heard }) => {
   const told: unknown[] = []
   const buffer = new OutfitVoiceBuffer(({ duration }) => void told.push(duration))
   buffer.arm({
@@ -71,6 +72,7 @@ test.each([
     onReady: () => void told.push('ready'),
     onUnavailable: (_token, reason) => void told.push(reason),
   })
+  vi.advanceTimersByTime(before)
   for (const duration of packets) expect(buffer.push(packet(duration))).toBe(true)
   vi.advanceTimersByTime(wait)
   expect(told).toEqual(heard)
