@@ -121,6 +121,17 @@ test('the title follows the page; a fixed one only what the page says of itself'
   expect(fixed.title()).toBe('Invoice "7"')
 })
 
+test.each<[string, Partial<WebPageProps>, string, string | undefined]>([
+  ['has one', { title: t('common.text.loading') }, 'Order', 'Order'],
+  ['has none', { title: t('common.text.loading') }, '', 'home.example'],
+  ['has none, but the screen that opened it knows one', { title: 'Rules' }, '', undefined],
+])('a page is named once it is there: it %s', (_case, props, title, shown) => {
+  const page = open(props)
+  page.vm.onLoadEnd()
+  page.vm.onNavigationStateChange({ url: HOME, title, canGoBack: false })
+  expect(page.title()).toBe(shown)
+})
+
 test('with a cross, back goes back on the web before it closes the page', () => {
   const { vm, did, buttons } = open({ showCloseButton: '1', closeToRoot: '1' })
   vm.onNavigationStateChange({ url: HOME, title: 'Next', canGoBack: true })

@@ -43,6 +43,9 @@ interface WebPageHost {
   saveImage(image: string): Promise<void>
 }
 
+/** As the browser reads it: a name in front of "@" is no host. */
+const hostOf = (address: string) => address.match(/^https?:\/\/(?:[^/\\?#]*@)?([^/\\?#]+)/)?.[1]
+
 /** A page that asks for another screen and for its own end gets both, in whatever order it asks. */
 const ROUTE_DELAY = 100
 const CLOSE_DELAY = 500
@@ -54,10 +57,15 @@ export class WebPageVM {
   readonly #host: WebPageHost
   readonly #scope = new Scope()
   #canGoBack = false
+  #address: string
+  /** By whoever opened the page, or by the page itself. */
+  #hasTitle: boolean
 
   constructor(props: WebPageProps, host: WebPageHost) {
     this.#props = props
     this.#host = host
+    this.#address = props.url
+    this.#hasTitle = Boolean(props.title) && props.title !== t('common.text.loading')
   }
 
   end = () => this.#scope.end()
@@ -95,14 +103,21 @@ export class WebPageVM {
   }
 
   onLoadEnd = () => {
+    if (!this.#hasTitle) this.#host.setTopBar({ title: { text: hostOf(this.#address) } })
     if (this.#props.shouldBack) this.#scope.after(CLOSE_DELAY, this.#host.close)
   }
 
-  onNavigationStateChange = ({ title, canGoBack }: WebPageState) => {
+  onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
+    this.#address = url
     // A page without a title yet shows its address there.
     if (!title || /^https?:\/\//.test(title)) return
-    if (!this.#props.fixedTitle) this.#host.setTopBar({ title: { text: title } })
+    if (!this.#props.fixedTitle) this.#setTitle(title)
     this.updateWebStack(canGoBack)
+  }
+
+  #setTitle(text: string) {
+    this.#hasTitle = true
+    this.#host.setTopBar({ title: { text } })
   }
 
   updateWebStack(canGoBack: boolean) {
@@ -117,7 +132,7 @@ export class WebPageVM {
     const request = readRequest(data)
     if (!request) return log.info('a page said something unreadable')
     if (request.action === 'goBackPage') this.#host.close()
-    else if (request.action === 'load') this.#host.setTopBar({ title: { text: request.title } })
+    else if (request.action === 'load') this.#setTitle(request.title)
     else if (request.action === 'initData') this.#sendOrder()
     else if (request.action === 'saveImage') void this.#save(request.image)
     else if (request.action === 'goRoute' && request.jumpUrl) {
