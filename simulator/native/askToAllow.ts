@@ -1,5 +1,6 @@
 import { isAndroid } from '../phone/address'
 import { askUser } from '../phone/askUser'
+import { whileAsked } from '../react-native/AppState'
 import { locale } from './locale'
 
 /** What the system asks, in its own language: the app's may be another one. */
@@ -86,10 +87,12 @@ const BETWEEN: Partial<Record<Wish, Permit[]>> = isAndroid
 export function askToAllow(wish: Wish): Promise<Permit> {
   const words = wordsOfTheSystem()
   const permits: Permit[] = ['refused', ...(BETWEEN[wish] ?? []), 'allowed']
-  return new Promise(resolve =>
-    askUser({
-      title: words.question(words[wish]),
-      answers: permits.map(permit => ({ text: words.answers[permit], onPress: () => resolve(permit) })),
-    }),
+  return whileAsked(
+    new Promise(resolve =>
+      askUser({
+        title: words.question(words[wish]),
+        answers: permits.map(permit => ({ text: words.answers[permit], onPress: () => resolve(permit) })),
+      }),
+    ),
   )
 }

@@ -1,3 +1,4 @@
+import { whileAsked } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { askCounter } from './counter'
 import { element } from './element'
@@ -43,7 +44,7 @@ const BUTTONS: Record<CheckoutAnswer, string> = {
 export const checkout = {
   async ask({ payee, what, price, mayAsk }: Bill): Promise<CheckoutAnswer> {
     if (typeof document === 'undefined') return 'pay'
-    return new Promise(resolve => {
+    const answer = new Promise<CheckoutAnswer>(resolve => {
       const answers = (Object.keys(BUTTONS) as CheckoutAnswer[]).filter(
         answer => mayAsk || answer !== 'later',
       )
@@ -74,6 +75,7 @@ export const checkout = {
       document.body.append(sheet)
       buttons[0]?.focus({ preventScroll: true })
     })
+    return whileAsked(answer)
   },
 }
 

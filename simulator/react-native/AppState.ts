@@ -1,5 +1,7 @@
 import type { AppStateStatus } from 'react-native'
 import { Emitter } from '../../src/core/Emitter'
+import { Scope } from '../../src/core/Scope'
+import { isAndroid } from '../phone/address'
 
 const events = new Emitter<{ change: [AppStateStatus]; blur: []; focus: []; memoryWarning: [] }>()
 
@@ -9,10 +11,13 @@ const isPageHidden = () => typeof document !== 'undefined' && document.visibilit
 let isAway = false
 /** Something of the system's own lies over the app; only iPhones tell. */
 let isCovered = false
+/** The phone's own questions, pickers and shops. Android starts them beside the app, which then counts as left. */
+let asked = 0
 let current: AppStateStatus = isPageHidden() ? 'background' : 'active'
 
 function update() {
-  const next = isAway || isPageHidden() ? 'background' : isCovered ? 'inactive' : 'active'
+  const isLeft = isAway || isPageHidden() || (isAndroid && asked > 0)
+  const next = isLeft ? 'background' : isCovered || asked ? 'inactive' : 'active'
   if (next === current) return
   current = next
   events.emit('change', next)
@@ -27,6 +32,17 @@ export function setAway(away: boolean) {
 export function setCovered(covered: boolean) {
   isCovered = covered
   update()
+}
+
+/** Until somebody has answered the phone; the app has the answer a moment before it is back. */
+export function whileAsked<Answer>(answer: Promise<Answer>): Promise<Answer> {
+  asked++
+  update()
+  const goOn = () => {
+    asked--
+    update()
+  }
+  return answer.finally(() => new Scope().after(0, goOn))
 }
 
 export const runShortOfMemory = () => events.emit('memoryWarning')

@@ -74,7 +74,11 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   const isRefreshing = refresher?.refreshing === true
   useLayoutEffect(() => host.current.pull?.show(isRefreshing), [isRefreshing])
 
-  const dataSet = { taps: props.keyboardShouldPersistTaps ?? 'never' }
-  // The original puts the keyboard away whenever the list moves; `followScroll` does when a finger moves it.
-  return <Original {...props} {...{ dataSet }} keyboardDismissMode="none" ref={scroller} />
+  const pages = props.pagingEnabled ? (props.horizontal ? 'beside' : 'below') : undefined
+  const dataSet = { taps: props.keyboardShouldPersistTaps ?? 'never', pages }
+  // The original puts the keyboard away whenever the list moves; `followScroll` does when a finger moves it. And it puts
+  // each page into one more box, in which a list is as high as all of its rows: the phone's own styles make the steps.
+  return (
+    <Original {...props} {...{ dataSet }} pagingEnabled={false} keyboardDismissMode="none" ref={scroller} />
+  )
 }

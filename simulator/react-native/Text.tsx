@@ -1,5 +1,5 @@
 import { type ComponentProps, useEffectEvent, useLayoutEffect, useRef } from 'react'
-import type { Text as PhoneText, TextLayoutEvent, TextStyle } from 'react-native'
+import { type Text as PhoneText, StyleSheet, type TextLayoutEvent, type TextStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Text'
 
 const Original = original as typeof PhoneText
@@ -37,9 +37,25 @@ function linesOf(node: HTMLElement): Line[] {
   return lines
 }
 
-/** react-native-web doesn't tell the lines of a text. */
+/** Makes a text of one line as much smaller as it has to be, down to a part of its size; what is too long even then is cut. */
+function shrink(node: HTMLElement, size: number, least: number) {
+  const words = document.createRange()
+  words.selectNodeContents(node)
+  let scale = 1
+  // With its words a text's own room may become smaller, too.
+  for (let round = 0; round < 5; round++) {
+    node.style.fontSize = `${size * scale}px`
+    const excess = words.getBoundingClientRect().width / node.getBoundingClientRect().width
+    if (!(excess > 1) || scale === least) return
+    scale = Math.max(least, (scale / excess) * 0.99)
+  }
+}
+
+/** react-native-web neither tells the lines of a text nor fits it into its room. */
 export default function Text({ onTextLayout, ...props }: Props) {
   const view = useRef<HTMLElement>(null)
+  const { adjustsFontSizeToFit: shrinks = false, minimumFontScale = 0.01 } = props
+  const { fontSize = 14 } = (shrinks && StyleSheet.flatten(props.style)) || {}
   const tell = useEffectEvent((lines: Line[]) =>
     onTextLayout?.({ nativeEvent: { lines } } as TextLayoutEvent),
   )
@@ -62,6 +78,16 @@ export default function Text({ onTextLayout, ...props }: Props) {
     return () => watch.disconnect()
   }, [isWatched, props.children])
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every text needs room of its own
+  useLayoutEffect(() => {
+    if (!shrinks) return
+    const fit = () => shrink(view.current!, Number(fontSize), minimumFontScale)
+    fit()
+    const watch = new ResizeObserver(fit)
+    watch.observe(view.current!)
+    return () => watch.disconnect()
+  }, [shrinks, fontSize, minimumFontScale, props.children])
+
   const style = props.textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
-  return <Original {...props} style={style} {...(isWatched && { ref: view as never })} />
+  return <Original {...props} style={style} {...((isWatched || shrinks) && { ref: view as never })} />
 }
