@@ -38,6 +38,9 @@ export class Control {
       trouble.hangsUp = hangsUp === true
       if (down || hangsUp) trouble.drop()
     },
+    bind: ({ ms }) => {
+      this.#sandbox.trouble.bindingTakes = Number(ms ?? 0)
+    },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>
       this.#sandbox.trouble.refuse(

@@ -1,6 +1,7 @@
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
 import { Refusal } from './api/Call'
+import type { Device } from './Records'
 import type { ChatSession } from './socket/ChatSession'
 
 const log = createLog('Sandbox')
@@ -43,6 +44,10 @@ export class Trouble {
   hangsUp = false
   /** The phone is in a network that shows everybody its own sign-in page. */
   isPortal = false
+  /** So long a phone takes to become that of who has signed in on it, in milliseconds. */
+  bindingTakes = 0
+  /** Phones that are on this way. */
+  readonly binding = new Set<Device>()
   /** The next ingots that should become diamonds return. */
   conversionFails = false
 
@@ -117,6 +122,16 @@ export class Trouble {
   /** Refuses everything with the code 500, until told otherwise. */
   busy = (on: boolean): void => {
     this.#isBusy = on
+  }
+
+  /** Does it later if binding takes its time. */
+  bind(device: Device, bound: () => void) {
+    if (!this.bindingTakes) return bound()
+    this.binding.add(device)
+    new Scope().after(this.bindingTakes, () => {
+      this.binding.delete(device)
+      bound()
+    })
   }
 
   takeFailingConversion(): boolean {

@@ -29,6 +29,7 @@ function activate(call: Call, person: Person) {
 
 const bind = (call: Call) => {
   const device = call.device('toySn')
+  if (call.sandbox.trouble.binding.has(device)) return { bindStatus: 'BINDING' }
   if (device.thing?.flag !== 'badge') {
     device.isBound = true
     return { bindStatus: 'BOUND' }
@@ -65,8 +66,10 @@ function signInComputer(call: Call) {
   return { toySn: call.sandbox.badges.signIn(call.user, call.text('clientId'), toySn || undefined).toySn }
 }
 
+const isBound = ({ sandbox }: Call, device: Device) => device.isBound && !sandbox.trouble.binding.has(device)
+
 const bindResult = (call: Call) => ({
-  bindStatus: call.device('toySn').isBound ? 'BOUND' : 'BINDING',
+  bindStatus: isBound(call, call.device('toySn')) ? 'BOUND' : 'BINDING',
 })
 
 /** Devices, of which the phone itself is one. */
@@ -77,11 +80,11 @@ export const devices: Routes = {
     if (!/^app:.{1,16}$/.test(clientId)) throw badRequest('clientId must be "app:" and up to 16 characters')
     const { person, sandbox } = call
     const device = sandbox.records.device(clientId) ?? sandbox.newPhone(clientId)
-    device.owner = person?.id
+    if (!sandbox.trouble.binding.has(device)) device.owner = person?.id
     return {
       toySn: device.toySn,
       macId: device.macId,
-      bound: device.isBound,
+      bound: isBound(call, device),
       userId: holder(call, device).id,
       userToyId: device.userToyId,
       defaultRoleId: holder(call, device).role ?? sandbox.cast.first.id,

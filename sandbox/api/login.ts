@@ -51,9 +51,12 @@ const requirePerson = (call: Call) => {
 
 /** Signs somebody in; the phone now belongs to them. */
 function signIn(call: Call, person: Person, toySn?: string) {
-  const { records } = call.sandbox
+  const { records, trouble } = call.sandbox
   const device = records.devices.find(known => known.toySn === toySn)
-  if (device) device.owner = person.id
+  if (device)
+    trouble.bind(device, () => {
+      device.owner = person.id
+    })
   // Whoever comes back within the time stays.
   person.leavesAt = undefined
   return {
@@ -61,7 +64,7 @@ function signIn(call: Call, person: Person, toySn?: string) {
     token: records.startSession(person),
     userId: person.id,
     newCustomer: person.isNew,
-    bindStatus: device || !toySn ? 'BOUND' : 'UNBOUND',
+    bindStatus: device && trouble.binding.has(device) ? 'BINDING' : device || !toySn ? 'BOUND' : 'UNBOUND',
   }
 }
 

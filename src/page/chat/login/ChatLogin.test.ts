@@ -95,6 +95,22 @@ test('a new customer chooses a role first; choosing it as somebody else does not
   UserCenter.logout()
 })
 
+test('a new customer gets the role that they chose, however long the phone takes to become theirs', async () => {
+  const { chat, server, enter } = await openShop()
+  const theirs = server.answers.authDeviceLoginEncrypt!
+  const guests = { toySn: 'VAPP1', macId: 'mac-1', bound: false, userId: 5, userToyId: '9' }
+  server.answers.authDeviceLoginEncrypt = () => guests
+  const choose = await enter(12)
+  choose(8)
+  await passTime(60_000)
+  expect(server.asked('activate')).toEqual([])
+  server.answers.authDeviceLoginEncrypt = theirs
+  await passTime(15_000)
+  expect(server.asked('activate')).toMatchObject([{ activateRoleId: 8 }])
+  expect(chat.model.currentRoleId).toBe(8)
+  UserCenter.logout()
+})
+
 test('a new customer who leaves before the server knows them is offered nothing', async () => {
   const { chat, server } = await openChat()
   const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => undefined as never)

@@ -1,9 +1,11 @@
+import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Watch } from '../../../services/Watch'
 import type { Connection } from '../connection/Connection'
 
 const log = createLog('NewCustomerRole')
@@ -11,6 +13,9 @@ const log = createLog('NewCustomerRole')
 /** The second try comes at once, with what the server says anew of the device; the others take their time. */
 const TRIES = 4
 const TRY_AGAIN_AFTER = 2 * SECOND
+
+/** Most phones become their new owner's within seconds, some take long. */
+const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface NewCustomerRoleHost {
   readonly connection: Pick<Connection, 'virtualDevice'>
@@ -28,6 +33,7 @@ interface NewCustomerRoleHost {
 export class NewCustomerRole {
   readonly #host: NewCustomerRoleHost
   readonly #onActivated: () => void
+  readonly #device = new Watch({ every: ASK_AGAIN_AFTER })
   readonly #run = new Latest()
 
   /** The chosen role, until it is active or given up. Nobody else chooses a role meanwhile. */
@@ -42,11 +48,21 @@ export class NewCustomerRole {
     this.#host.roles.stopChoosing()
     this.pendingRoleId = roleId
     const userId = UserCenter.userId()
+    const { virtualDevice } = this.#host.connection
+    await this.#device.follow('binding', async signal => {
+      if (!virtualDevice.isReadyFor(userId)) await virtualDevice.ensureVirtualDeviceForCurrentUser()
+      const isReady = virtualDevice.isReadyFor(userId)
+      if (isReady && !signal.aborted) background(this.#activate(roleId, userId), 'activate the chosen role')
+      return isReady
+    })
+  }
+
+  async #activate(roleId: Id, userId: Id) {
     await this.#run.run(
       async (signal, wait) => {
         for (let tried = 1; tried <= TRIES; tried++) {
           if (tried > 2) await wait(new Scope().pause(TRY_AGAIN_AFTER))
-          if (await this.#try(roleId, userId, signal, wait)) return true
+          if (await this.#try(roleId, signal, wait)) return true
         }
         return false
       },
@@ -59,12 +75,10 @@ export class NewCustomerRole {
     )
   }
 
-  async #try(roleId: Id, userId: Id, signal: AbortSignal, wait: Wait): Promise<boolean> {
+  async #try(roleId: Id, signal: AbortSignal, wait: Wait): Promise<boolean> {
     const { connection, roles } = this.#host
     const { virtualDevice } = connection
     try {
-      if (!virtualDevice.isReadyFor(userId)) await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
-      if (!virtualDevice.isReadyFor(userId)) throw new Error('新客选角后虚拟设备未同步完成')
       await wait(roles.updateRoleList())
       return await wait(roles.activateRoleById(roleId, signal))
     } catch (error) {
@@ -78,6 +92,7 @@ export class NewCustomerRole {
 
   /** Another role, user or wish came first. */
   cancel() {
+    this.#device.stop('binding')
     this.#run.cancel()
     this.pendingRoleId = undefined
   }
