@@ -36,8 +36,15 @@ export class Creations {
     this.pictures.close()
     this.shortDrama.closeShortDramaModal()
     this.showSelfieModal = true
-    this.prices.loadGenerateDiamondCosts().catch(toastError)
+    this.askForPrices()
     Wallet.refresh()
+  }
+
+  /** Also after a failure, which the drama sheet tells by itself. */
+  askForPrices() {
+    this.prices.loadGenerateDiamondCosts().catch(error => {
+      if (!this.shortDrama.showShortDramaModal) toastError(error)
+    })
   }
 
   closeSelfieModal() {

@@ -18,5 +18,7 @@ export interface CreationsHost {
   }
   readonly connection: { getUserId(): Id | null; getToySn(): string }
   readonly roles: { handleRoleExpired(role: Role): void }
+  /** What is ready stands among the moments. */
+  readonly prompts: { fetchMomentUnreadCount(): Promise<void> }
   readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
 }

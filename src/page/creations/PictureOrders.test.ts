@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
+import * as Toast from '../../services/Toast'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -64,6 +65,45 @@ test('a picture together can’t be ordered twice by closing its sheet meanwhile
   expect(sheets()).toEqual(NOTICE)
 })
 
+test('another role comes while a picture together is ordered: its sheet goes with the others', async () => {
+  const { pictures } = story.home.creations
+  await pictures.onTogetherPress()
+  story.server.answers.selfie = () => new Promise(() => {})
+  void pictures.onGenerateTogether()
+  await story.settle()
+  await story.bind(2)
+  expect(Object.values(sheets())).toEqual([false, false, false, false])
+})
+
+test('prices that couldn’t be had are asked for again, and the failure is told once', async () => {
+  const { creations } = story.home
+  const told = vi.spyOn(Toast, 'toastError')
+  const { generateDiamondCost } = story.server.answers
+  story.server.answers.generateDiamondCost = () => {
+    throw new NoAnswer()
+  }
+  creations.openSelfieModal()
+  creations.pictures.onRoleSelfiePress()
+  await story.settle()
+  expect([creations.pictures.selfiePrice, told.mock.calls.length]).toEqual([null, 1])
+  story.server.answers.generateDiamondCost = generateDiamondCost!
+  creations.askForPrices()
+  await story.settle()
+  expect(creations.pictures.selfiePrice).toBe(10)
+})
+
+test('portraits that come after their owner has signed out are dropped', async () => {
+  const late = Promise.withResolvers<unknown>()
+  story.server.answers.listUserPhotos = () => late.promise
+  const opened = story.home.creations.pictures.onTogetherPress()
+  UserCenter.logout()
+  await story.settle()
+  late.resolve([{ photoId: 3, photoUrl: 'https://media/me' }])
+  await story.settle()
+  expect(story.home.creations.studio.userPhotos).toEqual([])
+  await opened
+})
+
 test('without enough diamonds the way to more opens, and the sheet waits', async () => {
   const goto = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
   story.server.answers.selfie = () => {
@@ -108,10 +148,12 @@ test('the home asks until nothing is being made, also over a failure', async () 
   const asked = () => story.server.asked('querySelfieGenerateStatus').length - before
   await studio.querySelfieGenerateStatus()
   expect(studio.selfieGenerating).toBe(true)
+  const counted = story.server.asked('timelineUnreadCount').length
   await story.pass(30_000)
   expect([asked(), studio.selfieGenerating]).toEqual([2, true])
   await story.pass(30_000)
   expect([asked(), studio.selfieGenerating]).toEqual([3, false])
+  expect(story.server.asked('timelineUnreadCount')).toHaveLength(counted + 1)
   await story.pass(60_000)
   expect(asked()).toBe(3)
 })

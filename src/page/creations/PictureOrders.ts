@@ -76,9 +76,10 @@ export class PictureOrders {
     const { model } = this.#chat
     const { studio } = this.#owner
     const { currentRoleId } = model
-    if (!(await studio.loadUserPhotos())) return
+    const isSameRole = () => sameId(currentRoleId, model.currentRoleId)
+    if (!(await studio.loadUserPhotos()) || !isSameRole()) return
     if (!studio.userPhotos.length && !(await studio.onAddUserPhoto())) return
-    if (!sameId(currentRoleId, model.currentRoleId)) return
+    if (!isSameRole()) return
     runInAction(() => {
       this.showUserPhotoPicker = true
     })
@@ -152,9 +153,10 @@ export class PictureOrders {
     this.#owner.ordered(kind)
   }
 
+  /** The role or the user has gone. An order on its way goes on. */
   close() {
     this.closeRoleSelfieGenerateModal()
-    this.closeUserPhotoPicker()
+    this.showUserPhotoPicker = false
   }
 
   end() {

@@ -73,6 +73,8 @@ export class Studio {
       shortDramaGenerating?: unknown
     }>('/api/badge/role/querySelfieGenerateStatus', { roleId: String(currentRoleId) }, undefined, signal)
     const [selfie, drama] = [isSet(data?.selfieGenerating), isSet(data?.shortDramaGenerating)]
+    const isReady = (this.selfieGenerating && !selfie) || (this.shortDramaGenerating && !drama)
+    if (isReady) background(this.#chat.prompts.fetchMomentUnreadCount(), 'count the moments')
     runInAction(() => this.#setBusy(selfie, drama))
     return !selfie && !drama
   }
@@ -111,7 +113,14 @@ export class Studio {
 
   /** Loads them under a spinner; false when they couldn't be had. */
   loadUserPhotos(): Promise<boolean> {
-    return this.#work(async () => this.updateUserPhotos(await this.listUserPhotos()))
+    return this.#work(() => this.#refreshUserPhotos())
+  }
+
+  /** Portraits that come after their owner has signed out are dropped. */
+  async #refreshUserPhotos(choose: (photos: UserPhoto[]) => Id | undefined = () => undefined) {
+    const token = UserCenter.authToken()
+    const photos = await this.listUserPhotos()
+    if (UserCenter.authToken() === token) this.updateUserPhotos(photos, choose(photos))
   }
 
   /** From the phone's library; true when there is one more. */
@@ -127,16 +136,15 @@ export class Studio {
         photoType: 1,
         params_encrypt: true,
       })
-      const photos = await this.listUserPhotos()
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
-      this.updateUserPhotos(photos, data?.photoId ?? photos.find(isNew)?.photoId)
+      await this.#refreshUserPhotos(photos => data?.photoId ?? photos.find(isNew)?.photoId)
     })
   }
 
   async onDeleteUserPhoto(photoId: Id): Promise<void> {
     await this.#work(async () => {
       await ApiClient.doPostRequest('/api/user/deleteUserPhoto', { photoId, params_encrypt: true })
-      this.updateUserPhotos(await this.listUserPhotos())
+      await this.#refreshUserPhotos()
       toast(t('roleMoment.toast.delete_success'))
     })
   }

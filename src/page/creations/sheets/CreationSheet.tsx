@@ -86,6 +86,8 @@ export function CreationSheet({
 interface OrderButtonProps {
   /** In diamonds; nothing when it isn't known. */
   price: number | null | undefined
+  /** The price couldn't be had: asks again. */
+  onRetry?: () => void
   isBusy: boolean
   isDisabled?: boolean
   /** What the user has, in words. */
@@ -94,19 +96,30 @@ interface OrderButtonProps {
 }
 
 /** What it costs, and what the user has. */
-export const OrderButton = ({ price, isBusy, isDisabled = false, balance, onPress }: OrderButtonProps) => {
+export const OrderButton = ({
+  price,
+  onRetry,
+  isBusy,
+  isDisabled = false,
+  balance,
+  onPress,
+}: OrderButtonProps) => {
   const isPriced = typeof price === 'number'
   const title = t('chat.short_drama.btn.generate_now')
   return (
     <View style={styles.order}>
-      <MainButton
-        testID="generate"
-        diamonds={price ?? 0}
-        title={isPriced ? title : `-- ${title}`}
-        isBusy={isBusy}
-        isDisabled={isDisabled || !isPriced}
-        onPress={onPress}
-      />
+      {!isPriced && onRetry ? (
+        <MainButton testID="prices-retry" title={t('chat.text.retry')} onPress={onRetry} />
+      ) : (
+        <MainButton
+          testID="generate"
+          diamonds={price ?? 0}
+          title={isPriced ? title : `-- ${title}`}
+          isBusy={isBusy}
+          isDisabled={isDisabled || !isPriced}
+          onPress={onPress}
+        />
+      )}
       <Text style={styles.balance}>{balance}</Text>
     </View>
   )

@@ -48,6 +48,7 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
       <FilmLength creations={creations} isBusy={isBusy} />
       <OrderButton
         price={pictures.selfiePrice}
+        onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
         isBusy={isBusy}
         balance={diamondsText()}
         onPress={() => background(pictures.onGenerateRoleSelfie(), 'order a selfie')}

@@ -27,6 +27,7 @@ export const UserPhotoPicker = observer(function UserPhotoPicker({ creations }: 
       <FilmLength creations={creations} isBusy={isBusy} />
       <OrderButton
         price={pictures.groupPhotoPrice}
+        onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
         isBusy={isBusy}
         isDisabled={!studio.selectedUserPhotoId}
         balance={diamondsText()}
