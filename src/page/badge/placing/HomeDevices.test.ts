@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -49,6 +50,21 @@ test('a new badge is named, and greets with its picture', async () => {
   await devices.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
   expect(devices.imageAlertUrl).toBe('https://media/hello')
+})
+
+test('a new badge gets its name also when the list failed at first', async () => {
+  const { devices } = story.home
+  const { queryList } = story.server.answers
+  story.server.answers.queryList = () => {
+    throw new NoAnswer()
+  }
+  runInAction(() => {
+    devices.deviceList = []
+  })
+  await devices.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  story.server.answers.queryList = queryList!
+  await devices.onConfirmEditName('Shelf')
+  expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
 })
 
 test('a computer that has signed in is not named', async () => {

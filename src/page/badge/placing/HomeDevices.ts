@@ -134,12 +134,16 @@ export class HomeDevices {
     if (!this.supportsHardwareDevice || !serialNumber) return
     Router.gotoPage('DeviceConnectPage', { serialNumber })
     if (!isBind) return
-    await this.fetchDeviceList()
+    const bound = await this.#findBadge(serialNumber)
     runInAction(() => {
-      const bound = this.deviceList.find(({ toySn }) => toySn === serialNumber)
       this.scannedDevice = bound ?? { toySn: serialNumber }
       this.showEditNameModal = true
     })
+  }
+
+  async #findBadge(serialNumber: string | undefined) {
+    await this.fetchDeviceList()
+    return this.deviceList.find(({ toySn }) => toySn === serialNumber)
   }
 
   onCloseEditNameModal(): Promise<void> {
@@ -149,9 +153,11 @@ export class HomeDevices {
 
   async onConfirmEditName(name = ''): Promise<void> {
     this.showEditNameModal = false
-    const { userToyId } = this.scannedDevice ?? {}
-    if (userToyId) {
-      const params = { userToyId, name, params_encrypt: true }
+    const { userToyId, toySn } = this.scannedDevice ?? {}
+    // The list may not have had the badge before.
+    const id = userToyId ?? (await this.#findBadge(toySn))?.userToyId
+    if (id) {
+      const params = { userToyId: id, name, params_encrypt: true }
       if (!(await ApiClient.commonPost('/api/user/userToyDevice/update', params))) return
       toast(t('chat.toast.operation_success'))
       appEvents.emit('TOLVI_NAME_CHANGED')

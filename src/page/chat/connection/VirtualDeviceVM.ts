@@ -6,6 +6,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { DeviceStore } from '../../../services/devices/DeviceStore'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { getOrCreateClientId } from './clientId'
 
@@ -117,7 +118,8 @@ export class VirtualDeviceVM {
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })
-      toastError('同步设备信息失败')
+      // Each connection tries again: without a network there is nothing to tell.
+      if (!(error instanceof NoAnswer)) toastError('同步设备信息失败')
     })
   }
 

@@ -9,7 +9,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 type Home = Awaited<ReturnType<typeof touchedHome>>
 
 test.each([
-  ['ears', 'I tap your ear, twice.'],
+  ['ears', 'I tap your ear.'],
   ['head', 'I stroke your head.'],
   ['sleeve', 'I lift your sleeve. What is in there?'],
   ['light', 'I touch your light.'],

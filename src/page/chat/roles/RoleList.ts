@@ -3,6 +3,7 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { ChatStatus } from '../ChatConstants'
@@ -66,10 +67,10 @@ export class RoleList {
     if (role && role !== roleList[0]) this.#model.roleList = [role, ...roleList.filter(one => one !== role)]
   }
 
-  /** Asks the server for the list, and changes nothing. A guest whom nobody knows yet has none. */
+  /** Asks the server for the list, and changes nothing. Nobody can tell the list of a guest who isn't known yet. */
   async getGuestRoleList(userId: Id | null, signal?: AbortSignal): Promise<HomeRole[]> {
     const guest = UserCenter.isNotLogin()
-    if (guest && !userId) return []
+    if (guest && !userId) throw new NoAnswer()
     const { data } = await ApiClient.doPostRequest<{ roleList?: HomeRole[] }>(
       '/api/user/indexForGuest',
       {
@@ -85,6 +86,7 @@ export class RoleList {
   }
 
   async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastError): Promise<void> {
+    if (UserCenter.isNotLogin() && !userId) return
     const token = UserCenter.authToken()
     const ticket = this.takeTicket()
     try {

@@ -243,12 +243,12 @@ export class RoleSwitch {
   // When the server knows better
 
   /** Gives the wish up: whichever role is active for the server is taken. */
-  #letServerDecide() {
+  #letServerDecide = action(() => {
     if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
     this.finish()
     this.#isFirstWrong = true
     this.#askServer()
-  }
+  })
 
   #askServer() {
     const { socket, scene, connection } = this.#chat

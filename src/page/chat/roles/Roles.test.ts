@@ -35,6 +35,22 @@ async function knowsTwo() {
   await story.pass(1000)
 }
 
+test('the roles of a guest whom the server doesn’t know yet are waited for: one may have expired', async () => {
+  const { authDeviceLoginEncrypt: auth } = story.server.answers
+  story.server.roles = [{ ...roles(1)[0]!, roleStatus: 2 }]
+  story.server.answers.authDeviceLoginEncrypt = params => ({ ...(auth?.(params) as object), userId: null })
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.show(1)
+  await story.pass(1000)
+  expect(story.screen.status).not.toBe('chatting')
+  story.server.answers.authDeviceLoginEncrypt = auth!
+  await story.home.connection.virtualDevice.updateVirtualDevice()
+  await story.pass(2000)
+  await story.ready(1, { pushes: false })
+  expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1 })
+})
+
 // The user's own switch
 
 test('a role whose scene is on the phone is there at once, and the server’s word changes nothing on screen', async () => {
