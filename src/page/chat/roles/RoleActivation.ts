@@ -5,6 +5,7 @@ import { activateForGuest, activateRole, bindRole } from '../../../services/role
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
+import type { ChatSocket } from '../socket/ChatSocket'
 
 /** What of a device the server has to know. */
 interface RoleDevice {
@@ -15,6 +16,7 @@ interface RoleDevice {
 export interface RoleActivationHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn' | 'getUserToyId'>
+  readonly socket: Pick<ChatSocket, 'expectAnswer'>
 }
 
 /** Makes a role the one that a device speaks for. False means that it wasn't carried through; the server's refusal is thrown. */
@@ -27,11 +29,17 @@ export class RoleActivation {
 
   /** On the phone itself. A guest's role becomes the current one only when the server says so. */
   activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
-    const { connection } = this.#chat
+    const { connection, socket } = this.#chat
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
-    if (UserCenter.isLogin()) return this.activateRole(device, roleId, signal)
-    const { userToyId } = device
-    await activateForGuest({ userId: connection.getUserId(), userToyId, activateRoleId: roleId }, signal)
+    const isActivated = UserCenter.isLogin()
+      ? await this.activateRole(device, roleId, signal)
+      : await this.#activateForGuest(device, roleId, signal)
+    if (isActivated) socket.expectAnswer()
+    return isActivated
+  }
+
+  async #activateForGuest({ userToyId }: RoleDevice, activateRoleId: Id, signal?: AbortSignal) {
+    await activateForGuest({ userId: this.#chat.connection.getUserId(), userToyId, activateRoleId }, signal)
     return !signal?.aborted
   }
 

@@ -28,7 +28,7 @@ const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** What this part may ask of the home store. */
 interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
-  readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket']
+  readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket'] & RoleActivationHost['socket']
   readonly connection: ActiveRoleChoiceHost['connection'] &
     RoleSwitchHost['connection'] &
     RoleActivationHost['connection'] &

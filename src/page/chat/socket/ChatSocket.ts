@@ -203,11 +203,22 @@ export class ChatSocket {
       log.error('sending failed', { type, error })
       return false
     }
-    const isSpoken = 'state' in frame && frame.state === 'stop'
-    if (isSpoken || ANSWERED.includes(type))
-      this.#stopExpecting ??= this.#connection.after(LONGEST_ANSWER, this.connect)
+    if (this.#isAnswered(frame)) this.expectAnswer()
     if (type !== 'ping') log.info('sent', { type, length: text.length })
     return true
+  }
+
+  /** The server was asked for something, here or by a request, and will have a word to say. */
+  expectAnswer() {
+    if (this.isConnected) this.#stopExpecting ??= this.#connection.after(LONGEST_ANSWER, this.connect)
+  }
+
+  #isAnswered(frame: OutgoingFrame): boolean {
+    if (!('type' in frame)) return false
+    // Who has spoken gets an answer, and so does a phone that has no scene to show.
+    if (frame.type === 'listen') return frame.state === 'stop'
+    if (frame.type === 'storyboard') return !this.#chat.model.storyboard
+    return ANSWERED.includes(frame.type)
   }
 
   /** A packet of the user's voice. It comes some twenty times a second, so it passes without a log line. */

@@ -21,6 +21,8 @@ export class LivingServer {
   readonly #expired = new Set<Id>()
   /** From now on everything works, and at once. */
   isReliable = false
+  /** Takes each socket, and closes it at once. */
+  hangsUp = false
   /** On a connection nothing overtakes anything. */
   #sayings: { wait: number; say(): Promise<void> }[] = []
   readonly #answered = new WeakSet<object>()
@@ -126,6 +128,10 @@ export class LivingServer {
   async #accept() {
     if (!this.isReliable && this.roll([false, false, true])) return this.story.drop()
     this.#sayings = []
+    if (this.hangsUp && !this.isReliable) {
+      this.story.server.open()
+      return this.story.drop()
+    }
     await this.story.connect()
   }
 

@@ -134,7 +134,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   server.greets = true
   server.hangsUp = false
   server.greet()
-  await passTime(90_000)
+  await passTime(40_000)
   for (const text of said.texts)
     expect(placesOf(text, home, said), `${text}: ${told.join(', ')}`).not.toEqual([])
   expect(chat.thinking.isAiThinking, told.join(', ')).toBe(false)
