@@ -32,6 +32,8 @@ export const GuardedWebView = ({
     domStorageEnabled
     javaScriptCanOpenWindowsAutomatically={false}
     setSupportMultipleWindows
+    // Without a listener an Android hands a page's links to new windows to the phone's browser.
+    onOpenWindow={() => {}}
     mixedContentMode="never"
     thirdPartyCookiesEnabled
     sharedCookiesEnabled={false}

@@ -86,6 +86,8 @@ export function WebView({
       originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
+      // Androids would hand links to a new window to the phone's browser; iPhones open them here.
+      setSupportMultipleWindows={false}
       scalesPageToFit
       allowsInlineMediaPlayback
       mediaPlaybackRequiresUserAction={false}
