@@ -149,6 +149,24 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await page.context().close()
 })
 
+test('an iPhone records a new voice, though another one was just heard', async () => {
+  const phone = await stage.phoneOf({}, { os: 'ios' })
+  const { app, person } = phone
+  const voice = { id: 7, title: 'Mine', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
+  person.voices = [voice]
+  begun(person, 'clone-7')
+  await openDraft(phone)
+  await goOn(phone, 1)
+  await goOn(phone, 2)
+  await app.getByTestId('field-voice').click()
+  await app.getByTestId('PickerSoundModal').getByTestId('voices-create').click()
+  await app.getByTestId('MyVoicePage').getByTestId('voices-create').click()
+  await app.getByTestId('mode-record').click()
+  await app.getByTestId('record').click()
+  await expect.poll(() => app.getByTestId('record-time').textContent()).toBe('00:01')
+  await phone.page.context().close()
+})
+
 const RATE = 16_000
 /** A deep voice, as far as a phone can tell. */
 const hum = (seconds: number) =>
