@@ -15,11 +15,12 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
   const phone = await stage.phoneOf({ email: 'ada@home.example' }, { os: 'android' })
   const { page, app, person } = phone
   await openScreen(phone, 'SquarePage')
-  await app
-    .getByTestId(/^role-\d+$/)
-    .first()
-    .waitFor()
+  const card = app.getByTestId(/^role-\d+$/).first()
+  await card.hover()
   await picture(phone, 'square')
+  const { y } = (await card.boundingBox())!
+  await page.mouse.wheel(0, 300)
+  await expect.poll(async () => (await card.boundingBox())?.y).toBe(y - 300)
   const makers = app.getByRole('tab', { name: 'Makers' })
   await makers.click()
   await expect.poll(() => makers.getAttribute('aria-selected')).toBe('true')
