@@ -1,5 +1,5 @@
-// npm run bench [picture reply motion memory feed square]: what the app costs, beside the least that does the same. It is no test
-// and fails nothing.
+// npm run bench [picture reply motion memory feed square]: what the app costs, beside the least that does the same. It is no test:
+// it fails only where something that was to be measured in motion stood still.
 import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'
 import { machine } from './bench/machine'

@@ -15,43 +15,75 @@ interface Smoothness {
   blocked: number
 }
 
-export const watch = ({ app }: Phone): Promise<Smoothness> =>
-  app.evaluate(async span => {
-    const tasks: number[] = []
-    const observer = new PerformanceObserver(list => {
-      for (const { duration } of list.getEntries()) tasks.push(duration)
-    })
-    observer.observe({ type: 'longtask' })
-    const began = performance.now()
-    let frames = 0
-    let now = began
-    while (now - began < span) {
-      now = await new Promise<number>(requestAnimationFrame)
-      frames++
-    }
-    observer.disconnect()
-    return {
-      fps: (1000 * frames) / (now - began),
-      longTasks: tasks.length,
-      blocked: tasks.reduce((sum, task) => sum + task, 0),
-    }
-  }, SPAN)
+/** Of all frames, so many show something new while a thing moves: a subtitle takes its time between two letters. */
+const LEAST = 0.05
+
+/** What is measured in motion, by its selector, has to move: a picture that stands still is always smooth. */
+export async function watch({ app }: Phone, moving = ''): Promise<Smoothness> {
+  const { changes, frames, ...found } = await app.evaluate(countFrames, { span: SPAN, moving })
+  if (moving && changes < LEAST * frames)
+    throw new Error(`${moving} stood still: it moved in ${changes} of ${frames} frames.`)
+  return found
+}
+
+/** Runs in the page. */
+async function countFrames({ span, moving }: { span: number; moving: string }) {
+  const look = () => {
+    const thing = moving && document.querySelector(moving)
+    if (!thing) return ''
+    const { left, top } = thing.getBoundingClientRect()
+    return `${left} ${top} ${thing.textContent}`
+  }
+  const tasks: number[] = []
+  const observer = new PerformanceObserver(list => {
+    for (const { duration } of list.getEntries()) tasks.push(duration)
+  })
+  observer.observe({ type: 'longtask' })
+  const began = performance.now()
+  let [frames, changes] = [0, 0]
+  let now = began
+  let seen = look()
+  while (now - began < span) {
+    now = await new Promise<number>(requestAnimationFrame)
+    frames++
+    const next = look()
+    if (next !== seen) changes++
+    seen = next
+  }
+  observer.disconnect()
+  return {
+    fps: (1000 * frames) / (now - began),
+    longTasks: tasks.length,
+    blocked: tasks.reduce((sum, task) => sum + task, 0),
+    frames,
+    changes,
+  }
+}
+
+/** Does something with every frame until the promise settles. */
+export async function during<Result>(watched: Promise<Result>, act: (step: number) => Promise<void>) {
+  let isOver = false
+  const over = () => {
+    isOver = true
+  }
+  watched.then(over, over)
+  for (let step = 0; !isOver; step++) {
+    await act(step)
+    await pause(16)
+  }
+  return watched
+}
 
 /** A finger goes to and fro over the scene until the promise settles. */
 async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>): Promise<Result> {
-  let isOver = false
-  const ended = watched.finally(() => {
-    isOver = true
-  })
   const { x, y, width, height } = (await app.getByTestId('scene').boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 3)
   await page.mouse.down()
-  for (let step = 0; !isOver; step++) {
-    await page.mouse.move(x + (width / 2) * (1 + 0.6 * Math.sin(step / 20)), y + height / 3)
-    await pause(16)
-  }
+  const found = await during(watched, step =>
+    page.mouse.move(x + (width / 2) * (1 + 0.6 * Math.sin(step / 20)), y + height / 3),
+  )
   await page.mouse.up()
-  return ended
+  return found
 }
 
 export const told = ({ fps, longTasks, blocked }: Smoothness) =>
@@ -68,7 +100,7 @@ async function stroked(site: string): Promise<Smoothness> {
   await app.getByTestId('interaction').click()
   await app.getByTestId('interaction-tutorial-close').click()
   await pause(1000)
-  const found = await dragDuring(phone, watch(phone))
+  const found = await dragDuring(phone, watch(phone, '[data-testid^="interaction-feedback"] img'))
   await stage.close()
   return found
 }
@@ -80,15 +112,18 @@ export async function motion(site: string): Promise<Row[]> {
   await meet(phone)
   await pause(1000)
   const rest = await watch(phone)
-  const whileSpeaking = async (look: (watched: Promise<Smoothness>) => Promise<Smoothness>) => {
+  const whileSpeaking = async (
+    moving: string,
+    look: (watched: Promise<Smoothness>) => Promise<Smoothness>,
+  ) => {
     await say(phone, 'Tell me')
     await lookUp(phone)
     while (![...stage.sandbox.chats].some(chat => chat.describe().isSpeaking)) await pause(20)
     await pause(800)
-    return look(watch(phone))
+    return look(watch(phone, moving))
   }
-  const speaking = await whileSpeaking(watched => watched)
-  const dragged = await whileSpeaking(watched => dragDuring(phone, watched))
+  const speaking = await whileSpeaking('[data-testid="reply-text"]', watched => watched)
+  const dragged = await whileSpeaking('canvas', watched => dragDuring(phone, watched))
   await stage.close()
   const row = (what: string, found: Smoothness): Row => ({
     what,

@@ -1,11 +1,10 @@
 import { openScreen, type Phone, Stage } from '../../e2e/browser'
 import { Scope } from '../../src/core/Scope'
-import { told, watch } from './motion'
+import { during, told, watch } from './motion'
 import type { Row } from './Row'
 
-/** Of a finger that flings the square: so far, so often. */
+/** So far a finger flings the square with every frame. */
 const FLING = 60
-const EVERY = 16
 const { pause } = new Scope()
 
 /** While the square is scrolled, which part of the cards in view still waits for its picture. */
@@ -30,15 +29,7 @@ async function scrollDuring<Result>({ page, app }: Phone, watched: Promise<Resul
   const card = app.getByTestId(/^role-\d+$/).first()
   const { x, y, width, height } = (await card.boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 2)
-  let isOver = false
-  const ended = watched.finally(() => {
-    isOver = true
-  })
-  while (!isOver) {
-    await page.mouse.wheel(0, FLING)
-    await pause(EVERY)
-  }
-  return ended
+  return during(watched, () => page.mouse.wheel(0, FLING))
 }
 
 /** How smoothly the square scrolls, and whether its pictures are there before they are seen. */
@@ -52,7 +43,10 @@ export async function square(site: string): Promise<Row[]> {
     .waitFor()
   await pause(2000)
   const rest = await watch(phone)
-  const [scrolling, late] = await scrollDuring(phone, Promise.all([watch(phone), lateCards(phone)]))
+  const [scrolling, late] = await scrollDuring(
+    phone,
+    Promise.all([watch(phone, '[data-testid^="role-"]'), lateCards(phone)]),
+  )
   await stage.close()
   return [
     {
