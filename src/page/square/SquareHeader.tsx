@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { type ComponentRef, useRef, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import createIcon from '../../assets/square/create.png'
@@ -32,7 +32,8 @@ interface SquareHeaderProps {
 /** The ways through the square: search, topics, order, and a role of one's own. */
 export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
   useLayoutScaleWidth()
-  /** Where the button was touched, in the window: the orders stand below. */
+  const sortButton = useRef<ComponentRef<typeof View>>(null)
+  /** The button's lower edge, in the window: the orders stand there. */
   const [sortingAt, setSortingAt] = useState<number>()
   const close = () => setSortingAt(undefined)
   const placeholder = tOr('apollo.square.search_placeholder', FitStr(vm.searchPlaceholder))
@@ -80,9 +81,13 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
           <Image source={identityIcon} style={styles.icon} />
         </TouchableOpacity>
         <TouchableOpacity
+          ref={sortButton}
           testID="sort"
           accessibilityLabel={FitStr(SORT_NAMES[vm.sortBy])}
-          onPress={({ nativeEvent }) => setSortingAt(nativeEvent.pageY)}
+          // Not where it was touched: a screen reader touches nothing.
+          onPress={() =>
+            sortButton.current?.measureInWindow((_x, y, _width, height) => setSortingAt(y + height))
+          }
         >
           <Image source={sortIcon} style={styles.icon} />
         </TouchableOpacity>
@@ -95,7 +100,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
             style={StyleSheet.absoluteFill}
             onPress={close}
           />
-          <View role="radiogroup" style={[styles.menu, { top: sortingAt + W(44) }]}>
+          <View role="radiogroup" style={[styles.menu, { top: sortingAt + W(12) }]}>
             {SORTS.map(sort => (
               <DebounceButton
                 key={sort}

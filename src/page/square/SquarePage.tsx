@@ -30,7 +30,7 @@ export class SquarePage extends basePage {
 
   readonly #vm = this.runs(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
-  /** Tabs move the pager, too: only where a finger leads, another topic is meant. */
+  /** Since a tab moved the pager: only where a finger leads, another topic is meant. */
   #isDragged = false
 
   override componentDidAppear() {
@@ -86,8 +86,8 @@ export class SquarePage extends basePage {
           this.#isDragged = true
         }}
         onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) => {
+          // A swipe may end when the next one has begun: that one counts as well.
           if (this.#isDragged) show(Math.round(contentOffset.x / width))
-          this.#isDragged = false
         }}
       >
         {secondCategories.map((category, index) => (
