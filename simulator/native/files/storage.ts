@@ -4,11 +4,19 @@ import { address } from '../../phone/address'
 /** The two markets' apps are two apps: neither sees what the other one keeps. */
 const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
 
+/** In letters. Android's store holds no more, and a browser's even less. */
+const ROOM = 6 * 1024 * 1024
+
 /** For Node, and for browsers that may keep nothing: a phone forgets all when it stops. */
 const memory = new Map<string, string>()
 const inMemory = {
   getItem: (key: string) => memory.get(key) ?? null,
-  setItem: (key: string, value: string) => void memory.set(key, value),
+  setItem(key: string, value: string) {
+    let size = key.length + value.length
+    for (const [other, kept] of memory) if (other !== key) size += other.length + kept.length
+    if (size > ROOM) throw new Error('database or disk is full (code 13 SQLITE_FULL)')
+    memory.set(key, value)
+  },
   removeItem: (key: string) => void memory.delete(key),
   keys: () => [...memory.keys()],
 }

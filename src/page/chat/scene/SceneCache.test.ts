@@ -48,6 +48,20 @@ test('a start gets the last scene of all, a switch the last of its role', async 
   expect(await cache.read(['global', 'https://api', 'guest'])).toBeUndefined()
 })
 
+test('whoever talks to many roles fills no store: the last ten are kept', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const description = 'x'.repeat(150_000)
+  for (let role = 1; role <= 50; role++) {
+    vi.setSystemTime(role)
+    await save(sceneOf(role, { storyboard: { data: { roleId: role, description } } }))
+  }
+  vi.useRealTimers()
+  await storage.setItem('the session', 'of a user')
+  const roles = [1, 40, 41, 50]
+  const scenes = await Promise.all(roles.map(role => cache.read(scope, role)))
+  expect(scenes.map(scene => scene !== undefined)).toEqual([false, false, true, true])
+})
+
 test.each([
   ['its media are not on the phone', { calm: { calmAnim, localUrl: 'https://media/calm.mp4' } }],
   ['a file has gone meanwhile', { calm: { calmAnim, localUrl: file('gone.mp4') } }],

@@ -13,6 +13,9 @@ import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
+/** A phone's store is small, and each scene brings the list of all roles. */
+const MOST_ROLES = 10
+
 /** Market, server and user: what one of them has seen is of no use to another. */
 export type SceneScope = readonly [market: string, host: string, user: string]
 
@@ -31,6 +34,8 @@ export interface CompleteScene {
 /** As it is stored: media are named by their files in the folder of chat media. */
 interface SceneCacheEntry {
   version: 1
+  /** In milliseconds since the epoch; older entries don't tell. */
+  savedAt?: number
   ownerId?: Id | null
   roles: HomeRole[]
   storyboard: Storyboard
@@ -118,6 +123,7 @@ export class SceneCache {
     if (!roleId || !roles.length || !isComplete) return Promise.resolve(false)
     const entry: SceneCacheEntry = {
       version: 1,
+      savedAt: Date.now(),
       ownerId,
       roles,
       storyboard,
@@ -133,11 +139,27 @@ export class SceneCache {
       if (!isWanted()) return false
       const present = await Promise.all([background, calmFile, cgFile].filter(Boolean).map(isThere))
       if (!isWanted() || present.includes(false)) return false
+      await this.#makeRoom(scope, roleId)
       await storage.setItem(roleSceneCacheKey(scope, roleId), text)
       if (!isWanted()) return false
       await storage.setItem(sceneCacheKey(scope), text)
       return isWanted()
     })
+  }
+
+  /** The roles that were seen longest ago go. */
+  async #makeRoom(scope: SceneScope, roleId: Id) {
+    const own = roleSceneCacheKey(scope, roleId)
+    const isOther = (key: string) => key.startsWith(roleSceneCacheKey(scope, '')) && key !== own
+    const others = (await storage.getAllKeys()).filter(isOther)
+    if (others.length < MOST_ROLES) return
+    const savedAt = new Map<string, number>()
+    for (const key of others) {
+      const entry = parseJson((await storage.getItem(key)) ?? '') as SceneCacheEntry | undefined
+      savedAt.set(key, entry?.savedAt ?? 0)
+    }
+    others.sort((a, b) => savedAt.get(b)! - savedAt.get(a)!)
+    await storage.multiRemove(others.slice(MOST_ROLES - 1))
   }
 
   remove(scope: SceneScope, roleId?: Id): Promise<unknown> {
