@@ -1,3 +1,4 @@
+import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { fileAddress, filePath } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
@@ -10,11 +11,16 @@ const SILENT = '-2'
 
 export const AudioExtractor = {
   /** Lets the user choose a video, and gives its sound track; nothing when they thought better of it. */
-  async chooseVideo(onPicked?: () => void): Promise<SoundFile | undefined> {
+  async chooseVideo(onPicked: () => void): Promise<SoundFile | undefined> {
     const video = await videoSound.pickVideo()
     if (!video) return
-    onPicked?.()
-    return AudioExtractor.extractAudio(video)
+    onPicked()
+    try {
+      return await AudioExtractor.extractAudio(video)
+    } finally {
+      // It was a copy, and may be large.
+      background(files.remove(video), 'delete the copy of a video')
+    }
   },
 
   /** Resolves when the whole file is there. */

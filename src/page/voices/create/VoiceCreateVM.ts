@@ -41,7 +41,7 @@ export class VoiceCreateVM {
   #isOver = false
   isFileMode = true
   file?: ChosenSound
-  /** A video is being chosen, or its sound taken out. */
+  /** The sound is being taken out of a video. */
   isExtracting = false
   isPlaying = false
   /** Counts samples and how often they were heard: each time it begins anew. */
@@ -142,9 +142,13 @@ export class VoiceCreateVM {
   }
 
   async onFileAddFromGallery() {
-    this.isExtracting = true
+    // Not before: an iPhone that closes its library for a dialog never says so.
+    const extract = () =>
+      runInAction(() => {
+        this.isExtracting = true
+      })
     try {
-      const sound = await AudioExtractor.chooseVideo()
+      const sound = await AudioExtractor.chooseVideo(extract)
       if (sound) this.chooseFile(sound)
     } catch (error) {
       if (!this.#isOver) toastError(error, t('voiceCreate.toast.error_selecting_file'))
