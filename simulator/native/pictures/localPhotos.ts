@@ -1,5 +1,5 @@
 import type { LocalPhoto, LocalPhotos } from '../../../src/native/pictures/localPhotos'
-import { permissionEvents, permissions } from '../permissions'
+import { permissions } from '../permissions'
 
 /** Sky above, sky below, hills, and whether a sun or a moon stands there. */
 const PLACES = [
@@ -54,10 +54,7 @@ export const localPhotos: LocalPhotos = {
     if (!photo) throw new Error('There is no such photo')
     return photo.uri
   },
-  // The library itself never changes, but what the app sees of it does.
-  observe: listener =>
-    permissionEvents.on('allowed', permission => {
-      if (permission === 'photos') listener()
-    }),
+  // It never changes; that the app may see it tells no phone.
+  observe: () => () => {},
   sourceOf: ({ uri = '' }) => uri,
 }

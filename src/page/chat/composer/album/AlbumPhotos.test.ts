@@ -79,3 +79,11 @@ test('a photo that is taken meanwhile is there when the user comes back', async 
   await passTime(250)
   expect([album.photos[0]?.id, album.selected?.id]).toEqual(['99', '0'])
 })
+
+test('who allows it in the settings finds the photos when they come back', async () => {
+  const { album, phone } = await openAlbum({ isAllowed: false })
+  phone.isAllowed = true
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await passTime(250)
+  expect([album.photos.length, album.status]).toEqual([10, 'shown'])
+})

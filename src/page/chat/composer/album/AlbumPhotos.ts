@@ -48,7 +48,14 @@ export class AlbumPhotos {
         refresh()
       }),
     )
-    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
+    life.own(
+      appEvents.on('APP_STATE_CHANGE', state => {
+        if (state !== 'active') return
+        // The user may have been in the settings: no phone tells that photos are allowed now.
+        this.#isStale ||= this.status === 'refused'
+        refresh()
+      }),
+    )
     background(this.#reload(true), 'read the photos')
     return life.end
   }
