@@ -209,6 +209,7 @@ export class ChatVM {
     if (currentRoleId) {
       if (this.#talksTo && !sameId(this.#talksTo, currentRoleId)) this.#dropDraft()
       this.#talksTo = currentRoleId
+      background(this.photoTurn.prepareAnew(), 'prepare the photo anew')
     }
     this.turn.reset()
     this.round.clear()
@@ -248,7 +249,8 @@ export class ChatVM {
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
-    this.photoTurn.clearChatPhoto()
+    // Whoever signs in to send something finds it, also if their own role is another one.
+    if (wasGuest && this.composer.isUnsent) this.#talksTo = ''
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()

@@ -15,6 +15,7 @@ interface ChatEntryBarProps {
 /** The closed composer: a draft that waits, or the invitation to write one. */
 export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
   const hint = FitStr('输入消息')
+  const draft = inputText.trim().replace(/\s*\n\s*/g, ' · ')
   return (
     <View style={styles.row}>
       <TouchableOpacity
@@ -24,9 +25,9 @@ export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
         style={styles.pill}
         onPress={onOpenInput}
       >
-        {!inputText && <Image source={icon} style={styles.icon} />}
-        <Text numberOfLines={1} style={[styles.text, !inputText && styles.hint]}>
-          {inputText.trim().replace(/\s*\n\s*/g, ' · ') || hint}
+        {!draft && <Image source={icon} style={styles.icon} />}
+        <Text numberOfLines={1} style={[styles.text, !draft && styles.hint]}>
+          {draft || hint}
         </Text>
       </TouchableOpacity>
     </View>

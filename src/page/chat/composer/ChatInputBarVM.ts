@@ -40,7 +40,7 @@ interface ChatInputBarHost {
     | 'inputText'
   >
   readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
-  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto' | 'chatPhotoReady'>
+  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto'>
   readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
 }
 
@@ -238,10 +238,7 @@ export class ChatInputBarVM {
     if (this.isFull) return
     const { sendEntry } = this.#chat
     this.keyboard.keepUp(SENDING)
-    if (
-      this.#chat.composer.inputText.trim() ||
-      (this.#chat.photoTurn.selectedChatPhoto && this.#chat.photoTurn.chatPhotoReady)
-    )
+    if (this.#chat.composer.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto)
       background(sendEntry.onSendMessage(), 'send a message')
     if (isAndroid) this.write()
   }

@@ -22,7 +22,7 @@ interface ComposerHost {
 export class Composer {
   readonly #chat: ComposerHost
   /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
-  #isUnsent = false
+  isUnsent = false
   /** What stood in the input when a session ended, and whose it was. */
   #left = { text: '', userId: '' }
   /** The composer is open. */
@@ -85,18 +85,18 @@ export class Composer {
 
   setInputText(text: string) {
     this.inputText = text
-    if (!text.trim()) this.#isUnsent = false
+    if (!text.trim()) this.isUnsent = false
   }
 
   /** The user pressed send. */
   holdUnsent() {
-    this.#isUnsent = true
+    this.isUnsent = true
   }
 
   /** Somebody else answers for this text now; what was typed after it meanwhile stays. */
   takeOver(text: string) {
     const written = this.inputText.trimStart()
-    this.#isUnsent = false
+    this.isUnsent = false
     if (written.startsWith(text)) this.inputText = written.slice(text.length).trimStart()
   }
 
@@ -109,13 +109,13 @@ export class Composer {
 
   /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
   putBack(text: string) {
-    this.#isUnsent = true
+    this.isUnsent = true
     this.inputText = `${text}\n${this.inputText}`.trim()
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
   forgetDraft() {
-    if (!this.#isUnsent) this.inputText = ''
+    if (!this.isUnsent) this.inputText = ''
   }
 
   /** The chat drops its role. */
@@ -144,7 +144,7 @@ export class Composer {
 
   /** Another person may come now. */
   clear() {
-    this.#isUnsent = false
+    this.isUnsent = false
     this.inputText = ''
   }
 }

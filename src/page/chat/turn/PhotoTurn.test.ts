@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
 import { choosePhoto } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
+import { ACCOUNT } from '../testing/SilentServer'
 
 async function withPhoto(size?: { width: number }) {
   const home = await openChat()
@@ -11,7 +14,7 @@ async function withPhoto(size?: { width: number }) {
 
 test('a photo is described, and sent with words or without', async () => {
   const { home, server, chat } = await withPhoto()
-  expect(chat.photoTurn.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.isReady).toBe(true)
   await home.say('look')
   expect(server.sent('device_image_text')).toMatchObject([
     { text: 'look', image_text: 'a lantern', images: [{ key: 'badge/photo.jpg' }] },
@@ -82,12 +85,12 @@ test('a photo that cannot be sent stays with its words', async () => {
   server.drop()
   await home.say('look')
   expect(home.screen).toEqual({ shown: '', input: 'look' })
-  expect(chat.photoTurn.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.isReady).toBe(true)
 })
 
 test('a photo without enough to see is refused, and one for another role never sent', async () => {
   const small = await withPhoto({ width: 299 })
-  expect(small.chat.photoTurn).toMatchObject({ chatPhotoFailed: true, chatPhotoReady: false })
+  expect(small.chat.photoTurn).toMatchObject({ chatPhotoFailed: true, isReady: false })
   const { home, server, chat } = await withPhoto()
   await home.activate(8)
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
@@ -102,5 +105,31 @@ test('a role that the server forgets for a moment finds photo and words', async 
   await passTime(6000)
   expect(chat.model.currentRoleId).toBe(7)
   expect(home.screen.input).toBe('look')
-  expect(chat.photoTurn.chatPhotoReady).toBe(true)
+  expect(chat.photoTurn.isReady).toBe(true)
+})
+
+test('who presses send on a photo that couldn’t be uploaded learns why nothing happens', async () => {
+  const { home, server } = await withPhoto({ width: 299 })
+  const told = vi.spyOn(Toast, 'toast')
+  await home.say('look')
+  expect(told).toHaveBeenCalledWith('照片上传失败')
+  expect([home.screen, server.sent('device_image_text')]).toEqual([{ shown: '', input: 'look' }, []])
+})
+
+test('a guest who signs in to send a photo finds it, whoever is the role then, and it is uploaded as theirs', async () => {
+  const { home, server, chat } = await withPhoto()
+  chat.trial.take(0, '')
+  await home.say('look')
+  expect(chat.login.showLoginModal).toBe(true)
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime()
+  await home.activate(8)
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(chat.photoTurn.uploadedChatPhoto).toMatchObject({ roleId: 8, userId: String(ACCOUNT) })
+  void chat.sendEntry.onSendMessage()
+  await passTime()
+  expect(server.sent('device_image_text')).toMatchObject([{ text: 'look' }])
+  UserCenter.logout()
+  await passTime()
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })

@@ -69,10 +69,6 @@ export class PhotoTurn {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  get chatPhotoReady() {
-    return this.uploadedChatPhoto !== null
-  }
-
   /** It can go out, to the role and from the user that it was prepared for. */
   get isReady() {
     const photo = this.uploadedChatPhoto
@@ -118,6 +114,12 @@ export class PhotoTurn {
   async retryChatPhoto(): Promise<void> {
     const { selectedChatPhoto, chatPhotoUploading } = this
     if (selectedChatPhoto && !chatPhotoUploading) await this.uploadSelectedChatPhoto(selectedChatPhoto)
+  }
+
+  /** Another person has the phone, or another role listens: the same photo is prepared for them. */
+  async prepareAnew(): Promise<void> {
+    const { selectedChatPhoto } = this
+    if (selectedChatPhoto && !this.isReady) await this.uploadSelectedChatPhoto(selectedChatPhoto)
   }
 
   clearChatPhoto() {

@@ -1,8 +1,9 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { sameId } from '../../../core/ids'
+import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
@@ -21,7 +22,7 @@ interface SendEntryHost {
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
-  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto'>
+  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto' | 'chatPhotoFailed'>
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
@@ -45,7 +46,10 @@ export class SendEntry {
     const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
     if (!preserveDraft) composer.holdUnsent()
     if (this.isCheckingContentModeration || options.canSend?.() === false) return false
-    if (photo ? !photoTurn.isReady : !words) return false
+    if (photo ? !photoTurn.isReady : !words) {
+      if (photo && photoTurn.chatPhotoFailed) toast(t('chat.text.photo_upload_failed'))
+      return false
+    }
 
     funnel.sendAttempted()
     if (trial.isOver) {
