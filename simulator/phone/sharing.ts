@@ -21,6 +21,8 @@ export async function shareWith(
       answers: [
         { text: 'Share', onPress: () => resolve(true) },
         { text: 'Fail', style: 'destructive', onPress: () => reject(new Error(`${name} failed`)) },
+        // Who comes back by the home screen: the app never hears of it.
+        { text: 'Say nothing' },
         { text: 'Cancel', style: 'cancel', onPress: () => resolve(false) },
       ],
     }),

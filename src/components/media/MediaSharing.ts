@@ -33,9 +33,13 @@ export class MediaSharing {
           throw new Error()
         this.#loading.show()
         await save(item)
-      } else await give(channel, item)
+      } else {
+        const hand = await prepare(channel, item)
+        // From here on people are in the other app. Whoever comes back by themselves leaves it without an answer.
+        hand().catch(tell)
+      }
     } catch (error) {
-      toastError(error, t('mediaPreview.toast.operation_failed'))
+      tell(error)
     } finally {
       this.#loading.hide()
       this.#isBusy = false
@@ -57,20 +61,26 @@ async function save(item: MediaItem) {
   )
 }
 
-/** Who closes the other app's sheet knows that; what stands in the way is told by the error. */
-async function give(channel: Exclude<Channel, 'save'>, item: MediaItem): Promise<unknown> {
-  if (channel === 'system') return SystemShare.share(await payloadOf(item, true))
+const tell = (error: unknown) => toastError(error, t('mediaPreview.toast.operation_failed'))
+
+/** Gives what opens the other app's sheet; what stands in the way is told by the error. */
+async function prepare(channel: Exclude<Channel, 'save'>, item: MediaItem): Promise<() => Promise<unknown>> {
+  if (channel === 'system') {
+    const payload = await payloadOf(item, true)
+    return () => SystemShare.share(payload)
+  }
   if (channel === 'wechatMoment' && item.supportType === 'video')
     throw new Error(t('mediaPreview.toast.sharing_videos_to_moments_is'))
   const payload = await payloadOf(item, false)
   if (channel === 'qqFriend') {
     await QQShare.initSDK()
-    if (await QQShare.isQQAppInstalled()) return QQShare.shareToFriends(payload)
+    if (await QQShare.isQQAppInstalled()) return () => QQShare.shareToFriends(payload)
     throw new Error(t('mediaPreview.toast.qq_is_not_installed'))
   }
   await WechatShare.initSDK()
   if (!(await WechatShare.isWXAppInstalled())) throw new Error(t('common.toast.wechat_is_not_installed'))
-  return channel === 'wechatFriend' ? WechatShare.shareToFriends(payload) : WechatShare.shareToMoment(payload)
+  const { shareToFriends, shareToMoment } = WechatShare
+  return () => (channel === 'wechatFriend' ? shareToFriends : shareToMoment)(payload)
 }
 
 /** Other apps get a link, the system's own sheet a film's file. */
