@@ -160,3 +160,18 @@ test('what a customer had chosen before they left does not end the choice of the
   expect(chat.login.newCustomer.pendingRoleId).toBe(8)
   UserCenter.logout()
 })
+
+test('a guest reads how many messages are left from the moment a reply begins, or is refused', async () => {
+  const { chat, server, ...home } = await openChat()
+  let left = 1
+  server.answers.indexForGuest = () => ({ remainDialogCount: left, remainDialogCountText: `${left} left` })
+  await home.say('hello')
+  server.say({ type: 'tts', state: 'start' })
+  await passTime()
+  expect(chat.trial.remainDialogCountText).toBe('1 left')
+  left = 0
+  const parameters = { data: JSON.stringify({ data: '钻石余额不足' }) }
+  server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters }] })
+  await passTime()
+  expect(chat.trial.isOver).toBe(true)
+})

@@ -14,6 +14,7 @@ import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { Connection } from '../connection/Connection'
 import type { IotFrame } from '../frames'
 import type { ChatLogin } from '../login/ChatLogin'
+import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
 import type { TextTurn } from '../turn/TextTurn'
@@ -32,6 +33,7 @@ interface DeviceCommandsHost {
   readonly turn: Pick<TextTurn, 'refused'>
   readonly roles: Pick<Roles, 'ensureFirstRole' | 'onRoleBind' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly composer: Pick<Composer, 'openChatModelPanel'>
   readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
   readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
@@ -88,13 +90,16 @@ export class DeviceCommands {
   /** The server has something to tell; three things mean that it refuses what was said last. */
   #tell({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
-    const { turn, model, login, roles } = this.#chat
+    const { turn, model, login, roles, trial } = this.#chat
     const isTooDear = code === CHAT_MODEL_DENY_CODE
     const isUnpaid = message === '钻石余额不足'
     const isOver = message.startsWith('该角色的体验时间已结束')
     if (isTooDear || isUnpaid || isOver) turn.refused()
     if (isTooDear) return this.handleChatModelDenied()
-    if (isUnpaid && UserCenter.isNotLogin()) return login.openLoginModal()
+    if (isUnpaid && UserCenter.isNotLogin()) {
+      trial.reqRemainDialogCount()
+      return login.openLoginModal()
+    }
     if (!isOver) return toast(message)
     if (model.currentRole) roles.handleRoleExpired(model.currentRole)
   }

@@ -107,9 +107,9 @@ export class Reception {
     const hasWords = subtitleOf(frame) !== ''
     this.#chat.turn.hearReply(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
-    if (frame.text !== '') return
-    this.#chat.clips.setIsCalmMode(false)
-    this.#chat.trial.reqRemainDialogCount()
+    // The round is counted by now.
+    if (frame.state === 'start' || frame.text === '') this.#chat.trial.reqRemainDialogCount()
+    if (frame.text === '') this.#chat.clips.setIsCalmMode(false)
   }
 
   /** The user's spoken words, as the server understood them. */

@@ -47,6 +47,19 @@ test.each([
   expect(home.chat.chatModelVM).toMatchObject({ enabled: false, selectedModelId: '' })
 })
 
+test('a model that is chosen while the panel loads stays, and is the one that costs', async () => {
+  const { home, server, models } = await open()
+  const late = Promise.withResolvers<unknown>()
+  server.answers.info = () => late.promise
+  void models.load()
+  await passTime()
+  models.selectModel('ember')
+  late.resolve(INFO)
+  await home.say('hello')
+  expect(server.sent('listen')).toMatchObject([{ chat_model_id: 'ember' }])
+  UserCenter.logout()
+})
+
 test('a pass that is over is asked about at the next round, and told', async () => {
   const toast = vi.spyOn(Toast, 'toast')
   const pass = { currentTier: 'plus', currentTierEndDate: '2020-01-01' }

@@ -83,6 +83,7 @@ export class ChatModelVM {
 
   async #ask() {
     this.hasFailed = false
+    const before = this.selectedModelId
     try {
       await this.#loading.run(
         () =>
@@ -92,7 +93,8 @@ export class ChatModelVM {
           ]),
         ([{ data }, stored]) => {
           this.info = data ?? null
-          this.selectedModelId = stored ?? ''
+          // A choice that was made meanwhile is newer than the stored one.
+          if (this.selectedModelId === before) this.selectedModelId = stored ?? ''
           this.selectedModelId = this.selectedModel?.modelId ?? ''
           this.#tellLostPass()
         },
