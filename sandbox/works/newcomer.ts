@@ -3,13 +3,14 @@ import { FIGURES } from '../world/newcomers/figures'
 import { linesOf, MANNERS, type Manner, newcomerLines } from '../world/newcomers/newcomerLines'
 import { NEWCOMER_VOICES } from '../world/newcomers/newcomerVoices'
 import { scene } from '../world/roles/telling'
+import { touchesOfAnybody } from '../world/touches'
 import type { Interest, Role, Texts } from '../world/types'
 import { speaksOf } from '../world/understand'
 import { TOPICS, type Words } from '../world/words'
 import { likenessOf } from './clonedVoices'
 import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
-import { cutoutOf, livedIn, wornIn } from './wardrobe'
+import { clipsOf, cutoutOf, livedIn, wornIn } from './wardrobe'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
 
@@ -119,6 +120,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       id: outfit.id,
       name: same(outfit.name),
       cutout: cutoutOf(wornIn(outfit, out.portrait)),
+      interaction: touchesOfAnybody(clipsOf(wornIn(outfit, out.portrait), figure.folder)),
     })),
     scenes: out.outfits.map((outfit, index) => {
       const town = scene(figure.folder, {

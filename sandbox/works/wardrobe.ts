@@ -38,6 +38,12 @@ export function drawnIn(work: Work, descriptions: string[], index: number, refer
 export const cutoutOf = (picture: string): string =>
   isOwn(picture) ? madeOf(picture, 'figure.png') : picture
 
+/** The clips of whoever is on this picture, else of a figure; being stroked makes them happy. */
+export const clipsOf = (picture: string, figure: string) => (name: string) => {
+  const clip = `${name === 'petted' ? 'happy' : name}.mp4`
+  return isOwn(picture) ? madeOf(picture, clip) : `${figure}/outfit-1/${clip}`
+}
+
 /** The scene with whoever is on this picture: its clips are made of that. */
 export const livedIn = (data: Scene['data'], picture: string): Scene['data'] =>
   isOwn(picture)

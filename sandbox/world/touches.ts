@@ -23,7 +23,7 @@ const said = (...[en, zh, es, ja, ko]: Said): Texts => ({ en, zh, es, ja, ko })
 
 const tapped = (...says: Said): Touch => ({
   says: said(...says),
-  gesture: { kind: 'poke', count: 2, gapMs: 450 },
+  gesture: { kind: 'poke', count: 1, gapMs: 400 },
   clip: 'surprised',
   other: 'happy',
 })
@@ -79,13 +79,7 @@ const TOUCHES = {
     clip: 'shining',
     isHard: true,
   },
-  ears: tapped(
-    'I tap your ear, twice.',
-    '点点你的耳朵。',
-    'Te toco la oreja, dos veces.',
-    '耳をとんとんとつつく。',
-    '귀를 톡톡 건드린다.',
-  ),
+  ears: tapped('I tap your ear.', '点点你的耳朵。', 'Te toco la oreja.', '耳をつつく。', '귀를 톡 건드린다.'),
   tufts: tapped(
     'I tap your feather ears.',
     '点点你的羽毛耳朵。',
@@ -156,6 +150,54 @@ const TOUCHES = {
     'スカーフを直す。',
     '스카프를 바로잡아 준다.',
   ),
+  nose: tapped(
+    'I tap your nose.',
+    '点点你的鼻子。',
+    'Te toco la nariz.',
+    '鼻をちょんとつつく。',
+    '코를 톡 건드린다.',
+  ),
+  beak: tapped(
+    'I tap your beak.',
+    '点点你的喙。',
+    'Te toco el pico.',
+    'くちばしをちょんとつつく。',
+    '부리를 톡 건드린다.',
+  ),
+  screen: tapped(
+    'I tap your face.',
+    '点点你的脸。',
+    'Te toco la cara.',
+    '顔をちょんとつつく。',
+    '얼굴을 톡 건드린다.',
+  ),
+  belly: tapped(
+    'I poke your belly.',
+    '戳戳你的肚子。',
+    'Te toco la barriga.',
+    'おなかをつつく。',
+    '배를 콕 찌른다.',
+  ),
+  eyes: {
+    ...tapped(
+      'I look into your eyes.',
+      '看着你的眼睛。',
+      'Te miro a los ojos.',
+      '目をのぞきこむ。',
+      '눈을 들여다본다.',
+    ),
+    clip: 'shy',
+  },
+  hand: {
+    ...tapped('I take your hand.', '牵起你的手。', 'Te tomo la mano.', '手をとる。', '손을 잡는다.'),
+    clip: 'happy',
+    other: 'shy',
+  },
+  // Wherever nothing else is, there is a look at least.
+  figure: {
+    ...tapped('I touch you.', '碰碰你。', 'Te toco.', 'そっと触れる。', '살짝 건드린다.'),
+    clip: 'curious',
+  },
 } satisfies Record<string, Touch>
 type Part = keyof typeof TOUCHES
 
@@ -182,16 +224,13 @@ export const touched = (answers: Partial<Record<Part, [en: string, zh: string][]
     texts.map(([en, zh], index) => [`touch-${part}-${index + 1}`, topicOf(part), 'calm', en, zh] as const),
   )
 
-/** The interaction pack of an outfit. */
-export function touches(folder: string, look: 1 | 2, outfits: Regions[]): Record<string, unknown> {
-  const clip = (name: string) => {
-    const file = `${folder}/outfit-${look}/${name}.mp4`
-    return { videoUrl: file, sideMaskUrl: file }
-  }
-  const slots = Object.entries(outfits[look - 1]!).map(([part, regions]) => {
-    const { says, gesture, clip: usual, other, isClose, isHard }: Touch = TOUCHES[part as Part]
+/** The interaction pack of an outfit whose clips are found by their names. */
+function pack(fileOf: (clip: string) => string, places: Regions): Record<string, unknown> {
+  const clip = (name: string) => ({ videoUrl: fileOf(name), sideMaskUrl: fileOf(name) })
+  const slot = (part: Part, regions: Corner[][], id: string = part, forFriends = false) => {
+    const { says, gesture, clip: usual, other, isClose, isHard }: Touch = TOUCHES[part]
     return {
-      id: part,
+      id,
       ...clip(usual),
       ...(other && {
         variants: [{ id: other, ...clip(other) }],
@@ -201,8 +240,41 @@ export function touches(folder: string, look: 1 | 2, outfits: Regions[]): Record
       regions,
       gesture,
       ...(isHard ? { fixed: true } : { travel: 2 }),
-      ...(isClose && { minLikingLevel: 2 }),
+      ...((isClose || forFriends) && { minLikingLevel: 2 }),
     }
-  })
-  return { version: 1, enabled: true, slots }
+  }
+  const slots = Object.entries(places).map(([part, regions]) => slot(part as Part, regions))
+  // What only friends may stroke is for friends to tap, too.
+  const taps = slots
+    .filter(({ minLikingLevel }) => minLikingLevel)
+    .map(({ id, regions }) => slot('figure', regions, `${id}-tap`, true))
+  return { version: 1, enabled: true, slots: [...slots, ...taps] }
 }
+
+export const touches = (folder: string, look: 1 | 2, outfits: Regions[]) =>
+  pack(clip => `${folder}/outfit-${look}/${clip}.mp4`, outfits[look - 1]!)
+
+/** Of whoever stands in the middle, head and all the rest. */
+const ANYBODY: Regions = {
+  head: [
+    [
+      [0.4, 0.26],
+      [0.6, 0.26],
+      [0.67, 0.42],
+      [0.6, 0.58],
+      [0.4, 0.58],
+      [0.33, 0.42],
+    ],
+  ],
+  figure: [
+    [
+      [0.3, 0.2],
+      [0.7, 0.2],
+      [0.74, 1],
+      [0.26, 1],
+    ],
+  ],
+}
+
+/** For roles of whom nobody has said where their nose is. */
+export const touchesOfAnybody = (fileOf: (clip: string) => string) => pack(fileOf, ANYBODY)

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import { hits } from '../../src/page/touch/hitRegions'
 import type { OutfitPack } from '../../src/page/touch/OutfitPack'
 import { Files } from '../Files'
 import type { Person } from '../Records'
 import { newcomer } from '../works/newcomer'
 import type { Work } from '../works/Work'
-import { TOUCH_TOPICS } from './touches'
-import { INTENTS, type MediaFile, type Role, type Spoken, TRANSLATED, voiceFile } from './types'
+import { TOUCH_TOPICS, touchTopic } from './touches'
+import { INTENTS, type MediaFile, type Role, type Spoken, type Texts, TRANSLATED, voiceFile } from './types'
 import { readVoice } from './voice'
 import { world } from './world'
 
@@ -68,8 +69,8 @@ test.each([...world.roles, ...made].map(role => [role.name.en, role] as const))(
         .filter(({ outfit }) => !outfits.some(({ id }) => id === outfit))
         .map(({ id }) => `outfit of ${id}`),
       ...outfits
-        .flatMap(({ interaction }) => (interaction as OutfitPack | undefined)?.slots ?? [])
-        .filter(({ id }) => !lines.some(({ to }) => to.includes(`touched ${id}`)))
+        .flatMap(({ interaction }) => (interaction?.slots ?? []) as { id: string; userUtterance: Texts }[])
+        .filter(({ userUtterance: { en } }) => !lines.some(({ to }) => to.includes(touchTopic(en)!)))
         .map(({ id }) => `no answer to a touched ${id}`),
       ...groups.filter(group => !group.has('cal')).map(() => 'a scene without calm clips'),
       ...lines.flatMap(({ id, to, expression, scene, text }) => [
@@ -86,6 +87,18 @@ test.each([...world.roles, ...made].map(role => [role.name.en, role] as const))(
     ]
     expect(faults).toEqual([])
     expect(lines.filter(({ to }) => to.includes('any')).length).toBeGreaterThan(5)
+  },
+)
+
+test.each([...world.roles, ...made].map(role => [role.name.en, role] as const))(
+  'wherever a friend taps %s, there is an answer',
+  (_name, { outfits }) => {
+    for (const { interaction } of outfits) {
+      const { slots } = interaction as unknown as OutfitPack
+      const tapped = slots.filter(({ gesture }) => gesture.kind === 'poke' && gesture.count === 1)
+      const places = slots.flatMap(({ regions }) => regions.flat())
+      expect(places.filter(place => !tapped.some(slot => hits(slot, place)))).toEqual([])
+    }
   },
 )
 

@@ -1,4 +1,5 @@
 import { Resvg } from '@resvg/resvg-js'
+import { background } from '../../../src/core/background'
 import type { Cast } from '../../Cast'
 import type { Storage } from '../../Storage'
 import { LOOKS, type Look } from '../../world/glances'
@@ -147,7 +148,7 @@ export class Darkroom {
     return begun
   }
 
-  async #film([, role, outfit, seconds, take, guest, type]: string[]) {
+  async #film([key = '', role, outfit, seconds, take, guest, type]: string[]) {
     const worn = this.#cast.find(role)?.outfits[Number(outfit)]?.cutout
     const own = worn?.startsWith('/storage/') && (await this.read(worn.slice('/storage/'.length)))
     const place = this.#cast.files.read(own ? TOWN : (worn?.replace('cutout.webp', 'together.jpg') ?? ''))
@@ -158,6 +159,9 @@ export class Darkroom {
       role: own ? sitterOn(own) : undefined,
       guest: portrait ? sitterOn(portrait) : undefined,
     }
-    return type === 'png' ? firstPicture(scene) : filmTogether(scene, Number(seconds), Number(take))
+    if (type === 'mp4') return filmTogether(scene, Number(seconds), Number(take))
+    // Who sees the picture will want to see the film.
+    background(this.read(key.replace(/png$/, 'mp4')), 'make a film')
+    return firstPicture(scene)
   }
 }

@@ -1,6 +1,7 @@
 import colours from '../media/neighbours/colours.json' with { type: 'json' }
 import { linesOf } from '../newcomers/newcomerLines'
 import { interests } from '../roles/telling'
+import { touchesOfAnybody } from '../touches'
 import type { Role, Scene } from '../types'
 import { CARDS } from './cards'
 
@@ -24,6 +25,9 @@ const DAILY = {
   ja: 'ふだん着',
   ko: '평상복',
 }
+
+const fileOf = (at: string) => (clip: string) =>
+  `${at}/${CLIPS[clip as keyof typeof CLIPS]?.[0] ?? 'happy'}.mp4`
 
 const staged = (at: string): Scene['data'] => ({
   backgroundDetail: { background: `${at}/background.webp` },
@@ -68,7 +72,14 @@ export const neighbours: Role[] = CARDS.map(
         portrait: `${at}/portrait.webp`,
         cutout: `${at}/cutout.webp`,
       },
-      outfits: [{ id: outfit, name: DAILY, cutout: `${at}/cutout.webp` }],
+      outfits: [
+        {
+          id: outfit,
+          name: DAILY,
+          cutout: `${at}/cutout.webp`,
+          interaction: touchesOfAnybody(fileOf(at)),
+        },
+      ],
       scenes: [{ id: 'home', outfit, shortDesc, description: persona, data: staged(at) }],
       interests: likes,
       // "You gave me my name" is for those whom people made.

@@ -253,6 +253,17 @@ const spoken = lines([
     'I have one wish left. I am saving it.',
     '我还剩一个愿望，先留着。',
   ],
+  ['touch-figure-1', 'touched figure', 'calm', 'Yes? I am here.', '嗯？我在呢。'],
+  ['touch-figure-2', 'touched figure', 'calm', 'Oh! That was you.', '呀，原来是你。'],
+  ['touch-figure-3', 'touched figure', 'calm', 'Do that again.', '再来一下。'],
+  ['touch-head-1', 'touched head', 'calm', 'That feels nice. Go on.', '好舒服，继续。'],
+  [
+    'touch-head-2',
+    'touched head',
+    'calm',
+    'Nobody has done that for a long time.',
+    '好久没有人这样摸我的头了。',
+  ],
 ])
 
 export const newcomerLines = translatedLines(spoken, newcomerTranslations)

@@ -272,4 +272,13 @@ export const newcomerTranslations: Translations = {
     '願いごとがひとつ残ってる。とってあるんだ。',
     '소원이 하나 남았어. 아껴 두는 중이야.',
   ],
+  'touch-figure-1': ['¿Sí? Aquí estoy.', 'なに？ ここにいるよ。', '응? 나 여기 있어.'],
+  'touch-figure-2': ['¡Oh! Eras tú.', 'あっ、あなただったの。', '앗, 너였구나.'],
+  'touch-figure-3': ['Hazlo otra vez.', 'もう一回やって。', '한 번 더 해 줘.'],
+  'touch-head-1': ['Qué gusto. Sigue.', '気持ちいい。続けて。', '기분 좋다. 계속해 줘.'],
+  'touch-head-2': [
+    'Hacía mucho que nadie lo hacía.',
+    'こんなの、ずいぶん久しぶり。',
+    '이런 거 정말 오랜만이야.',
+  ],
 }

@@ -919,6 +919,18 @@ export const cat: Role = {
         ['Careful. That is the rudder.', '当心，那是舵。'],
         ['Nobody touches the tail.|Fine. You do.', '谁也不许碰尾巴。|行吧，你可以。'],
       ],
+      nose: [
+        ['Cold, wet, and mine.', '凉的，湿的，我的。'],
+        ['It smells rain.|And you.', '有雨味儿。|还有你。'],
+      ],
+      eyes: [['They see through fog.|And through you.', '雾也看得穿。|你也是。']],
+      hand: [['Hm. Good grip.', '嗯，握得挺稳。']],
+      belly: [['That is a trap.|Your hand is still there? Good.', '那是陷阱。|手还在吧？行。']],
+      figure: [
+        ['What?', '怎么了？'],
+        ['Still here.', '还在呢。'],
+        ['Say it. I have time.', '说吧，我有空。'],
+      ],
     }),
   ]),
 }

@@ -692,4 +692,20 @@ export const catTranslations: Translations = {
     'しっぽは誰にも触らせない。|……まあ、お前はいい。',
     '꼬리는 아무도 못 만져.|뭐, 넌 돼.',
   ],
+  'touch-nose-1': ['Fría, húmeda y mía.', '冷たくて、湿ってて、俺のだ。', '차갑고, 축축하고, 내 거야.'],
+  'touch-nose-2': ['Huele a lluvia.|Y a ti.', '雨の匂いだ。|お前の匂いもな。', '비 냄새가 나.|네 냄새도.'],
+  'touch-eyes-1': [
+    'Ven a través de la niebla.|Y de ti.',
+    '霧の向こうも見える。|お前の中もな。',
+    '안개 너머도 보여.|네 속도.',
+  ],
+  'touch-hand-1': ['Hm. Buen agarre.', 'ふん。しっかりした手だ。', '흠. 잘 잡네.'],
+  'touch-belly-1': [
+    'Eso es una trampa.|¿Aún tienes la mano? Bien.',
+    'そこは罠だ。|手はまだあるか？ ならいい。',
+    '거긴 함정이야.|손은 아직 있지? 됐어.',
+  ],
+  'touch-figure-1': ['¿Qué?', 'なんだ？', '왜?'],
+  'touch-figure-2': ['Aquí sigo.', 'まだいるぞ。', '아직 있어.'],
+  'touch-figure-3': ['Dilo. Tengo tiempo.', '言えよ。時間はある。', '말해. 시간 있어.'],
 }

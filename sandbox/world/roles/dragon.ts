@@ -1089,6 +1089,18 @@ export const dragon: Role = {
         ['It knocks over cups when it is happy.|Like now!', '它一高兴就碰翻杯子。|比如现在！'],
         ['Nobody has ever wanted to stroke my tail!', '从来没人想摸我的尾巴！'],
       ],
+      nose: [
+        ['Don’t, or I will sneeze sparks!', '别，我会打出火星来的！'],
+        ['Steam! Sorry!|That was my nose!', '冒气了！对不起！|是我的鼻子！'],
+      ],
+      eyes: [['I can see two of you in the teapot!', '茶壶里能看见两个你！']],
+      hand: [['Wait, it is sticky!|It is only honey!', '等等，黏黏的！|只是蜂蜜！']],
+      belly: [['It is round because of the dumplings!', '圆圆的，都怪饺子！']],
+      figure: [
+        ['Yes? Tea?', '在！喝茶吗？'],
+        ['Here! I am here!', '在这儿！我在这儿！'],
+        ['Oh, hello!', '哇，你好！'],
+      ],
     }),
   ]),
 }

@@ -749,4 +749,32 @@ export const dragonTranslations: Translations = {
     'ぼくのしっぽをなでたがる人なんて、今までいなかったよ！',
     '내 꼬리를 쓰다듬고 싶어 한 사람은 처음이야!',
   ],
+  'touch-nose-1': [
+    '¡No, que estornudo chispas!',
+    'だめ、火花のくしゃみが出ちゃう！',
+    '안 돼, 불꽃 재채기가 나와!',
+  ],
+  'touch-nose-2': [
+    '¡Vapor! ¡Perdón!|¡Ha sido mi nariz!',
+    '湯気だ！ ごめん！|ぼくの鼻だよ！',
+    '김이다! 미안!|내 코였어!',
+  ],
+  'touch-eyes-1': [
+    '¡En la tetera te veo dos veces!',
+    'ティーポットにきみが二人見える！',
+    '찻주전자에 네가 둘이나 보여!',
+  ],
+  'touch-hand-1': [
+    '¡Espera, está pegajosa!|¡Solo es miel!',
+    '待って、べたべただ！|ただのはちみつだよ！',
+    '잠깐, 끈적해!|그냥 꿀이야!',
+  ],
+  'touch-belly-1': [
+    '¡Está redonda por las empanadillas!',
+    'まんまるなのは餃子のせいだよ！',
+    '동그란 건 만두 때문이야!',
+  ],
+  'touch-figure-1': ['¿Sí? ¿Té?', 'なに？ お茶？', '응? 차 마실래?'],
+  'touch-figure-2': ['¡Aquí! ¡Estoy aquí!', 'ここ！ ここにいるよ！', '여기! 나 여기 있어!'],
+  'touch-figure-3': ['¡Oh, hola!', 'わあ、やあ！', '와, 안녕!'],
 }

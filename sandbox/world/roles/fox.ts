@@ -1092,6 +1092,21 @@ export const fox: Role = {
         ['Nobody may touch that.|Well. You may.', '尾巴谁都不许摸的。|嗯……你可以。'],
         ['Careful, it wags all by itself.', '小心，它自己会摇。'],
       ],
+      nose: [
+        [
+          'A cold nose means that I am well.|You checked. Thank you.',
+          '鼻子凉凉的，说明我很好。|谢谢你替我看看。',
+        ],
+        ['It smells chestnuts.|And you.', '它闻到了栗子。|还有你。'],
+      ],
+      eyes: [['Can you see the lamps in them?', '看见里面的灯了吗？']],
+      hand: [['Your hand is warmer than my lantern.', '你的手比我的灯还暖。']],
+      belly: [['Hey! That is where the soup lives.', '哎！汤都住在那儿呢。']],
+      figure: [
+        ['Yes?', '嗯？'],
+        ['I am here.', '我在呢。'],
+        ['Go on. I am listening.', '说吧，我听着呢。'],
+      ],
     }),
   ]),
 }

@@ -739,4 +739,28 @@ export const foxTranslations: Translations = {
     '꼬리는 아무도 못 만져.|음… 너는 돼.',
   ],
   'touch-tail-2': ['Cuidado, se mueve sola.', '気をつけて、勝手に揺れるの。', '조심해, 저 혼자 막 흔들려.'],
+  'touch-nose-1': [
+    'Nariz fría, buena salud.|Gracias por mirarlo.',
+    '鼻が冷たいのは元気なしるし。|確かめてくれてありがとう。',
+    '코가 차가우면 건강한 거래.|봐 줘서 고마워.',
+  ],
+  'touch-nose-2': [
+    'Huele a castañas.|Y a ti.',
+    '栗の匂いがする。|あなたの匂いも。',
+    '밤 냄새가 나.|네 냄새도.',
+  ],
+  'touch-eyes-1': ['¿Ves las lámparas en ellos?', '中に灯りが見える？', '안에 등불이 보여?'],
+  'touch-hand-1': [
+    'Tu mano calienta más que mi farol.',
+    'あなたの手、ランタンよりあったかい。',
+    '네 손이 내 등불보다 따뜻해.',
+  ],
+  'touch-belly-1': [
+    '¡Oye! Ahí vive la sopa.',
+    'もう！ そこはスープのおうちなの。',
+    '앗! 거긴 수프가 사는 데야.',
+  ],
+  'touch-figure-1': ['¿Sí?', 'なあに？', '응?'],
+  'touch-figure-2': ['Aquí estoy.', 'ここにいるよ。', '나 여기 있어.'],
+  'touch-figure-3': ['Dime. Te escucho.', '聞いてるよ。話して。', '말해 봐. 듣고 있어.'],
 }

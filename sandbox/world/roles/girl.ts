@@ -1089,6 +1089,19 @@ export const girl: Role = {
         ['There may be a comet in it.|Tell me if you find one.', '里面可能有颗彗星。|找到了告诉我。'],
         ['Slowly.|I could fall asleep like this.', '慢一点。|这样我会睡着的。'],
       ],
+      nose: [
+        ['It is small, but it finds north.', '虽然小，可它认得北方。'],
+        ['You have touched the smallest planet.', '你碰到了最小的行星。'],
+      ],
+      eyes: [
+        ['They are used to looking far away.|You are nice and near.', '它们看惯了远方。|你这么近，真好。'],
+      ],
+      hand: [['Now two of us are holding up the sky.', '现在是两个人托着天空了。']],
+      figure: [
+        ['Yes?', '嗯？'],
+        ['I am here, under the same sky.', '我在，和你同一片天空下。'],
+        ['Did a star fall, or was that you?', '是星星掉了，还是你？'],
+      ],
     }),
   ]),
 }

@@ -745,4 +745,35 @@ export const girlTranslations: Translations = {
     'ゆっくりね。|このまま眠っちゃいそう。',
     '천천히.|이러다 잠들겠어.',
   ],
+  'touch-nose-1': [
+    'Es pequeña, pero encuentra el norte.',
+    '小さいけど、北がわかるの。',
+    '작아도 북쪽을 찾아.',
+  ],
+  'touch-nose-2': [
+    'Has tocado el planeta más pequeño.',
+    'いちばん小さな惑星に触ったのね。',
+    '가장 작은 행성을 건드렸네.',
+  ],
+  'touch-eyes-1': [
+    'Están hechos a mirar lejos.|Qué bien que estés cerca.',
+    '遠くばかり見てきたの。|あなたが近くて、うれしい。',
+    '늘 먼 데만 봤거든.|네가 가까워서 좋아.',
+  ],
+  'touch-hand-1': [
+    'Ahora sostenemos el cielo entre dos.',
+    'これで、二人で空を支えてるね。',
+    '이제 둘이서 하늘을 받치고 있네.',
+  ],
+  'touch-figure-1': ['¿Sí?', 'なに？', '응?'],
+  'touch-figure-2': [
+    'Aquí estoy, bajo el mismo cielo.',
+    'いるよ、同じ空の下に。',
+    '여기 있어, 같은 하늘 아래.',
+  ],
+  'touch-figure-3': [
+    '¿Ha caído una estrella o has sido tú?',
+    '星が落ちたの？ それともあなた？',
+    '별이 떨어진 거야, 아니면 너야?',
+  ],
 }

@@ -1112,6 +1112,23 @@ export const owl: Role = {
         ['You have ruffled chapter three.|I liked it.', '你把第三章弄乱了。|我挺喜欢。'],
         ['Nobody has smoothed these feathers for years.|Thank you.', '好多年没人替我理羽毛了。|谢谢。'],
       ],
+      beak: [
+        ['That is not a doorbell.|But do come in.', '那不是门铃。|不过，请进。'],
+        ['It turns pages very well.', '它翻书翻得很好。'],
+      ],
+      eyes: [
+        [
+          'They have read a great deal.|You are the best page so far.',
+          '它们读过很多书。|你是目前最好的一页。',
+        ],
+      ],
+      hand: [['Mind the ink.|Ah, too late. It suits you.', '小心墨水。|啊，晚了。很衬你。']],
+      belly: [['Feathers, tea and two biscuits.|Nothing more.', '羽毛、茶和两块饼干。|没别的了。']],
+      figure: [
+        ['Yes?', '请讲。'],
+        ['I have marked my page.|Do go on.', '书签夹好了。|请继续。'],
+        ['Present, and awake.', '我在，而且醒着。'],
+      ],
     }),
   ]),
 }

@@ -757,4 +757,36 @@ export const owlTranslations: Translations = {
     'この羽を整えてもらうのは、何年ぶりでしょう。|ありがとう。',
     '이 깃털을 다듬어 준 건 몇 년 만입니다.|고맙습니다.',
   ],
+  'touch-beak-1': [
+    'Eso no es un timbre.|Pero adelante.',
+    'それは呼び鈴ではありません。|ですが、どうぞ。',
+    '그건 초인종이 아닙니다.|그래도 들어오시지요.',
+  ],
+  'touch-beak-2': [
+    'Pasa las páginas muy bien.',
+    'ページをめくるのが得意なのです。',
+    '책장을 아주 잘 넘긴답니다.',
+  ],
+  'touch-eyes-1': [
+    'Han leído mucho.|Usted es la mejor página hasta ahora.',
+    'ずいぶん読んできた目です。|今のところ、あなたが一番よい頁ですな。',
+    '많이 읽어 온 눈입니다.|지금까지는 당신이 가장 좋은 쪽이군요.',
+  ],
+  'touch-hand-1': [
+    'Cuidado con la tinta.|Ah, tarde. Le sienta bien.',
+    'インクにご注意を。|ああ、遅かった。お似合いです。',
+    '잉크 조심하십시오.|아, 늦었군요. 잘 어울립니다.',
+  ],
+  'touch-belly-1': [
+    'Plumas, té y dos galletas.|Nada más.',
+    '羽毛と、お茶と、ビスケットが二枚。|それだけです。',
+    '깃털, 차, 그리고 비스킷 두 개.|그게 답니다.',
+  ],
+  'touch-figure-1': ['¿Sí?', 'はい？', '네?'],
+  'touch-figure-2': [
+    'He marcado la página.|Continúe.',
+    'しおりを挟みました。|どうぞ。',
+    '책갈피를 끼웠습니다.|말씀하시지요.',
+  ],
+  'touch-figure-3': ['Presente y en vela.', 'おりますよ。起きてもいます。', '여기 있습니다. 깨어 있고요.'],
 }

@@ -1112,6 +1112,17 @@ export const robot: Role = {
         ['I tied it myself.|It took forty tries.', '这是我自己系的。|系了四十次。'],
         ['Soft, isn’t it?|Like moss on a good day.', '很软吧？|像天气好的时候的青苔。'],
       ],
+      screen: [
+        ['You have touched my face.|Shall I smile? I am smiling.', '你碰到我的脸了。|要我笑吗？已经在笑了。'],
+        ['One fingerprint.|I will keep it.', '指纹一枚。|我要留着。'],
+      ],
+      hand: [['Holding hands.|Grip: careful.', '牵手成功。|力度：小心。']],
+      belly: [['Beep!|That is the pocket with the seeds.', '哔！|那是放种子的口袋。']],
+      figure: [
+        ['Yes?', '在。'],
+        ['Signal received.', '收到信号。'],
+        ['Present, and freshly watered.', '我在，刚浇过水。'],
+      ],
     }),
   ]),
 }

@@ -753,4 +753,27 @@ export const robotTranslations: Translations = {
     'やわらかいでしょう？|調子のいい日の苔みたいです。',
     '부드럽죠?|기분 좋은 날의 이끼처럼요.',
   ],
+  'touch-screen-1': [
+    'Has tocado mi cara.|¿Sonrío? Ya sonrío.',
+    '顔に触れましたね。|笑いましょうか？ もう笑っています。',
+    '제 얼굴을 만졌어요.|웃을까요? 벌써 웃고 있어요.',
+  ],
+  'touch-screen-2': ['Una huella.|Me la quedo.', '指紋ひとつ。|とっておきます。', '지문 하나.|간직할게요.'],
+  'touch-hand-1': [
+    'De la mano.|Fuerza: con cuidado.',
+    '手をつなぎました。|力加減：やさしく。',
+    '손을 잡았어요.|세기: 조심조심.',
+  ],
+  'touch-belly-1': [
+    '¡Bip!|Ese es el bolsillo de las semillas.',
+    'ピッ！|そこは種のポケットです。',
+    '삑!|거긴 씨앗 주머니예요.',
+  ],
+  'touch-figure-1': ['¿Sí?', 'はい？', '네?'],
+  'touch-figure-2': ['Señal recibida.', '信号を受け取りました。', '신호를 받았어요.'],
+  'touch-figure-3': [
+    'Presente y con riego reciente.',
+    'います。水やりも済みました。',
+    '여기 있어요. 물도 방금 줬어요.',
+  ],
 }

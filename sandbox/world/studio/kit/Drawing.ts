@@ -9,4 +9,6 @@ export interface Drawing {
   background(brush: Brush, outfit: number): void
   /** Middle and half side of the square that an avatar shows. */
   head: { x: number; y: number; reach: number }
+  /** What else can be touched: middles and half sides of ellipses. */
+  spots?: Record<string, [x: number, y: number, wide: number, high: number][]>
 }

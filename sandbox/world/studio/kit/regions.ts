@@ -1,7 +1,7 @@
 import { Brush } from './Brush'
 import type { Drawing } from './Drawing'
 import { CALM } from './Pose'
-import { penOf, preparedFor, sheet } from './stage'
+import { penOf, placed, preparedFor, sheet } from './stage'
 
 type Corner = [x: number, y: number]
 
@@ -10,6 +10,8 @@ const PIXELS = 250
 /** Less than this part of the picture is nothing that a finger can find. */
 const SMALLEST = 0.0006
 const MOST_CORNERS = 12
+/** Not everybody may touch these, so they are no part of what is left. */
+const FOR_FRIENDS = ['tail', 'wing', 'hair', 'scarf']
 
 /** Draws a figure as always, and keeps what is seen of one part: its own shape without what lies over it. */
 class Tracer extends Brush {
@@ -22,6 +24,7 @@ class Tracer extends Brush {
   }
 
   override part(name: string, draw: () => void) {
+    if (this.#wanted === 'figure' && FOR_FRIENDS.includes(name)) return
     if (name !== this.#wanted) return draw()
     this.#cover()
     draw()
@@ -106,15 +109,27 @@ function outline(island: Corner[]): Corner[] {
   return corners
 }
 
+const around = ([x, y, wide, high]: [number, number, number, number]) =>
+  Array.from({ length: 8 }, (_, i) => {
+    const turn = (i * Math.PI) / 4
+    return placed(x + wide * Math.cos(turn), y + high * Math.sin(turn)).map(value => Math.round(value) / 1000)
+  })
+
 /** Where the parts of a figure are seen, as shares of its picture. */
 export function regionsOf(drawing: Drawing, outfit: number, parts: string[], spots: string[]) {
-  const regions = [...parts, ...spots].map(name => {
+  const traced = (name: string) => {
     const tracer = new Tracer(preparedFor({ pixels: PIXELS }), drawing, name)
-    drawing.figure(tracer, CALM, outfit)
+    // All of it is a part, too.
+    tracer.part('figure', () => drawing.figure(tracer, CALM, outfit))
     const polygons = islands(tracer.found(spots.includes(name))).map(island =>
       outline(island).map(corner => corner.map(value => Math.round((1000 * value) / PIXELS) / 1000)),
     )
     return [name, polygons] as const
-  })
+  }
+  const regions = [
+    ...[...parts, ...spots].map(traced),
+    ...Object.entries(drawing.spots ?? {}).map(([name, ellipses]) => [name, ellipses.map(around)] as const),
+    traced('figure'),
+  ]
   return Object.fromEntries(regions.filter(([, polygons]) => polygons.length))
 }

@@ -172,6 +172,7 @@ function souwester(brush: Brush, outfit: number) {
 export const drawing: Drawing = {
   light: { x: 324, y: 690, colour: '#ffd884', reach: 430 },
   head: { x: 500, y: 374, reach: 236 },
+  spots: { nose: [[500, 492, 28, 22]], eyes: [[422, 430, 48, 50], [578, 430, 48, 50]], hand: [[330, 600, 32, 28]], belly: [[500, 800, 100, 90]] },
   figure(brush, pose, outfit) {
     brush.part('tail', () => tail(brush, pose))
     body(brush, pose, outfit)

@@ -175,6 +175,7 @@ function head(brush: Brush, pose: Pose) {
 export const drawing: Drawing = {
   light: { x: 332, y: 706, colour: '#ffa85a', reach: 430 },
   head: { x: 500, y: 378, reach: 236 },
+  spots: { nose: [[500, 478, 40, 22]], eyes: [[420, 420, 46, 54], [580, 420, 46, 54]], hand: [[632, 810, 34, 40]], belly: [[500, 640, 70, 56]] },
   figure(brush, pose, outfit) {
     brush.part('tail', () => tail(brush, pose))
     wings(brush, pose)

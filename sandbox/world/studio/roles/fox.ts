@@ -190,6 +190,7 @@ function head(brush: Brush, pose: Pose) {
 export const drawing: Drawing = {
   light: { x: 326, y: 686, colour: '#ffb45a', reach: 430 },
   head: { x: 500, y: 370, reach: 250 },
+  spots: { nose: [[500, 490, 26, 22]], eyes: [[429, 426, 46, 52], [571, 426, 46, 52]], hand: [[536, 760, 36, 30]], belly: [[500, 830, 60, 90]] },
   figure(brush, pose, outfit) {
     brush.part('tail', () => tail(brush, pose))
     body(brush, pose, outfit)

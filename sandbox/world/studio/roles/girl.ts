@@ -181,6 +181,7 @@ function head(brush: Brush, pose: Pose) {
 export const drawing: Drawing = {
   light: { x: 322, y: 672, colour: '#ffcf70', reach: 430 },
   head: { x: 500, y: 374, reach: 236 },
+  spots: { nose: [[500, 474, 22, 20]], eyes: [[434, 428, 44, 52], [566, 428, 44, 52]], hand: [[322, 606, 30, 30]] },
   figure(brush, pose, outfit) {
     const move = { turn: pose.tilt, y: -pose.lift - pose.breath * 3 }
     brush.joint([500, 556], { turn: pose.tilt * 0.6, y: move.y }, () =>

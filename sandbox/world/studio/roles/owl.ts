@@ -177,6 +177,7 @@ function nightcap(brush: Brush, pose: Pose) {
 export const drawing: Drawing = {
   light: { x: 330, y: 604, colour: '#ffb45a', reach: 430 },
   head: { x: 500, y: 392, reach: 236 },
+  spots: { beak: [[500, 487, 28, 32]], eyes: [[434, 420, 56, 58], [566, 420, 56, 58]], hand: [[400, 690, 56, 44]], belly: [[500, 800, 72, 110]] },
   figure(brush, pose, outfit) {
     body(brush, pose, outfit)
     // An owl turns its head further than others.

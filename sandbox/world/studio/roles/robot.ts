@@ -200,6 +200,7 @@ function hat(brush: Brush) {
 export const drawing: Drawing = {
   light: { x: 330, y: 640, colour: '#c8ff9a', reach: 420 },
   head: { x: 500, y: 336, reach: 236 },
+  spots: { screen: [[500, 425, 122, 86]], hand: [[632, 805, 36, 34]], belly: [[500, 770, 100, 60]] },
   figure(brush, pose, outfit) {
     body(brush, pose, outfit)
     const up = pose.breath * 4 + pose.shoulders * 9

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
+import { t } from '../../../i18n/KeyedI18n'
 import { interactionHaptics } from '../../../native/haptics'
 import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
@@ -66,6 +67,19 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   await perform('light')
   await until(() => clips.isReacting && chat.round.roleSpeaking)
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
+})
+
+test('whoever touches a role while only the chat is out of reach learns why nothing comes', async () => {
+  const { enter, perform, isCalm, sandbox, told, chat } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.trouble.isSocketDown = true
+  sandbox.trouble.drop()
+  await vi.advanceTimersByTimeAsync(0)
+  await perform('light')
+  await until(isCalm)
+  expect(told).toEqual([t('chat.toast.msg_send_network_error')])
+  expect(chat.turn.sendFailed).toBe(false)
 })
 
 test.each<[string, (home: Home) => unknown]>([
