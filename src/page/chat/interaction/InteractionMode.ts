@@ -28,7 +28,16 @@ export interface InteractionModeHost {
   readonly model: ChatVM['model']
   readonly chat: Pick<
     ChatVM,
-    'clips' | 'voice' | 'sendEntry' | 'connection' | 'gameplay' | 'talk' | 'roles' | 'composer' | 'round'
+    | 'clips'
+    | 'voice'
+    | 'socket'
+    | 'sendEntry'
+    | 'connection'
+    | 'gameplay'
+    | 'talk'
+    | 'roles'
+    | 'composer'
+    | 'round'
   >
   readonly measures: ScreenMeasures
   readonly cameras: SceneCameras

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { toast } from '../../../services/Toast'
 import type { InteractionHost, OutfitFeedbackEvent } from '../../touch/gestures/InteractionHost'
@@ -117,8 +118,12 @@ export class OutfitScene implements InteractionHost {
     return this.#chat.clips.prepareOutfitClip(address, key)
   }
 
-  send(text: string, voice: VoiceHold) {
+  async send(text: string, voice: VoiceHold) {
     const { chat } = this.#screen
+    if (!chat.socket.isConnected) {
+      toast(t('chat.toast.msg_send_network_error'))
+      return false
+    }
     const { visit } = this.#mode
     return chat.sendEntry.onSendMessage(text, {
       preserveDraft: true,
