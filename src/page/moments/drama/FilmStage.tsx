@@ -42,6 +42,7 @@ export const FilmStage = observer(function FilmStage({
   /** What the film leaves free at each side. */
   const beside = (width - film.width * scale) / 2
   const above = (height - film.height * scale) / 2
+  const logoWidth = Math.min(W(95), 0.12 * film.width * scale)
   return (
     <View style={StyleSheet.absoluteFill}>
       {cover && height > width && (
@@ -76,7 +77,7 @@ export const FilmStage = observer(function FilmStage({
           resizeMode="contain"
           style={[
             styles.logo,
-            { right: beside + W(8), top: above + W(2), width: Math.min(W(95), 0.12 * film.width * scale) },
+            { right: beside + W(8), top: above + W(2), width: logoWidth, height: logoWidth / LOGO_SHAPE },
           ]}
         />
       )}
@@ -121,6 +122,9 @@ export const FilmStage = observer(function FilmStage({
   )
 })
 
+/** Its width by its height. */
+const LOGO_SHAPE = 5.14
+
 const GLASS = alpha(Palette.light, 0.16)
 
 const styles = responsiveStyles(() =>
@@ -128,8 +132,6 @@ const styles = responsiveStyles(() =>
     glow: { ...StyleSheet.absoluteFill, opacity: 0.3 },
     logo: {
       position: 'absolute',
-      height: undefined,
-      aspectRatio: 238 / 32,
       opacity: 0.75,
       pointerEvents: 'none',
     },
