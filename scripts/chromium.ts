@@ -80,4 +80,7 @@ export const CHROMIUM_FLAGS = [
   '--disable-sync',
   '--disable-quic',
   '--no-first-run',
+  // Who steers a browser is told where each message comes from. For the first one it would read all code twice, which
+  // no person waits for.
+  '--js-flags=--no-enable-lazy-source-positions',
 ]
