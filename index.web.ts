@@ -2,6 +2,8 @@ import './simulator/phone/install'
 import { AppRegistry } from 'react-native'
 import { address } from './simulator/phone/address'
 
+if (__DEV__) require('./simulator/developing/changes')
+
 const run = () =>
   AppRegistry.runApplication('main', {
     initialProps: {},

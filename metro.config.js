@@ -5,11 +5,13 @@ const { getDefaultConfig } = require('expo/metro-config')
 const config = getDefaultConfig(__dirname)
 const at = folder => path.join(__dirname, folder) + path.sep
 const app = at('src')
-const library = at('node_modules/react-native-web/dist')
+const library = fs.realpathSync(at('node_modules/react-native-web/dist')) + path.sep
 const exists = file => ['.ts', '.tsx'].map(end => file + end).find(fs.existsSync)
 
 /** What the simulator puts in the place of a file that the browser bundle resolved to, if anything. */
-function standIn(found, importer) {
+function standIn(found, importer, isDeveloping) {
+  if (found === `${at('src/i18n/texts')}index.ts` && !importer.startsWith(at('simulator/developing')))
+    return exists(at('simulator') + (isDeveloping ? 'developing/texts' : 'texts'))
   // Expo has stand-ins of its own for some of react-native-web's files.
   const file = found.replace('\0shim:react-native-web/dist/', library)
   if (file.startsWith(at('src/native')) && !importer.startsWith(at('simulator')))
@@ -28,7 +30,8 @@ function standIn(found, importer) {
 const resolve = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {
   const found = (resolve ?? context.resolveRequest)(context, name, platform)
-  const other = platform === 'web' && found.filePath && standIn(found.filePath, context.originModulePath)
+  const other =
+    platform === 'web' && found.filePath && standIn(found.filePath, context.originModulePath, context.dev)
   return other ? { type: 'sourceFile', filePath: other } : found
 }
 // The reader of codes in the browser is a program of its own.

@@ -30,8 +30,8 @@ const TYPES: Record<string, string> = {
 export const contentType = (name: string): string =>
   TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
 
-/** A name with a hash never changes its content. A build for developers names all code by the hash of nothing. */
-const LASTING = /-(?!d41d8cd98f00b204e9800998ecf8427e)[\da-f]{32}\./
+/** A name with a hash never changes its content. */
+const LASTING = /-[\da-f]{32}\./
 
 /** A folder of files that may be served, and nothing outside it. */
 export class Files {

@@ -2,6 +2,7 @@ import { createLog } from '../src/core/log'
 import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { Api } from './api/Api'
 import { Badges } from './Badges'
+import type { Bundler } from './Bundler'
 import { Cast } from './Cast'
 import { Codes } from './Codes'
 import { Control } from './Control'
@@ -39,6 +40,8 @@ export interface SandboxOptions {
   world: World
   /** The app as built for the browser; its files are served beside everything else. */
   folder?: string
+  /** Makes the app's code while somebody works on it. */
+  bundler?: Bundler
   /** Folder of what survives a restart. Without one, everything is forgotten at the end. */
   keep?: string
   /** Messages that a guest may send. */
@@ -68,6 +71,7 @@ export class Sandbox {
   /** Phones on the chat socket. */
   readonly chats = new Set<ChatSession>()
   readonly trouble: Trouble
+  readonly bundler?: Bundler
   /** What the recogniser hears next, whatever is said. */
   heardNext?: string
   /** Remote configuration, laid over the usual values. */
@@ -81,7 +85,15 @@ export class Sandbox {
   readonly #control = new Control(this)
   #listener?: Listener
 
-  constructor({ world, folder, keep, trials = TRIALS, pace = 1, isForPhones = false }: SandboxOptions) {
+  constructor({
+    world,
+    folder,
+    bundler,
+    keep,
+    trials = TRIALS,
+    pace = 1,
+    isForPhones = false,
+  }: SandboxOptions) {
     this.records = new Records(keep)
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
@@ -91,6 +103,7 @@ export class Sandbox {
     this.moments = new Moments(this.records, () => this.pace)
     this.trouble = new Trouble(this.chats, () => this.records.endAllSessions())
     this.pace = pace
+    this.bundler = bundler
     this.#trials = trials
     this.#isForPhones = isForPhones
     if (folder) this.#app = new Files(folder)

@@ -35,7 +35,7 @@ export class Updates {
     const page = Buffer.from(this.#app?.read('phone.html') ?? []).toString()
     const shipped = page.match(/<template id="shipped">(.*?)<\/template>/s)?.[1] ?? ''
     const sources = [...shipped.matchAll(/src="([^"]+)"/g)].map(([, src]) => src!)
-    const read = (src: string) => Buffer.from(this.#app!.read(src.slice(1))!).toString()
+    const read = (src: string) => Buffer.from(this.#app?.read(src.slice(1)) ?? []).toString()
     const main = sources.find(src => VERSION.test(read(src)))
     if (!main) throw new Error('There is no app to make a newer one of')
     const text = read(main).replace(VERSION, `appVersion:'${version}'`)

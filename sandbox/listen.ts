@@ -70,9 +70,11 @@ async function pass(
 
 /** Opens a port for a sandbox: on this machine alone, or also for phones in the same network. */
 export async function listen(port: number, sandbox: Sandbox, isForPhones = false): Promise<Listener> {
+  const { bundler } = sandbox
   const server = http.createServer((incoming, outgoing) => {
     const url = urlOf(incoming, 'http', isForPhones)
     if (!url) return void outgoing.writeHead(403).end(REFUSAL)
+    if (bundler?.owns(url)) return bundler.pass(incoming, outgoing)
     pass(sandbox, url, incoming, outgoing).catch(error => {
       log.error('a request failed', { path: incoming.url?.replace(/\?.*/, ''), error })
       if (!outgoing.headersSent) outgoing.writeHead(500)
@@ -83,6 +85,7 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
   server.on('upgrade', (request, connection, head) => {
     const url = urlOf(request, 'ws', isForPhones)
     if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    if (bundler?.owns(url)) return bundler.connect(request, connection, head)
     if (sandbox.trouble.isSocketDown || sandbox.trouble.isPortal) return void connection.destroy()
     sockets.handleUpgrade(request, connection, head, socket => {
       const chat = sandbox.connect(url, socket)

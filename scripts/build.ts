@@ -5,7 +5,7 @@ import { bundle, type Platform } from './bundle'
 import { root } from './tools'
 
 /** What a bundle is made of, besides the packages that the lock file names. */
-const SOURCES = [
+export const SOURCES = [
   'src',
   'simulator',
   'index.ts',

@@ -2,15 +2,17 @@ import { spawn } from 'node:child_process'
 import path from 'node:path'
 import { parseArgs } from 'node:util'
 import { networkAddresses } from '../sandbox/listen'
-import { type Sandbox, start } from '../sandbox/Sandbox'
+import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { root } from './tools'
 
 const PORT = 8080
 
+type App = Pick<SandboxOptions, 'folder' | 'bundler'>
+
 /** The wanted port; another one if it is taken and nobody asked for it by number. */
-async function open(folder: string, port: string | undefined, isForPhones: boolean): Promise<Sandbox> {
-  const options = { world, folder, keep: path.join(root, 'build', 'sandbox'), isForPhones }
+async function open(app: App, port: string | undefined, isForPhones: boolean): Promise<Sandbox> {
+  const options = { world, ...app, keep: path.join(root, 'build', 'sandbox'), isForPhones }
   if (port) return start({ ...options, port: Number(port) })
   try {
     return await start({ ...options, port: PORT })
@@ -34,10 +36,9 @@ function show(address: string) {
 
 /**
  * The app in a phone on this machine, with everything that it talks to, until Ctrl+C: [--port N] [--no-open], and
- * [--phones] for real ones in the same network. The folder with the app is made once the words of the command are
- * understood.
+ * [--phones] for real ones in the same network. The app is made once the words of the command are understood.
  */
-export async function serve(make: () => Promise<string>) {
+export async function serve(make: () => Promise<App>) {
   const { values } = parseArgs({
     options: {
       port: { type: 'string' },

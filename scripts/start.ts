@@ -3,4 +3,4 @@ import { build } from './build'
 import { explained } from './explained'
 import { serve } from './serve'
 
-await explained(() => serve(() => build('web')))
+await explained(() => serve(async () => ({ folder: await build('web') })))

@@ -35,7 +35,8 @@ async function withEmptyApp(site: string): Promise<string> {
     path.join(folder, 'phone.html'),
     phone
       .replace(scripts, '<script src="/app.js" defer></script>')
-      .replace(/fetchAll\(\['.*'\]\)/, 'fetchAll([])'),
+      .replace(/languages = {.*}/, 'languages = {}')
+      .replace(/fetchAll\(\[.*\]\)/, 'fetchAll([])'),
   )
   return folder
 }

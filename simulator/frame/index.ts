@@ -3,6 +3,9 @@ import type { Hand, SwitchName } from '../phone/Hand'
 import { watchCodes } from './codes'
 import { ThingsBeside } from './things'
 
+// A developer's bundler tells of changes, and the frame begins anew.
+if (__DEV__) require('expo')
+
 // The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
 // `?os=android&market=china&lang=zh-CN&turned&offline`.
 

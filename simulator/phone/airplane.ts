@@ -27,13 +27,22 @@ class PhoneSocket extends WebSocket {
   }
 }
 
+const send = XMLHttpRequest.prototype.send
+
+/** What lies on the phone itself is there without network, and at once. */
+export function readOwn(file: string): string {
+  const request = new XMLHttpRequest()
+  request.open('GET', file, false)
+  send.call(request)
+  return request.responseText
+}
+
 export function installNetwork() {
   const ask = window.fetch.bind(window)
   window.fetch = (async (...request: Parameters<typeof ask>) => {
     if (isOffline) throw new TypeError('Network request failed')
     return ask(...request)
   }) as typeof ask
-  const send = XMLHttpRequest.prototype.send
   XMLHttpRequest.prototype.send = function (body) {
     if (isOffline) this.dispatchEvent(new ProgressEvent('error'))
     else send.call(this, body)

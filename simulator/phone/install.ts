@@ -13,6 +13,9 @@ import { installPinning } from './pinning'
 import { installTabbing } from './tabbing'
 import { installTapping } from './tapping'
 
+// The line on which a developer's bundler tells of changes is no part of the phone's network.
+if (__DEV__) require('expo')
+
 // The phone around the app: it stands before the app's first line runs.
 installClock()
 installFonts()

@@ -25,10 +25,6 @@ export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
   return Object.values(LanguageKey).find(key => key.startsWith(`${language}-`)) ?? null
 }
 
-/** The app's own text of a key: in this language, else in English, else in Chinese. */
-const lookup = (key: string, language: LanguageKey): string | undefined =>
-  keyedText(key, language) ?? keyedText(key, LanguageKey.enUS) ?? keyedText(key, LanguageKey.zhCN)
-
 /** A request to the server that shows nothing when it fails; requests live above the texts. */
 type AskServer = (url: string, params: Record<string, unknown>, silent: boolean) => Promise<unknown>
 
@@ -72,7 +68,7 @@ export class KeyedTexts {
     return true
   }
 
-  #find = (key: string) => this.#remote.find(key) ?? lookup(key, this.#language)
+  #find = (key: string) => this.#remote.find(key) ?? keyedText(key, this.#language)
 }
 
 export const KeyedI18n = new KeyedTexts()

@@ -1,1 +1,7 @@
-export const restart = () => location.reload()
+/** The app itself wants to begin anew. */
+export let isRestarting = false
+
+export const restart = () => {
+  isRestarting = true
+  location.reload()
+}

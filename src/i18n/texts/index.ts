@@ -68,9 +68,10 @@ export type TextKey = KeyOf<(typeof TABLES)[number]>
 const byKey = new Map<string, Row>(TABLES.flatMap(table => Object.entries<Row>(table)))
 const bySentence = new Map(Object.entries(sourceTexts))
 
-/** The text of a key in one language, without falling back to another. */
+/** The text of a key in one language, else in English. */
 export function keyedText(key: string, language: LanguageKey): string | undefined {
-  return byKey.get(key)?.[COLUMN[language]]
+  const row = byKey.get(key)
+  return row?.[COLUMN[language]] ?? row?.en
 }
 
 /** What a Chinese sentence of the code, or of the server, reads in one language, else in English. */

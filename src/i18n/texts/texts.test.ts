@@ -68,7 +68,7 @@ describe('the options of a sheet can be told apart', () => {
   ]
   test.each(languages)('%s', language => {
     for (const sheet of sheets) {
-      const options = sheet.map(key => keyedText(key, language) ?? keyedText(key, LanguageKey.enUS))
+      const options = sheet.map(key => keyedText(key, language))
       expect(new Set(options).size, options.join(' | ')).toBe(sheet.length)
     }
   })

@@ -1,0 +1,41 @@
+import http from 'node:http'
+import net from 'node:net'
+import type { Duplex } from 'node:stream'
+
+/** Code with its maps, pictures, and the lines on which changes are told. */
+const OWN = /^\/(hot|message|symbolicate|assets\/)$|\.(bundle|map)$/
+
+/** A bundler that runs beside the sandbox, under the same address: who works on the app gets its code from there. */
+export class Bundler {
+  readonly #port: number
+
+  constructor(port: number) {
+    this.#port = port
+  }
+
+  owns = ({ pathname }: URL): boolean => OWN.test(pathname)
+
+  pass(incoming: http.IncomingMessage, outgoing: http.ServerResponse) {
+    const { method, headers, url = '' } = incoming
+    // Of a picture it would give the coarsest density.
+    const path = url.replace(/(unstable_path=[^&]*)\.png/, '$1@2x.png')
+    const request = http.request({ port: this.#port, method, headers, path }, answer => {
+      outgoing.writeHead(answer.statusCode!, answer.headers)
+      answer.pipe(outgoing)
+    })
+    request.on('error', () => outgoing.destroy())
+    incoming.pipe(request)
+  }
+
+  /** Hands a line over that stays open, with what has come on it. */
+  connect({ method, url, rawHeaders }: http.IncomingMessage, phone: Duplex, head: Buffer) {
+    const line = net.connect({ port: this.#port }, () => {
+      const headers = rawHeaders.map((word, i) => word + (i % 2 ? '\r\n' : ': '))
+      line.write(`${method} ${url} HTTP/1.1\r\n${headers.join('')}\r\n`)
+      line.write(head)
+      phone.pipe(line).pipe(phone)
+    })
+    phone.on('error', () => line.destroy())
+    line.on('error', () => phone.destroy())
+  }
+}
