@@ -75,7 +75,8 @@ export class VoiceRecording {
       // Somebody may have thought better of it while the microphone opened: then it closes at once.
       hearing.own(close)
     } catch (error) {
-      if (!hearing.isEnded) this.rest()
+      if (hearing.isEnded) return
+      this.rest()
       throw error
     }
     if (hearing.isEnded) return
