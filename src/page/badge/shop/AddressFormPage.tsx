@@ -1,8 +1,8 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
+import { StyleSheet } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Docked } from '../../../components/Docked'
 import { DarkChoice, DarkField } from '../../../components/inputs/DarkField'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { CascadePicker } from '../../../components/sheets/CascadePicker'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
@@ -40,13 +40,14 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
         }
       >
         {({ insets }) => (
-          <>
-            <View style={styles.form}>
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                keyboardShouldPersistTaps="handled"
-                contentContainerStyle={styles.content}
-              >
+          <Docked
+            inset={insets.bottom}
+            dock={
+              <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
+            }
+          >
+            {room => (
+              <FormScroll room={room} contentContainerStyle={styles.content}>
                 <DarkField
                   label={t('addressForm.text.recipient')}
                   placeholder={t('addressForm.text.please_enter_recipient_name')}
@@ -74,13 +75,9 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
                   value={vm.detailAddress}
                   onChangeText={vm.onDetailAddressChange}
                 />
-              </ScrollView>
-              <BottomDock inset={insets.bottom}>
-                <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
-              </BottomDock>
-            </View>
-            <KeyboardRoom />
-          </>
+              </FormScroll>
+            )}
+          </Docked>
         )}
       </TitledPage>
     )
@@ -89,7 +86,6 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    form: { flex: 1 },
-    content: { paddingTop: W(24), paddingHorizontal: W(42), paddingBottom: W(220), gap: W(32) },
+    content: { paddingTop: W(24), paddingHorizontal: W(42), gap: W(32) },
   }),
 )
