@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { type ComponentProps, type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { type Text as PhoneText, StyleSheet, type TextLayoutEvent, type TextStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Text'
 
@@ -37,7 +37,7 @@ function linesOf(node: HTMLElement): Line[] {
   return lines
 }
 
-/** Makes a text of one line as much smaller as it has to be, down to a part of its size; what is too long even then is cut. */
+/** Makes a text of one line as small as it has to be, down to a part of its size; what is too long even then is cut. */
 function shrink(node: HTMLElement, size: number, least: number) {
   const words = document.createRange()
   words.selectNodeContents(node)
@@ -51,43 +51,52 @@ function shrink(node: HTMLElement, size: number, least: number) {
   }
 }
 
+/** Looks at a text as soon as it is there, and again whenever what it depends on or its room has changed. */
+function useLook(
+  view: RefObject<HTMLElement | null>,
+  look: ((node: HTMLElement) => void) | undefined,
+  ...on: unknown[]
+) {
+  const isOn = look !== undefined
+  const lookAgain = useEffectEvent(() => look?.(view.current!))
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them
+  useLayoutEffect(() => {
+    if (!isOn) return
+    lookAgain()
+    const watch = new ResizeObserver(() => lookAgain())
+    watch.observe(view.current!)
+    return () => watch.disconnect()
+  }, [isOn, ...on])
+}
+
 /** react-native-web neither tells the lines of a text nor fits it into its room. */
 export default function Text({ onTextLayout, ...props }: Props) {
+  const { children, adjustsFontSizeToFit = false, minimumFontScale = 0.01, textBreakStrategy } = props
   const view = useRef<HTMLElement>(null)
-  const { adjustsFontSizeToFit: shrinks = false, minimumFontScale = 0.01 } = props
-  const { fontSize = 14 } = (shrinks && StyleSheet.flatten(props.style)) || {}
-  const tell = useEffectEvent((lines: Line[]) =>
-    onTextLayout?.({ nativeEvent: { lines } } as TextLayoutEvent),
+  const told = useRef('')
+  const { fontSize = 14 } = (adjustsFontSizeToFit && StyleSheet.flatten(props.style)) || {}
+
+  useLook(
+    view,
+    adjustsFontSizeToFit ? node => shrink(node, Number(fontSize), minimumFontScale) : undefined,
+    children,
+    fontSize,
   )
-  const isWatched = onTextLayout !== undefined
+  useLook(
+    view,
+    onTextLayout &&
+      (node => {
+        const lines = linesOf(node)
+        const seen = JSON.stringify(lines)
+        if (seen === told.current) return
+        told.current = seen
+        onTextLayout({ nativeEvent: { lines } } as TextLayoutEvent)
+      }),
+    children,
+  )
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every text has lines of its own
-  useLayoutEffect(() => {
-    if (!isWatched) return
-    let before = ''
-    const look = () => {
-      const lines = linesOf(view.current!)
-      const seen = JSON.stringify(lines)
-      if (seen === before) return
-      before = seen
-      tell(lines)
-    }
-    look()
-    const watch = new ResizeObserver(look)
-    watch.observe(view.current!)
-    return () => watch.disconnect()
-  }, [isWatched, props.children])
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every text needs room of its own
-  useLayoutEffect(() => {
-    if (!shrinks) return
-    const fit = () => shrink(view.current!, Number(fontSize), minimumFontScale)
-    fit()
-    const watch = new ResizeObserver(fit)
-    watch.observe(view.current!)
-    return () => watch.disconnect()
-  }, [shrinks, fontSize, minimumFontScale, props.children])
-
-  const style = props.textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
-  return <Original {...props} style={style} {...((isWatched || shrinks) && { ref: view as never })} />
+  const isLookedAt = adjustsFontSizeToFit || onTextLayout
+  const style = textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
+  return <Original {...props} style={style} {...(isLookedAt && { ref: view as never })} />
 }
