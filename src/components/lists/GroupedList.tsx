@@ -77,7 +77,7 @@ function Item({
       </View>
       <View style={styles.end}>
         {isText(extra) ? (
-          <Text numberOfLines={1} style={styles.extra}>
+          <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.extra}>
             {FitStr(extra)}
           </Text>
         ) : (

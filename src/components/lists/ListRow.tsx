@@ -15,7 +15,7 @@ export interface ListRowProps {
   icon?: ImageSourcePropType
   /** In place of `icon`. */
   iconNode?: ReactNode
-  /** What is set at present; it is cut before the title is. */
+  /** What is set at present; it wraps and is cut before the title is. */
   value?: string
   /** In place of `value`: a switch, an amount, a mark. */
   children?: ReactNode
@@ -31,6 +31,9 @@ export interface ListRowProps {
   isDisabled?: boolean
   testID?: string
 }
+
+/** A long e-mail address goes on in the next line with its "@", not in the middle of a word. */
+const breakable = (text: string) => text.replace('@', '\u200B@')
 
 /** A line of a `ListCard`. */
 export function ListRow({
@@ -55,12 +58,12 @@ export function ListRow({
       <View style={[styles.body, isDisabled && styles.disabled]}>
         <View style={isTitleWhole ? styles.whole : styles.words}>
           <Text style={styles.title}>{title}</Text>
-          {!!note && <Text style={styles.note}>{note}</Text>}
+          {!!note && <Text style={styles.note}>{breakable(note)}</Text>}
         </View>
         {children ??
           (!!value && (
-            <Text numberOfLines={1} style={styles.value}>
-              {value}
+            <Text numberOfLines={2} style={styles.value}>
+              {breakable(value)}
             </Text>
           ))}
         {mark !== undefined && <Image source={mark} style={styles.mark} />}

@@ -17,7 +17,7 @@ export const common = {
     cn: '添加角色',
     tw: '新增角色',
     es: 'Añadir personaje',
-    ja: 'キャラクターを追加',
+    ja: 'キャラ追加',
   },
   'common.empty.create_new_sound': {
     en: 'Create new sound',
@@ -302,7 +302,7 @@ export const common = {
     en: 'More than ${num} words',
     cn: '超出${num}个字',
     tw: '超出${num}個字',
-    es: 'Te pasas por ${num} caracteres',
+    es: 'Caracteres de más: ${num}',
     ja: '${num}文字オーバーしています',
   },
   'input.text.resend': {
@@ -324,7 +324,7 @@ export const common = {
     en: 'You can also write ${num} words',
     cn: '还可以输入${num}个字',
     tw: '還可以輸入${num}個字',
-    es: 'Puedes escribir ${num} caracteres más',
+    es: 'Caracteres restantes: ${num}',
     ja: 'あと${num}文字入力できます',
   },
 
@@ -408,14 +408,14 @@ export const common = {
     en: 'More than ${num} words',
     cn: '超出${num}个字',
     tw: '超出${num}個字',
-    es: 'Te pasas por ${num} caracteres',
+    es: 'Caracteres de más: ${num}',
     ja: '${num}文字オーバーしています',
   },
   'textInputModal.text.num_words': {
     en: '${num} words',
     cn: '${num}个字',
     tw: '${num}個字',
-    es: '${num} caracteres',
+    es: 'Caracteres: ${num}',
     ja: '${num}文字',
   },
   'textInputModal.toast.the_number_of_words_has': {

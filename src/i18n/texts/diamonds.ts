@@ -132,7 +132,7 @@ export const diamonds = {
     en: 'By purchasing you agree',
     cn: '购买即表示同意',
     tw: '購買即表示同意',
-    es: 'Al comprar, aceptas el ',
+    es: 'Al comprar, aceptas el',
     ja: '購入すると、次に同意したものとみなされます：',
   },
   'myDiamond.text.diamond_bag': {

@@ -412,8 +412,8 @@ export const login = {
     en: 'Sign-in email',
     cn: '登录邮箱',
     tw: '登入電子郵件',
-    es: 'Correo de inicio de sesión',
-    ja: 'ログイン用メールアドレス',
+    es: 'Correo de acceso',
+    ja: 'ログイン用メール',
     ko: '로그인 이메일',
   },
   'loginMethods.text.connected_accounts': {
@@ -462,7 +462,7 @@ export const login = {
     cn: '更换邮箱',
     tw: '更換電子郵件',
     es: 'Cambiar correo',
-    ja: 'メールアドレスを変更',
+    ja: 'メールを変更',
     ko: '이메일 변경',
   },
   'loginModal.btn.change_mobile': {

@@ -21,7 +21,7 @@ export const moments = {
     en: '${days} days ago',
     cn: '${days}天前',
     tw: '${days}天前',
-    es: 'Hace ${days} días',
+    es: 'Hace ${days} d',
     ja: '${days}日前',
     ko: '${days}일 전',
   },

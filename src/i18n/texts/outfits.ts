@@ -71,7 +71,7 @@ export const outfits = {
     en: 'cost of creation',
     cn: ' 的创作费用',
     tw: ' 的創作費用',
-    es: ' de coste de creación',
+    es: 'de coste de creación',
     ja: 'の作成費用がかかります',
   },
   'costumeCreate.text.delete_clothingname_this_cannot_be': {
@@ -167,7 +167,7 @@ export const outfits = {
     en: 'Warm reminder: When creating a character, a corresponding expression video will be generated based on the clothing. Each set of clothing will generate',
     cn: '温馨提示：创建角色时会根据服饰生成对应的表情视频，每套服饰将产生 ',
     tw: '溫馨提示：建立角色時會根據服飾生成對應的表情影片，每套服飾將產生 ',
-    es: 'Recuerda: al crear un personaje se genera un vídeo de expresiones para cada conjunto. Cada conjunto tendrá ',
+    es: 'Recuerda: al crear un personaje se genera un vídeo de expresiones para cada conjunto. Cada conjunto tendrá',
     ja: 'ご注意：キャラクターを作成すると、衣装ごとに表情の動画が生成されます。衣装1着につき',
   },
   'costumeCreate.text.when_the_face_proportions_are': {

@@ -2215,14 +2215,14 @@ export const sourceTexts: SourceTable = {
   '本次消耗 ${seconds} 秒视频包': {
     en: 'Uses ${seconds} seconds of your video pack',
     tw: '本次消耗 ${seconds} 秒影片包',
-    es: 'Usa ${seconds} segundos de tu paquete de vídeo',
+    es: 'Usa ${seconds} s de tu paquete de vídeo',
     ja: '動画パックを${seconds}秒分使います',
     ko: '영상 팩 ${seconds}초를 사용해요',
   },
   '当前余额：${balance} 秒': {
     en: 'Current balance: ${balance} seconds',
     tw: '目前餘額：${balance} 秒',
-    es: 'Saldo actual: ${balance} segundos',
+    es: 'Saldo actual: ${balance} s',
     ja: '現在の残り：${balance}秒',
     ko: '현재 잔액: ${balance}초',
   },
@@ -2236,7 +2236,7 @@ export const sourceTexts: SourceTable = {
   '当前余额：${balance} 次': {
     en: 'Current balance: ${balance} credits',
     tw: '目前餘額：${balance} 次',
-    es: 'Saldo actual: ${balance} créditos',
+    es: 'Créditos disponibles: ${balance}',
     ja: '現在の残り：${balance}回',
     ko: '현재 잔액: ${balance}회',
   },
@@ -2250,14 +2250,14 @@ export const sourceTexts: SourceTable = {
   '视频时长：${seconds} 秒': {
     en: 'Video duration: ${seconds} seconds',
     tw: '影片時長：${seconds} 秒',
-    es: 'Duración del vídeo: ${seconds} segundos',
+    es: 'Duración del vídeo: ${seconds} s',
     ja: '動画の長さ：${seconds}秒',
     ko: '영상 길이: ${seconds}초',
   },
   '视频时长：${seconds} 秒，消耗 ${price} 钻石': {
     en: 'Video duration: ${seconds} seconds, costs ${price} diamonds',
     tw: '影片時長：${seconds} 秒，消耗 ${price} 鑽石',
-    es: 'Duración del vídeo: ${seconds} segundos, cuesta ${price} diamantes',
+    es: 'Duración del vídeo: ${seconds} s, cuesta ${price} diamantes',
     ja: '動画の長さ：${seconds}秒、ダイヤ${price}個を使います',
     ko: '영상 길이: ${seconds}초, 다이아 ${price}개 사용',
   },
@@ -2828,7 +2828,7 @@ export const sourceTexts: SourceTable = {
   '超过了${excess}字': {
     en: '${excess} characters too many',
     tw: '超過了${excess}字',
-    es: 'Sobran ${excess} caracteres',
+    es: 'Caracteres de más: ${excess}',
     ja: '${excess}文字オーバーしています',
     ko: '${excess}자 초과했어요',
   },

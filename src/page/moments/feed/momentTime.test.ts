@@ -12,7 +12,7 @@ test.each<[at: string, language: LanguageKey, beside: string, above: string]>([
   ['2026-01-01T23:55:00', enUS, '1 days ago', 'yesterday'],
   ['2025-12-31T12:00:00', enUS, '2 days ago', 'December 31, 2025'],
   ['2025-12-31T12:00:00', zhCN, '2天前', '2025年12月31日'],
-  ['2025-12-31T12:00:00', esES, 'Hace 2 días', '31 de diciembre de 2025'],
+  ['2025-12-31T12:00:00', esES, 'Hace 2 d', '31 de diciembre de 2025'],
   ['2025-12-31T12:00:00', koKR, '2일 전', '2025년 12월 31일'],
   // The phone's clock is slow.
   ['2026-01-04T07:30:00', enUS, 'January 4 07:30', 'January 4'],

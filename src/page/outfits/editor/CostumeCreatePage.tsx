@@ -63,10 +63,10 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
                 {this.#words()}
                 {this.#drawings()}
                 <Text style={styles.reminder}>
-                  {t('costumeCreate.text.warm_reminder_when_creating_a')}{' '}
+                  {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
                   <DiamondIcon style={styles.diamond} />{' '}
                   <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
-                  {t('costumeCreate.text.cost_of_creation')}
+                  {t('costumeCreate.text.cost_of_creation').trim()}
                 </Text>
               </FormScroll>
             )}

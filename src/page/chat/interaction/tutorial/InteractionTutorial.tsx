@@ -69,7 +69,7 @@ export const InteractionTutorial = observer(function InteractionTutorial({
                 key={id}
                 accessible
                 role="img"
-                accessibilityLabel={`${FitStr(title)}。${FitStr(description)}`}
+                accessibilityLabel={`${FitStr(title)}: ${FitStr(description)}`}
                 testID={`interaction-tutorial-${id}`}
                 style={isWide ? styles.quarter : styles.half}
               >
