@@ -38,11 +38,13 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   const { isAiThinking } = chat.thinking
   const hasExtras = inComposer || !measures.isLandscape
   const photo = hasExtras ? chat.photoPill.pendingChatPhoto : null
-  if (!messageText && !isAiThinking && !photo && !chat.turn.sendFailed) return null
+  const { sendFailed } = chat.turn
+  if (!messageText && !isAiThinking && !photo && !sendFailed) return null
+  const space = !messageText && (sendFailed ? styles.retryAlone : photo && styles.photoAlone)
   return (
     <View style={styles.box} testID="reply">
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
-      <View style={[styles.header, photo && !messageText && styles.wordless]}>
+      <View style={[styles.header, space]}>
         {senderName !== '' && (
           <Text numberOfLines={1} style={styles.name}>
             {senderName}
@@ -70,7 +72,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
         {isAiThinking && <LoadingDots style={StyleSheet.absoluteFill} />}
       </View>
       {messageText !== '' && <Words home={home} />}
-      {chat.turn.sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
+      {sendFailed && <RetryRow onRetry={chat.turn.retrySendText} />}
     </View>
   )
 })
@@ -150,7 +152,9 @@ const styles = responsiveStyles(() =>
       columnGap: W(16),
     },
     /** A photo without a word stands as far from the input as words do. */
-    wordless: { marginBottom: W(24) },
+    photoAlone: { marginBottom: W(24) },
+    /** The retry of a photo that went without words reaches below the header. */
+    retryAlone: { marginBottom: W(52) },
     name: { flexShrink: 1, fontSize: W(32), color: Palette.text, ...overScene() },
     gap: { flex: 1 },
     history: { width: W(32), height: W(32) },
