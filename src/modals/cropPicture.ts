@@ -1,12 +1,12 @@
-import { cutPicture, type Rectangle } from '../native/pictures/cutPicture'
+import { type CutOptions, cutPicture, type Rectangle } from '../native/pictures/cutPicture'
 import type { PictureFile } from '../native/pictures/jpegCopy'
 import { limited } from '../native/pictures/limited'
 import { checkSize } from '../services/pickers/pickPicture'
 import { type CropRequest, chooseCrop } from './PictureCropModal'
 
 /** Drawings keep what is transparent in them. All else is a photo, whatever the phone calls it, and stays small. */
-const formatOf = (path: string) => (path.match(/\.(png|webp)$/i)?.[1]?.toLowerCase() ?? 'jpeg') as Format
-type Format = Parameters<typeof cutPicture>[2]['format']
+const formatOf = (path: string) =>
+  (path.match(/\.(png|webp)$/i)?.[1]?.toLowerCase() ?? 'jpeg') as CutOptions['format']
 
 /** A part of a picture as a file of its own. Throws what people are to be told when nobody would take it. */
 export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<PictureFile> {

@@ -1,3 +1,4 @@
+import { background } from '../../core/background'
 import { filePath } from '../files/fileAddress'
 import { files } from '../files/files'
 import { permissions } from '../permissions'
@@ -32,7 +33,7 @@ async function pick(
   try {
     return await jpegCopy(uri, compressImageQuality)
   } finally {
-    await files.remove(uri)
+    background(files.remove(uri), 'delete a copy of a picture')
   }
 }
 
