@@ -10,6 +10,14 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
+/** What a finger meets that comes down as soon as something is there: who presses twice meant what stood there before. */
+async function touchAtOnce(id: string) {
+  const find = () => document.querySelector(`[data-testid="${id}"]`)
+  while (!find()) await new Promise(requestAnimationFrame)
+  const { x, y, width, height } = find()!.getBoundingClientRect()
+  return document.elementFromPoint(x + width / 2, y + height / 2) === find() ? id : 'nothing'
+}
+
 test('a role is found by topic, order or word, and speaks at home; a friend is thanked', async () => {
   const friend = stage.sandbox.welcome({ isGuest: false, email: 'mika@home.example' })
   const phone = await stage.phoneOf({ email: 'ada@home.example' }, { os: 'android' })
@@ -27,7 +35,9 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
   await app.getByTestId('sort').click()
   await app.getByTestId('sort-newest').click()
 
+  const touched = app.evaluate(touchAtOnce, 'search-field')
   await app.getByTestId('search').click()
+  expect(await touched).toBe('nothing')
   const field = app.getByTestId('search-field')
   await field.fill('street lamps')
   await field.press('Enter')

@@ -9,7 +9,7 @@ import {
 } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { Scope } from '../core/Scope'
-import { ENTRY, Presence } from './Presence'
+import { Presence } from './Presence'
 import { Layer } from './toolkit/Layers'
 
 export interface BaseModalHandle {
@@ -49,7 +49,7 @@ export function BaseModal({
   const isAnimated = given !== undefined || animation !== 'none'
   const [height, setHeight] = useState(0)
   const [isDrawn, setDrawn] = useState(visible)
-  const [phase, setPhase] = useState<'coming' | 'there' | 'leaving'>('coming')
+  const [isLeaving, setLeaving] = useState(false)
   const closed = useEffectEvent(() => onClose?.())
   const opening = useRef(new Scope())
   /** What follows once it has left. */
@@ -63,7 +63,7 @@ export function BaseModal({
   const leave = (after?: () => void) => {
     // It may be sent away before it has begun to come.
     opening.current.end()
-    setPhase('leaving')
+    setLeaving(true)
     presence.close(isAnimated, after)
   }
   useImperativeHandle(ref, () => ({
@@ -79,7 +79,7 @@ export function BaseModal({
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when it comes and when it goes
   useEffect(() => {
     if (visible) {
-      setPhase('coming')
+      setLeaving(false)
       const scope = new Scope()
       opening.current = scope
       // Once its first picture stands: what is large takes a moment to draw, and would jump instead of moving.
@@ -87,7 +87,6 @@ export function BaseModal({
         frame = requestAnimationFrame(() => presence.open(isAnimated))
       })
       scope.own(() => cancelAnimationFrame(frame))
-      scope.after(ENTRY, () => setPhase('there'))
       return scope.end
     }
     if (isDrawn)
@@ -110,14 +109,12 @@ export function BaseModal({
     none: { opacity: value },
   }[animation]
   return (
-    <Layer isLeaving={phase === 'leaving'} onBack={onBackPress}>
+    <Layer isLeaving={isLeaving} onBack={onBackPress}>
       <View style={StyleSheet.absoluteFill} onLayout={event => setHeight(event.nativeEvent.layout.height)}>
         <Animated.View
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor, opacity: value }]}
         />
         <Animated.View style={[styles.content, !given && moving]}>{children}</Animated.View>
-        {/* No button counts while it comes, for who pressed twice, nor while it leaves: what was chosen holds. */}
-        {phase !== 'there' && <View style={StyleSheet.absoluteFill} />}
       </View>
     </Layer>
   )

@@ -3,7 +3,7 @@ import { clamp } from '../core/clamp'
 import { SECOND } from '../core/time'
 
 /** How long it takes to come, in milliseconds. */
-export const ENTRY = 250
+const ENTRY = 250
 const EXIT = (ENTRY * 2) / 3
 /** The movement that follows a finger starts at once; later ones have nothing to do with it. */
 const THROW_LASTS = 100

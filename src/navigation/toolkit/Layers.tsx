@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Scope } from '../../core/Scope'
 import { Boundary } from './Boundary'
 import type { StackedScreen } from './StackedScreen'
 
@@ -29,11 +31,35 @@ export function Layer({ children, onBack, isLeaving }: LayerProps) {
   return screen ? null : children
 }
 
-/** What a screen's layers draw, the newest on top. */
-export const Layers = observer(({ screen }: { screen: StackedScreen }) =>
-  [...screen.layers].map(([key, { content }]) => (
-    <Boundary key={key} screen={screen.name}>
-      {content}
-    </Boundary>
-  )),
+/** Who touches something so soon after it came, in milliseconds, can't have meant it: they saw what stood there before. */
+const UNSEEN = 400
+
+/** Keeps touches from what has only just come to the front, a screen or a dialog on it, and from what leaves. */
+function Threshold({ front }: { front: string | undefined }) {
+  const [seen, setSeen] = useState<string>()
+  useEffect(() => {
+    const scope = new Scope()
+    scope.after(UNSEEN, () => setSeen(front))
+    return () => {
+      scope.end()
+      setSeen(undefined)
+    }
+  }, [front])
+  if (front && front === seen) return null
+  // A phone would leave out a view that shows nothing.
+  return <View collapsable={false} style={StyleSheet.absoluteFill} />
+}
+
+/** What a screen's layers draw, the newest on top; the screen may itself lie below another one. */
+export const Layers = observer(
+  ({ screen, isInFront = true }: { screen: StackedScreen; isInFront?: boolean }) => (
+    <>
+      {[...screen.layers].map(([key, { content }]) => (
+        <Boundary key={key} screen={screen.name}>
+          {content}
+        </Boundary>
+      ))}
+      <Threshold front={isInFront ? (screen.frontLayer ?? screen.id) : undefined} />
+    </>
+  ),
 )

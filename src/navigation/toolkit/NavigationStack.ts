@@ -54,6 +54,7 @@ export class NavigationStack {
       branches: observableRef,
       isAnimated: observableRef,
       screens: computed,
+      front: computed,
       statusBar: computed,
     })
   }
@@ -61,6 +62,11 @@ export class NavigationStack {
   /** From the root upwards, modals last. */
   get screens(): StackedScreen[] {
     return this.branches.flatMap(branch => branch.screens)
+  }
+
+  /** What people have before them: a dialog that is on its way out doesn't count. */
+  get front(): StackedScreen | undefined {
+    return this.screens.findLast(({ isLeaving }) => !isLeaving)
   }
 
   /** A dialog leaves it to the screen below, unless it says otherwise. */
@@ -150,11 +156,11 @@ export class NavigationStack {
   }
 
   /**
-   * The back key: the top screen's layers come first, then the screen itself, then the stack goes back or the modal closes.
-   * What is on its way out doesn't count. False when nothing is left to go back to.
+   * The back key: the front screen's layers come first, then the screen itself, then the stack goes back or the modal
+   * closes. False when nothing is left to go back to.
    */
   back = (): boolean => {
-    const screen = this.screens.findLast(({ isLeaving }) => !isLeaving)
+    const screen = this.front
     if (!screen) return false
     if (screen.takesBack() || (isIOS && screen.options.popGesture === false)) return true
     if (screen === this.screens[0]) return false

@@ -13,11 +13,11 @@ function waysUp(allowed: Orientation[] = []) {
   return allowed.includes('upsideDown') ? 'all' : 'both'
 }
 
-function viewOf(screen: StackedScreen, isModal: boolean) {
+function viewOf(screen: StackedScreen, isModal: boolean, isInFront: boolean) {
   const { popGesture, layout } = screen.options
   return {
     id: screen.id,
-    content: <ScreenView screen={screen} />,
+    content: <ScreenView screen={screen} isInFront={isInFront} />,
     kind: isModal ? (screen.isTransparent ? 'transparentModal' : 'modal') : 'screen',
     // A dialog would be swiped away together with its screen.
     isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
@@ -43,7 +43,9 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
         barStyle={statusBar?.style === 'dark' ? 'dark-content' : 'light-content'}
       />
       <ScreenStack
-        screens={stack.screens.map(screen => viewOf(screen, !root!.screens.includes(screen)))}
+        screens={stack.screens.map(screen =>
+          viewOf(screen, !root!.screens.includes(screen), screen === stack.front),
+        )}
         isAnimated={stack.isAnimated}
         onRest={stack.atRest}
         onSwipedAway={stack.swipedAway}

@@ -19,8 +19,13 @@ const failure = (retry: () => void) => (
   </View>
 )
 
+interface ScreenViewProps {
+  screen: StackedScreen
+  isInFront: boolean
+}
+
 /** Draws one screen: its top bar, if it has one, itself, and the layers over it. */
-export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
+export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
   const { topBar, layout } = screen.options
   const Screen = screen.component as ComponentType<{ componentId: string; ref: Ref<unknown> }>
   return (
@@ -30,7 +35,7 @@ export const ScreenView = observer(({ screen }: { screen: StackedScreen }) => {
         <Boundary screen={screen.name} failure={failure}>
           <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
         </Boundary>
-        <Layers screen={screen} />
+        <Layers screen={screen} isInFront={isInFront} />
       </View>
     </ScreenContext>
   )

@@ -88,8 +88,12 @@ export class StackedScreen {
 
   /** A dialog that is on its way out has nothing left to show; its screen only waits for it. */
   get isLeaving(): boolean {
-    const layers = [...this.layers.values()]
-    return this.isTransparent && layers.length > 0 && layers.every(({ isLeaving }) => isLeaving)
+    return this.isTransparent && this.layers.size > 0 && this.frontLayer === undefined
+  }
+
+  /** The layer that people have before them: the newest that stays. None is the screen itself. */
+  get frontLayer(): string | undefined {
+    return [...this.layers].findLast(([, { isLeaving }]) => !isLeaving)?.[0]
   }
 
   merge(options: PageOptions) {
@@ -110,8 +114,8 @@ export class StackedScreen {
 
   /** Whether the screen takes the back key: its newest layer that stays first, then the screen itself. */
   takesBack(): boolean {
-    const layer = [...this.layers.values()].findLast(({ isLeaving }) => !isLeaving)
-    if (layer) layer.onBack?.()
+    const layer = this.frontLayer
+    if (layer !== undefined) this.layers.get(layer)!.onBack?.()
     return layer !== undefined || this.instance?.hardwareBackPress?.() === true
   }
 }
