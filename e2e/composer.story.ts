@@ -90,6 +90,13 @@ test.each(['ios', 'android'] as const)(
     await picture(phone, `composer-history-${os}`)
     await app.getByTestId('ChatHistoryPage').getByText('Look Put on Blossom night!').click({ delay: 700 })
     await app.getByText('Content copied').waitFor()
+    // No AI has made it.
+    await app.getByTestId('history-photo').click()
+    const viewer = app.getByTestId('MediaPreview')
+    const isLoaded = (shown: HTMLImageElement) => shown.complete && shown.naturalWidth > 0
+    await expect.poll(() => viewer.locator('img').last().evaluate(isLoaded)).toBe(true)
+    await picture(phone, `composer-photo-${os}`)
+    expect(await viewer.getByLabel('AI', { exact: true }).count()).toBe(0)
     await page.context().close()
   },
 )

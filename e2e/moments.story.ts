@@ -210,6 +210,13 @@ test('pictures are made larger, turned over and kept', async () => {
   await drag()
   await viewer.getByText('2/8', { exact: true }).waitFor()
   await app.getByTestId('preview-more').click()
+  // Nobody reads what they did themselves; and the next one works, whether the other app has answered or not.
+  for (const answer of ['Cancel', 'Say nothing']) {
+    await app.getByTestId('share-system').click()
+    await app.getByRole('alertdialog').getByRole('button', { name: answer }).click()
+    await app.getByTestId('preview-more').click()
+  }
+  expect(await app.getByRole('status').count()).toBe(0)
   const kept = page.waitForEvent('download')
   await app.getByTestId('share-save').click()
   await app.getByRole('alertdialog').getByRole('button', { name: 'Allow', exact: true }).click()
