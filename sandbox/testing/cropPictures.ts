@@ -6,8 +6,8 @@ const PART = { x: 0, y: 0, width: 900, height: 900 }
 
 /** Somebody who always chooses the same part of a picture, on a phone that needn't draw it. */
 export function cropPictures() {
-  vi.spyOn(cropper, 'chooseCrop').mockImplementation(async ({ next }) => {
-    await next?.(PART)
+  vi.spyOn(cropper, 'chooseCrop').mockImplementation(async ({ work }) => {
+    await work?.(PART)
     return PART
   })
   return vi

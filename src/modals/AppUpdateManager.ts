@@ -1,14 +1,17 @@
+import { when } from 'mobx'
 import { Linking } from 'react-native'
 import { LoadingManager } from '../components/LoadingManager'
 import { AppConfig } from '../config/AppConfig'
 import { BaseConfig } from '../config/BaseConfig'
 import { Services } from '../config/Constants'
 import { MarketConfig } from '../config/MarketConfig'
+import { background } from '../core/background'
 import { isGreaterVersion } from '../core/isGreaterVersion'
 import { createLog } from '../core/log'
 import { t } from '../i18n/KeyedI18n'
 import { appPackage } from '../native/host/appPackage'
 import { deviceBrand, isAndroid, OS } from '../native/platform'
+import { Router } from '../navigation/Router'
 import { UserCenter } from '../services/account/UserCenter'
 import { ApiClient } from '../services/requests/ApiClient'
 import { ServiceManager } from '../services/requests/ServiceManager'
@@ -48,17 +51,18 @@ export function offerOf(
 /** Looks for a newer app: in China first for the host app, which the user installs; then for its script. */
 class UpdateCheck {
   #running = false
+  #stopWaiting = () => {}
 
   /** With the app's start; abroad the shops do it. */
   atStart = async (): Promise<void> => {
-    if (!AppConfig.IS_DEBUG && MarketConfig.isChina) await this.#once(this.#offerHostApp)
+    if (!AppConfig.IS_DEBUG && MarketConfig.isChina) await this.#once(() => this.#offerHostApp(false))
   }
 
   /** The user asks, and gets an answer in any case. */
   check = (): Promise<void> =>
     this.#once(async () => {
       await new LoadingManager().attempt(async () => {
-        if (!(MarketConfig.isChina && (await this.#offerHostApp()))) await this.#offerScript()
+        if (!(MarketConfig.isChina && (await this.#offerHostApp(true)))) await this.#offerScript()
       })
     })
 
@@ -75,7 +79,8 @@ class UpdateCheck {
   }
 
   /** True when there was one to offer. */
-  #offerHostApp = async (): Promise<boolean> => {
+  #offerHostApp = async (isAsked: boolean): Promise<boolean> => {
+    this.#stopWaiting()
     const region = ServiceManager.getService() === Services.America ? 'America' : 'China'
     const words = `locale=${UserCenter.getLanguageKey()}&brand=${deviceBrand}`
     const { data: update } = await ApiClient.doGetRequest<NativeUpdate>(
@@ -85,16 +90,24 @@ class UpdateCheck {
     const offer = update ? offerOf(update, BaseConfig.nativeVersion) : 'none'
     if (!update || offer === 'none') return false
     const isForced = offer === 'forced'
-    await MessageModal.push({
-      title: t('appUpdateManger.title.version_update').toUpperCase(),
-      message: update.content,
-      buttonTitles: [t('appUpdateManger.title.update')],
-      onButtonClicks: [
-        () => void openDownload(update.download_url || AppConfig.APP_DOWNLOAD_URL[region][OS]),
-      ],
-      showCloseBtn: !isForced,
-      allowActionDismiss: !isForced,
-    })
+    const show = () =>
+      MessageModal.push({
+        title: t('appUpdateManger.title.version_update').toUpperCase(),
+        message: update.content,
+        buttonTitles: [t('appUpdateManger.title.update')],
+        onButtonClicks: [
+          () => void openDownload(update.download_url || AppConfig.APP_DOWNLOAD_URL[region][OS]),
+        ],
+        showCloseBtn: !isForced,
+        allowActionDismiss: !isForced,
+      })
+    if (isAsked || isForced) await show()
+    // Nobody asked for it: it doesn't come over what people have just opened.
+    else
+      this.#stopWaiting = when(
+        () => Router.isUncovered(AppConfig.MIRVANE_TAB_COMPONENT_ID),
+        () => background(show(), 'offer a newer app'),
+      )
     return true
   }
 

@@ -23,13 +23,13 @@ export interface CropRequest {
   tip?: string
   /** "Complete" unless something follows. */
   confirmText?: string
-  /** What is cut after it: the dialog stays, and shows that as soon as it is there. */
-  next?(crop: Rectangle): Promise<CropRequest>
+  /** What is done with it before the dialog goes. It stays when that brings something else to be cut. */
+  work?(crop: Rectangle): Promise<CropRequest | undefined>
 }
 
 interface PictureCropModalProps extends CropRequest {
   onDone(crop?: Rectangle): void
-  /** `next` has failed. */
+  /** `work` has failed. */
   onFailed?(error: unknown): void
   /** Given when it is shown. */
   componentId?: string
@@ -39,7 +39,7 @@ interface PictureCropModalProps extends CropRequest {
 export function PictureCropModal({ onDone, onFailed, componentId, ...first }: PictureCropModalProps) {
   const [request, setRequest] = useState<CropRequest>(first)
   const [isBusy, setBusy] = useState(false)
-  const { picture, shape, tip, confirmText, next } = request
+  const { picture, shape, tip, confirmText, work } = request
   useLayoutScaleWidth()
   const { width, height } = useWindowDimensions()
   const { modal, close } = useNavigationModal(componentId)
@@ -57,17 +57,18 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
   const cancel = () => close(() => onDone())
   const confirm = async () => {
     const { crop } = cropping
-    if (!next) return close(() => onDone(crop))
-    setBusy(true)
+    setBusy(work !== undefined)
     try {
-      setRequest(await next(crop))
+      const next = await work?.(crop)
+      if (!next) return close(() => onDone(crop))
+      setRequest(next)
       setBusy(false)
     } catch (error) {
       close(() => onFailed?.(error))
     }
   }
   return (
-    <BaseModal ref={modal} backdropColor={Palette.dark} onBackPress={cancel}>
+    <BaseModal ref={modal} backdropColor={Palette.dark} onBackPress={isBusy ? undefined : cancel}>
       <View testID="PictureCropModal" style={styles.screen}>
         <CropView
           key={`${width}:${height}:${picture.path}`}
@@ -78,7 +79,13 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
         />
         {!!tip && <Text style={[styles.tip, { top: insets.top + W(32) }]}>{tip}</Text>}
         <View style={[styles.bar, { bottom: insets.bottom + W(20) }]}>
-          <DebounceButton testID="crop-cancel" activeOpacity={0.7} style={styles.button} onPress={cancel}>
+          <DebounceButton
+            testID="crop-cancel"
+            activeOpacity={0.7}
+            disabled={isBusy}
+            style={styles.button}
+            onPress={cancel}
+          >
             <Text style={styles.title}>{t('common.title.cancel')}</Text>
           </DebounceButton>
           <DebounceButton

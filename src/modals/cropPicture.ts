@@ -20,8 +20,15 @@ export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<P
   return cut
 }
 
-/** What the user chooses of a picture. */
+/** What the user chooses of a picture. The dialog stays until that is cut out: nothing below can be touched meanwhile. */
 export async function cropPicture(request: CropRequest): Promise<PictureFile | undefined> {
-  const frame = await chooseCrop(request)
-  return frame && cutOut(request.picture, frame)
+  let cut: PictureFile | undefined
+  await chooseCrop({
+    ...request,
+    async work(frame) {
+      cut = await cutOut(request.picture, frame)
+      return undefined
+    },
+  })
+  return cut
 }

@@ -80,7 +80,7 @@ export class QuickPortrait {
       shape: 'free',
       tip: t('roleCreate.cropper.avatar_tip'),
       confirmText: t('roleCreate.btn.next'),
-      next: async frame => {
+      work: async frame => {
         portrait = await cutOut(picture, frame)
         return { picture: portrait, shape: 'round', tip: t('roleCreate.cropper.portrait_tip') }
       },
