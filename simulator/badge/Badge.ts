@@ -119,7 +119,7 @@ export class Badge implements RadioDevice {
     this.#changed()
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   end() {
     this.#life.surroundings.devices.delete(this)
     this.#stop()

@@ -1,4 +1,4 @@
-/** Lets one asynchronous step run at a time; the others follow in the order in which they came. */
+/** A mutex: one asynchronous step runs at a time, the others follow in the order in which they came. */
 export class AsyncLock {
   #last: Promise<unknown> = Promise.resolve()
 

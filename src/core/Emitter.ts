@@ -4,7 +4,7 @@ const log = createLog('Emitter')
 
 type Listener = (...payload: unknown[]) => void
 
-/** Typed events: an event is a moment; what lasts is observable state instead. */
+/** Typed events (publish and subscribe): an event is a moment; what lasts is observable state instead. */
 export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
   #listeners = new Map<keyof Events, Set<Listener>>()
 

@@ -7,8 +7,8 @@ class Superseded extends Error {}
 export type Wait = <T>(promise: PromiseLike<T> | T) => Promise<T>
 
 /**
- * The newest request wins. Late answers and late failures vanish here, instead of in an `if` after every
- * `await` of the callers.
+ * Ends races between requests: the newest one wins. Late answers and late failures vanish here, instead of in an `if`
+ * after every `await` of the callers.
  */
 export class Latest {
   #current?: AbortController

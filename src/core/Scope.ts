@@ -6,7 +6,7 @@ const log = createLog('Scope')
 type Endable = (() => void) | { remove(): void }
 
 /**
- * Owns whatever must end together: timers, listeners, sockets. Ends its members in reverse order, so a
+ * Owns whatever must end together (disposables): timers, listeners, sockets. Ends its members in reverse order, so a
  * listener goes before the thing it listens to. What arrives after the end is released at once, which makes
  * `scope.own(…)` after an `await` right even if the user has left meanwhile.
  */

@@ -28,7 +28,7 @@ interface Unclear {
   isThere(): Promise<boolean>
 }
 
-/** Who presses later than this wants another one. */
+/** Who presses again within this time means the same order (idempotence); later they want another one. */
 const MEANS_THE_SAME = 10 * MINUTE
 
 /** By what they are for. All tills share them: people leave a screen, and come back to press the button again. */

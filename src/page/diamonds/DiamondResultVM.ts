@@ -156,7 +156,7 @@ export class DiamondResultVM {
     runInAction(() => {
       this.payResult = payResult
     })
-    // Good news come from the server alone.
+    // That an order is paid counts only when the server says so.
     if (this.#isOver) this.#watch.stop('order')
     else if (payResult === 'success') this.#look()
   }

@@ -1,7 +1,7 @@
 import { background } from '../../core/background'
 import { Watch } from '../../services/Watch'
 
-/** Does something at once and then again and again, as long as its screen is in view and the app in front. */
+/** Polling that pauses: at once and then again and again, as long as its screen is in view and the app in front. */
 export class WhileSeen {
   readonly #watch: Watch
   readonly #run: () => Promise<unknown>

@@ -14,7 +14,7 @@ interface PagedListOptions<Row> {
 }
 
 /**
- * A list that comes in pages. One request runs at a time: who refreshes drops the next page that is on its way. A failure
+ * A list that comes in pages (pagination). One request runs at a time: who refreshes drops the next page that is on its way. A failure
  * is told once, and what was there stays.
  */
 export class PagedList<Row> {

@@ -12,7 +12,7 @@ export const OrderStatus = {
 } as const
 export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
 
-/** Good news come from the server alone. */
+/** What the paying app says. That an order is paid counts only when the server says so. */
 const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
 
 /** What is paid stays paid, whatever the app that takes the money said last. */

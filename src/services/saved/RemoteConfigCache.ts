@@ -16,7 +16,7 @@ interface ConfigOptions {
 /** Screens that open one after the other don't ask again, and a changed value is there soon. */
 const TIME_TO_LIVE = 5 * MINUTE
 
-/** The values that the server configures the app with, kept for some minutes. */
+/** A cache of the values that the server configures the app with. Each lasts some minutes. */
 export class RemoteConfigs {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   #values = new Map<string, { value: unknown; expireAt: number }>()

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 
 /**
- * What people choose on the screen and the server keeps: it changes at once, and goes back when it can't be saved. Who
- * chooses quickly is saved one after the other, so that the last choice is the one that stays.
+ * What people choose on the screen and the server keeps: it changes at once, and goes back when it can't be saved
+ * (optimistic update with rollback). Who chooses quickly is saved one after the other, so that the last choice stays.
  */
 export class SavedChoice<Value> {
   readonly #save: (value: Value) => Promise<unknown>

@@ -37,8 +37,8 @@ function startBurst(): Burst {
 }
 
 /**
- * Saves what people change, in the background: waits until they pause, keeps only the newest value, and sends one
- * request at a time.
+ * Saves what people change, in the background: waits until they pause (debounce), keeps only the newest value, and
+ * sends one request at a time.
  */
 export class DebouncedSaver<Payload> {
   readonly #options: SaverOptions<Payload>

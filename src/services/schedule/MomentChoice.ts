@@ -16,8 +16,8 @@ interface MomentChoiceOptions<Value> {
 }
 
 /**
- * Something that people set about a role's moments. It changes at once, is saved once they pause, and goes back to what
- * the server has when it can't be saved.
+ * Something that people set about a role's moments: an optimistic update. It changes at once, is saved once they pause,
+ * and is rolled back to what the server has when it can't be saved.
  */
 export class MomentChoice<Value> {
   readonly #saver: DebouncedSaver<Value>
@@ -72,7 +72,7 @@ export class MomentChoice<Value> {
     return this.#saver.flush()
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   cancel() {
     this.#saver.cancel()
   }

@@ -147,7 +147,7 @@ export class BleDeviceManager {
     this.#link = undefined
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   release() {
     this.stopScanning()
     this.disconnect()

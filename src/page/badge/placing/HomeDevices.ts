@@ -179,7 +179,7 @@ export class HomeDevices {
     this.imageAlertUrl = ''
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   end() {
     this.#list.cancel()
   }

@@ -171,7 +171,7 @@ export class Connection {
     this.#shouldBind = false
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   end() {
     this.#hasEnded = true
     this.#life.end()

@@ -123,7 +123,7 @@ export class VirtualDeviceVM {
     })
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   end() {
     this.#naming.cancel()
   }

@@ -80,7 +80,7 @@ export class Handshake {
     this.checked = this.latest = this.parked = undefined
   }
 
-  /** For good. */
+  /** Nothing starts it again. */
   end() {
     this.#moment.end()
   }

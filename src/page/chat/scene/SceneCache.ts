@@ -13,7 +13,7 @@ import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
-/** A phone's store is small, and each scene brings the list of all roles. */
+/** The scene used longest ago makes room: a phone's store is small, and each scene brings the list of all roles. */
 const MOST_ROLES = 10
 
 /** Market, server and user: what one of them has seen is of no use to another. */

@@ -26,20 +26,20 @@ export interface LikingDegree {
 const ENTRIES = 50
 const DETAIL_LASTS = 5 * MINUTE
 
-/** A shelf with room for some things: the one that was put there longest ago makes room. */
-class Shelf<Value> {
-  readonly #things = new Map<string, Value>()
+/** A map of limited size: the entry that was written longest ago makes room. */
+class BoundedMap<Value> {
+  readonly #entries = new Map<string, Value>()
 
-  get = (key: string) => this.#things.get(key)
+  get = (key: string) => this.#entries.get(key)
 
-  put(key: string, thing: Value) {
-    this.#things.delete(key)
-    if (this.#things.size >= ENTRIES) this.#things.delete([...this.#things.keys()][0]!)
-    this.#things.set(key, thing)
+  put(key: string, value: Value) {
+    this.#entries.delete(key)
+    if (this.#entries.size >= ENTRIES) this.#entries.delete([...this.#entries.keys()][0]!)
+    this.#entries.set(key, value)
   }
 
   remove(isWanted: (key: string) => boolean) {
-    for (const key of [...this.#things.keys()]) if (isWanted(key)) this.#things.delete(key)
+    for (const key of [...this.#entries.keys()]) if (isWanted(key)) this.#entries.delete(key)
   }
 }
 
@@ -48,8 +48,8 @@ class Shelf<Value> {
  * as the app runs. Nobody changes what lies here: new word takes the place of the old.
  */
 class KnownRoles {
-  readonly #details = new Shelf<{ detail: CharacterDetail; until: number }>()
-  readonly #settings = new Shelf<KnownSettings>()
+  readonly #details = new BoundedMap<{ detail: CharacterDetail; until: number }>()
+  readonly #settings = new BoundedMap<KnownSettings>()
 
   /** Nothing is kept for nobody, or of no role. Texts of the server are in one language. */
   #key = (userId: Id, id: Id) => {
