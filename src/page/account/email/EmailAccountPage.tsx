@@ -12,7 +12,7 @@ import { W } from '../../../look/LayoutScale'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import { styles } from '../codeStep'
+import { styles } from '../codePageStyles'
 import { deletionProof } from '../deletion/deletionProof'
 import { EmailAccountVM } from './EmailAccountVM'
 

@@ -14,7 +14,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { styles } from '../codeStep'
+import { styles } from '../codePageStyles'
 import { deletionProof } from '../deletion/deletionProof'
 import { VerifyVM } from './VerifyVM'
 

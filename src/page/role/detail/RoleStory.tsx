@@ -12,8 +12,8 @@ import { Album } from './Album'
 import { Glass, PartTitle } from './Glass'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 import { RoleInfo } from './RoleInfo'
-import { wordsBegin } from './sizes'
 import { VoiceSample } from './VoiceSample'
+import { wordsBegin } from './wordsBegin'
 
 interface RoleStoryProps {
   vm: RoleDetailNewVM

@@ -4,7 +4,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { safeArea } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
-import { wordsBegin } from './sizes'
+import { wordsBegin } from './wordsBegin'
 
 interface TitleShadeProps {
   color: string
