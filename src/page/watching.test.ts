@@ -6,7 +6,7 @@ import { orderBadge, payBadge } from '../../sandbox/shop/badgeOrders'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import * as cutter from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
-import { DeviceScan } from '../components/devices/DeviceScan'
+import { CodeScan } from '../components/devices/CodeScan'
 import { appEvents } from '../core/AppEvents'
 import { MINUTE } from '../core/time'
 import { PayTool } from '../services/recharge/diamondOrders'
@@ -257,7 +257,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     return {
       path: '/api/user/userToyDevice/queryBindResult',
       open() {
-        const scan = new DeviceScan(added)
+        const scan = new CodeScan(added)
         scan.read(`x?mac=${device.macId}`)
         return () => scan.end()
       },

@@ -15,7 +15,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { AlertDialog } from '../dialogs/AlertDialog'
 import { WWImage } from '../WWImage'
 import { CameraScanner } from './CameraScanner'
-import { DeviceScan, type ScannedDevice } from './DeviceScan'
+import { CodeScan, type ScannedDevice } from './CodeScan'
 import { DeviceSelectActionSheet } from './DeviceSelectActionSheet'
 import { useBadgeShop } from './useBadgeShop'
 
@@ -39,7 +39,7 @@ export const ScanModal = observer(function ScanModal({
   const window = useWindowDimensions()
   const shop = useBadgeShop()
   const added = useEffectEvent(onSuccess)
-  const [scan] = useState(() => new DeviceScan(device => modal.current?.hide(() => added(device))))
+  const [scan] = useState(() => new CodeScan(device => modal.current?.hide(() => added(device))))
   useEffect(() => scan.end, [scan])
 
   const leaveFor = (go?: () => void) => () =>
@@ -94,7 +94,7 @@ export const ScanModal = observer(function ScanModal({
 })
 
 /** No computer is signed in before its user has said so. */
-const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: DeviceScan }) {
+const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: CodeScan }) {
   if (scan.computers.length)
     return (
       <DeviceSelectActionSheet

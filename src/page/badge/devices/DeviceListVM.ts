@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import type { ScannedDevice } from '../../../components/devices/DeviceScan'
+import type { ScannedDevice } from '../../../components/devices/CodeScan'
 import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
 import { isAndroid } from '../../../native/platform'

@@ -3,8 +3,8 @@ import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../../core/AppEvents'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { BadgeRename } from './BadgeRename'
 import { BadgeSettings, formatMBToDisplay } from './BadgeSettings'
-import { DeviceRename } from './DeviceRename'
 
 async function openSettings() {
   const world = await openDevices()
@@ -77,7 +77,7 @@ test('a badge that is given away asks first, forgets its role, and is left', asy
 test('a name is saved without blanks around it, and everybody hears of it', async () => {
   const { device, page, soon } = await openSettings()
   const close = vi.fn()
-  const rename = new DeviceRename({ userToyId: device.userToyId, userToyName: 'Shelf', close })
+  const rename = new BadgeRename({ userToyId: device.userToyId, userToyName: 'Shelf', close })
   for (const name of ['Shelf', '   ', 'eleven char']) {
     rename.onChangeName(name)
     expect([name, rename.canSave]).toEqual([name, false])

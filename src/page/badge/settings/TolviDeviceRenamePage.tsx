@@ -9,7 +9,7 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { DeviceRename } from './DeviceRename'
+import { BadgeRename } from './BadgeRename'
 
 /** The page has come to rest; a keyboard that rises earlier would make both stutter. */
 const FOCUS_DELAY = 300
@@ -20,7 +20,7 @@ export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePa
   static override pageName = 'TolviDeviceRenamePage'
   static override options = { eventTitle: '设备命名' }
 
-  readonly #vm = new DeviceRename({ ...this.props, close: this.handlerBack })
+  readonly #vm = new BadgeRename({ ...this.props, close: this.handlerBack })
   #input: TextInput | null = null
 
   override start() {

@@ -5,14 +5,14 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
 
-interface DeviceRenameHost {
+interface BadgeRenameHost {
   userToyId?: number | string
   userToyName?: string
   close(): void
 }
 
 /** A new name for one of the user's devices. */
-export class DeviceRename {
+export class BadgeRename {
   readonly maxLength = 10
   name: string
   readonly #before: string
@@ -20,7 +20,7 @@ export class DeviceRename {
   readonly #close: () => void
   readonly #loading = new LoadingManager()
 
-  constructor({ userToyId = '', userToyName = '', close }: DeviceRenameHost) {
+  constructor({ userToyId = '', userToyName = '', close }: BadgeRenameHost) {
     this.name = userToyName
     this.#before = userToyName
     this.#userToyId = userToyId

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openDevices } from '../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../core/AppEvents'
-import { badgeIn, computerIn, DeviceScan } from './DeviceScan'
+import { badgeIn, CodeScan, computerIn } from './CodeScan'
 
 test.each([
   ['a badge', 'https://a.b/c?mac=A4%3ACF:12', { badge: 'A4:CF:12', computer: '' }],
@@ -15,7 +15,7 @@ test.each([
 async function openScan() {
   const world = await openDevices()
   const added = vi.fn()
-  return { ...world, added, scan: new DeviceScan(added) }
+  return { ...world, added, scan: new CodeScan(added) }
 }
 
 test('a badge is bound once it agrees, however often the camera reads its code', async () => {
@@ -79,7 +79,7 @@ test('a computer signs in only after a yes, as a new one or as one of those that
   expect(signedIn.mock.calls).toEqual([[{ name: 'Ada' }]])
 
   const again = vi.fn()
-  const next = new DeviceScan(again)
+  const next = new CodeScan(again)
   next.read('clientId=pc:1')
   await soon(() => expect(next.computers).toMatchObject([{ toySn: serialNumber }]))
   void next.signIn()

@@ -35,7 +35,7 @@ export const badgeIn = (code: string): string => percentDecoded(code.match(/[?&]
 const path = (name: string) => `/api/user/userToyDevice/${name}`
 
 /** Adds what shows a code: a badge is bound to the user, a computer is signed in once the user has agreed. */
-export class DeviceScan {
+export class CodeScan {
   /** What is waited for; nothing reads codes meanwhile. */
   waitsFor?: 'badge' | 'computer' | 'answer' = undefined
   /** A computer that the user hasn't agreed to yet. */
@@ -182,7 +182,7 @@ export class DeviceScan {
   }
 
   /** One attempt at a time; what comes of it after the user has left reaches nobody. */
-  async #try(waitsFor: DeviceScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
+  async #try(waitsFor: CodeScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
     this.waitsFor = waitsFor
     const done = () =>
       runInAction(() => {
