@@ -18,7 +18,7 @@ import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { clearIntent } from '../services/income/ingotConvert'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
-import { YuanbaoWithdrawVM } from './income/withdraw/YuanbaoWithdrawVM'
+import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
 import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { MomentSettingVM } from './moments/settings/MomentSettingVM'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
@@ -360,7 +360,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   async 'a withdrawal'() {
     const { income, ...earning } = await earner()
     vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-    const page = new YuanbaoWithdrawVM()
+    const page = new IngotWithdrawVM()
     onTestFinished(page.start())
     page.appeared()
     await earning.story.pass()

@@ -72,7 +72,7 @@ export class SidePanelVM implements PanelFacts {
     if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
     void this.fetchUserInfo()
     Wallet.refresh()
-    void this.fetchYuanbaoBalance()
+    void this.fetchIngotBalance()
     void this.fetchMonthlyCard()
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
@@ -103,7 +103,7 @@ export class SidePanelVM implements PanelFacts {
     })
   }
 
-  fetchYuanbaoBalance() {
+  fetchIngotBalance() {
     return this.#load('ingots', async () => {
       const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
       return { yuanbaoCnt: Number(data?.totalIngotCnt) || 0 }

@@ -17,14 +17,14 @@ import { basePage } from '../../navigation/basePage'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { Figures } from './Figures'
 import { centsOf, yuanText } from './ingotAccount'
-import { type IngotRecord, MyYuanbaoVM } from './MyYuanbaoVM'
+import { type IngotRecord, MyIngotsVM } from './MyIngotsVM'
 
 /** The ingots that the user's roles earned, and what became of them. */
 export class MyYuanbaoPage extends basePage {
   static override pageName = 'MyYuanbaoPage'
   static override options = { eventTitle: '我的元宝' }
 
-  readonly #vm = this.runs(new MyYuanbaoVM())
+  readonly #vm = this.runs(new MyIngotsVM())
 
   override componentDidReappear() {
     super.componentDidReappear()

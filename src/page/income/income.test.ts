@@ -19,7 +19,7 @@ import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
 import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './convert/IngotConvertVM'
 import { centsIn, typedAmount } from './withdraw/amountText'
-import { YuanbaoWithdrawVM } from './withdraw/YuanbaoWithdrawVM'
+import { IngotWithdrawVM } from './withdraw/IngotWithdrawVM'
 
 configure({ enforceActions: 'always' })
 
@@ -141,7 +141,7 @@ test.each([
 
 /** Has been told what it costs. */
 async function beforeTheYes(amount: string) {
-  const page = new YuanbaoWithdrawVM()
+  const page = new IngotWithdrawVM()
   onTestFinished(page.start())
   page.appeared()
   await pass(SECOND)

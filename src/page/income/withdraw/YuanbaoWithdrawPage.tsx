@@ -16,16 +16,16 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { centsOf, returnTo, yuanText } from '../ingotAccount'
 import { DayButton } from './DayButton'
+import { IngotWithdrawVM, type WithdrawPreview } from './IngotWithdrawVM'
 import { METHODS } from './methods'
 import { WithdrawConfirmModal } from './WithdrawConfirmModal'
-import { type WithdrawPreview, YuanbaoWithdrawVM } from './YuanbaoWithdrawVM'
 
 /** Ingots into cash; in China only. */
 export class YuanbaoWithdrawPage extends basePage {
   static override pageName = 'YuanbaoWithdrawPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '元宝提现' }
 
-  readonly #vm = this.runs(new YuanbaoWithdrawVM())
+  readonly #vm = this.runs(new IngotWithdrawVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

@@ -43,7 +43,7 @@ interface WithdrawApplyResult {
 const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
 
 /** Ingots into cash: an amount, what it costs, a yes. A request whose answer is lost is never sent again by itself. */
-export class YuanbaoWithdrawVM {
+export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
   readonly #balance = new Latest()

@@ -30,7 +30,7 @@ export interface IngotRecord {
 }
 
 /** The ingots, what they are worth, and where they came from and went. */
-export class MyYuanbaoVM {
+export class MyIngotsVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('MyYuanbaoPage')
   readonly #summary = new Latest()
