@@ -83,6 +83,8 @@ class StackCommands {
 
   dismissModal = (componentId: string) => this.#stack.dismissModal(componentId)
 
+  isUncovered = (componentId: string) => this.#stack.isUncovered(componentId)
+
   mergeOptions = (componentId: string, options: PageOptions) => this.#stack.mergeOptions(componentId, options)
 
   #layout(name: string, passProps: ScreenProps = {}, title?: string, animation = true): Layout {

@@ -134,6 +134,9 @@ export class AppRouter {
   runPopToRootAction = (isAnimated = true, callback?: Callback) =>
     void this.#navigator.popToRootScreen(this.#current, isAnimated, callback)
 
+  /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
+  isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)
+
   /** Changes how a shown screen is shown. */
   mergeOptions = (componentId: string, options: PageOptions) =>
     this.#navigator.mergeOptions(componentId, options)

@@ -69,6 +69,11 @@ export class NavigationStack {
     return this.screens.findLast(({ isLeaving }) => !isLeaving)
   }
 
+  /** Nothing lies over this screen: neither another one nor a dialog. */
+  isUncovered(id: string): boolean {
+    return this.front?.id === id && this.front.frontLayer === undefined
+  }
+
   /** A dialog leaves it to the screen below, unless it says otherwise. */
   get statusBar(): PageOptions['statusBar'] {
     return this.screens.findLast(({ options, isTransparent }) => options.statusBar || !isTransparent)?.options

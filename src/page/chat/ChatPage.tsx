@@ -7,6 +7,7 @@ import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
+import { Router } from '../../navigation/Router'
 import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
 import { Chrome } from './controls/Chrome'
@@ -30,7 +31,13 @@ export class ChatPage extends basePage {
   }
 
   readonly #home: HomeScreen = this.runs(
-    new HomeScreen(new ChatVM(() => this.#home.isVisible), this.props.componentId),
+    new HomeScreen(
+      new ChatVM(
+        () => this.#home.isVisible,
+        () => Router.isUncovered(this.props.componentId),
+      ),
+      this.props.componentId,
+    ),
   )
 
   override componentDidAppear() {

@@ -107,7 +107,7 @@ export class ChatVM {
   /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
   /** Diamonds for coming every day. */
-  readonly checkinVM = new CheckinVM()
+  readonly checkinVM = new CheckinVM(() => this.isSceneFree)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
@@ -116,13 +116,26 @@ export class ChatVM {
 
   /** False while another screen covers the home: then no clip begins. */
   readonly isHomeVisible: () => boolean
+  readonly #isHomeUncovered: () => boolean
   readonly #life = new Scope()
   #wasInBackground = false
   /** Whom the draft is meant for. While no role is there, the same one may come back. */
   #talksTo: Id = ''
 
-  constructor(isHomeVisible = () => true) {
+  constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
     this.isHomeVisible = isHomeVisible
+    this.#isHomeUncovered = isHomeUncovered
+  }
+
+  /**
+   * Nothing lies over the scene, and nobody writes to the role or touches it: what people didn't ask for may come. A
+   * dialog is drawn a moment after its store wants it, so two that wait for this don't come at once.
+   */
+  get isSceneFree(): boolean {
+    const isAsking = this.checkinVM.visible || this.prompts.push.showPushPermissionModal
+    return (
+      this.#isHomeUncovered() && !this.composer.showInputBar && !this.gameplay.interactionActive && !isAsking
+    )
   }
 
   // Life

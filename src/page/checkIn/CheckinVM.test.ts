@@ -1,5 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { runInAction } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserCenter } from '../../services/account/UserCenter'
+import { PushService } from '../../services/PushService'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -29,6 +31,22 @@ test('the board comes once a day by itself, and whenever it is asked for', async
   checkinVM.close()
   await checkinVM.openFromEntry()
   expect(checkinVM.visible).toBe(true)
+})
+
+test('what nobody asked for waits until nothing lies over the scene, and doesn’t come at once', async () => {
+  const { checkinVM, composer, prompts, round } = story.home
+  checkinVM.close()
+  vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue('denied')
+  composer.openInputBar()
+  runInAction(() => Object.assign(round, { messageText: 'Good evening.', ttsReplyEnded: true }))
+  today = 'tuesday'
+  await Promise.all([checkinVM.homeEntered(), prompts.push.checkAndShowPushPermissionOnStoryboard()])
+  const shown = () => [checkinVM.visible && 'board', prompts.push.showPushPermissionModal && 'question']
+  expect(shown()).toEqual([false, false])
+  composer.closeInputBar()
+  expect(shown()).toEqual(['board', false])
+  checkinVM.close()
+  expect(shown()).toEqual([false, 'question'])
 })
 
 test('a reward is claimed once; its answer says how things stand', async () => {

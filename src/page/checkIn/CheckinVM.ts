@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
+import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
@@ -27,11 +28,15 @@ const REFUSALS: Record<string, TextKey> = {
 export class CheckinVM {
   readonly #asking = new Latest()
   readonly #claiming = new Latest()
+  readonly #isSceneFree: () => boolean
+  #stopWaiting = () => {}
   status: CheckinStatus | null = null
   visible = false
   claiming = false
 
-  constructor() {
+  /** Who didn't ask for the board gets it once nothing lies over the scene any more. */
+  constructor(isSceneFree: () => boolean) {
+    this.#isSceneFree = isSceneFree
     makeAutoObservable(this, { status: observableRef }, { autoBind: true })
   }
 
@@ -61,7 +66,9 @@ export class CheckinVM {
     const userId = UserCenter.userId()
     if (!this.showEntry || !today || !userId || (await hasShownAutoPopup(userId, today))) return
     // Somebody else may be here by now.
-    if (UserCenter.userId() === userId) await this.#open()
+    if (UserCenter.userId() !== userId) return
+    this.#stopWaiting()
+    this.#stopWaiting = when(this.#isSceneFree, () => background(this.#open(), 'open the check-in'))
   }
 
   /** What was known stays good enough when nothing newer can be had. */
@@ -72,6 +79,7 @@ export class CheckinVM {
   }
 
   async #open() {
+    this.#stopWaiting()
     runInAction(() => {
       this.visible = true
     })
@@ -114,6 +122,7 @@ export class CheckinVM {
 
   /** Whoever comes next has days of their own. */
   reset() {
+    this.#stopWaiting()
     this.#asking.cancel()
     this.#claiming.cancel()
     this.status = null

@@ -27,8 +27,7 @@ function meet(status: string) {
     roleList: [{ roleId: 7, characterNo: 'C7' }],
   })
   const round = observable({ messageText: 'Good evening.', ttsReplyEnded: true })
-  const composer = observable({ showInputBar: false })
-  const gameplay = observable({ interactionActive: false })
+  const scene = observable({ isFree: true })
   const connection = { getToySn: () => 'VAPP1' }
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
   vi.spyOn(PushService, 'openSettings').mockReturnValue(undefined)
@@ -37,8 +36,15 @@ function meet(status: string) {
     code: 200,
     data: { pushAskTitle: 'May I write?' },
   } as never)
-  const home = { model, round, composer, gameplay, connection }
-  return { ...home, told, prompt: new PushPrompt(home) }
+  const home = {
+    model,
+    round,
+    connection,
+    get isSceneFree() {
+      return scene.isFree
+    },
+  }
+  return { model, round, scene, told, prompt: new PushPrompt(home) }
 }
 
 test('a role asks in its own words, and once a day', async () => {
@@ -61,8 +67,8 @@ test('a question leaves with the role that asked', async () => {
   expect(prompt.showPushPermissionModal).toBe(false)
 })
 
-test('a role asks once it has been talked with, and nobody writes or touches it any more', async () => {
-  const { round, composer, gameplay, prompt } = meet('denied')
+test('a role asks once it has been talked with, and nothing lies over it any more', async () => {
+  const { round, scene, prompt } = meet('denied')
   Object.assign(round, { messageText: '', ttsReplyEnded: false })
   void prompt.checkAndShowPushPermissionOnStoryboard()
   const isAskedAfter = async (change: () => void) => {
@@ -70,12 +76,10 @@ test('a role asks once it has been talked with, and nobody writes or touches it 
     await vi.advanceTimersByTimeAsync(0)
     return prompt.showPushPermissionModal
   }
-  composer.showInputBar = true
+  scene.isFree = false
   expect(await isAskedAfter(() => (round.messageText = 'Hello'))).toBe(false)
   expect(await isAskedAfter(() => (round.ttsReplyEnded = true))).toBe(false)
-  gameplay.interactionActive = true
-  expect(await isAskedAfter(() => (composer.showInputBar = false))).toBe(false)
-  expect(await isAskedAfter(() => (gameplay.interactionActive = false))).toBe(true)
+  expect(await isAskedAfter(() => (scene.isFree = true))).toBe(true)
 })
 
 test('two scenes that come together make the role ask once', async () => {

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
-import { sameId } from '../../../core/ids'
+import { background } from '../../../core/background'
+import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { storage } from '../../../native/files/storage'
@@ -8,9 +9,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { PushService } from '../../../services/PushService'
 import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import type { Gameplay } from '../interaction/Gameplay'
 import type { Round } from '../turn/Round'
 
 const log = createLog('PushPrompt')
@@ -21,8 +20,7 @@ const LAST_SHOWN = 'lastPushPermissionModalDate'
 export interface PushPromptHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'messageText' | 'ttsReplyEnded'>
-  readonly gameplay: Pick<Gameplay, 'interactionActive'>
-  readonly composer: Pick<Composer, 'showInputBar'>
+  readonly isSceneFree: boolean
   readonly connection: Pick<Connection, 'getToySn'>
 }
 
@@ -35,7 +33,8 @@ export class PushPrompt {
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
   /** The role whose words the question shows. */
-  #asker: number | string | undefined
+  #asker: Id | undefined
+  #stopWaiting = () => {}
   showPushPermissionModal = false
   showPushRejectAlert = false
   showPushAcceptAlert = false
@@ -48,15 +47,10 @@ export class PushPrompt {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /**
-   * They have just talked, and the user looks up: nobody is asked before the first hello, in mid-sentence, or with a
-   * hand on the role.
-   */
+  /** They have just talked, and the user looks up: nobody is asked before the first hello, or in mid-sentence. */
   get #isGoodMoment() {
     const { messageText, ttsReplyEnded } = this.#chat.round
-    const { interactionActive } = this.#chat.gameplay
-    const { showInputBar } = this.#chat.composer
-    return messageText !== '' && ttsReplyEnded && !showInputBar && !interactionActive
+    return messageText !== '' && ttsReplyEnded && this.#chat.isSceneFree
   }
 
   /** A scene has come: there is something to write about. */
@@ -71,25 +65,32 @@ export class PushPrompt {
       if (status !== 'denied' && status !== 'blocked') return
       if ((await storage.getItem(LAST_SHOWN)) === today()) return
       const { characterNo, roleId } = currentRole
-      const hasAsked = await this.#asking.run(
-        async (signal, wait) => {
-          const words = await wait(this.#ownWords(characterNo))
-          await when(() => this.#isGoodMoment, { signal })
-          return words
+      // The words are this role's.
+      const isThere = () => model.isLoggedIn && sameId(model.currentRoleId, roleId)
+      await this.#asking.run(
+        (_signal, wait) => wait(this.#ownWords(characterNo)),
+        words => {
+          this.#stopWaiting()
+          this.#stopWaiting = when(
+            () => isThere() && this.#isGoodMoment,
+            () => this.#ask(roleId, words),
+          )
         },
-        ({ title, content }) => {
-          this.#asker = roleId
-          this.pushAskTitle = title
-          this.pushAskContent = content
-          this.showPushPermissionModal = true
-        },
-        // The words are this role's.
-        () => model.isLoggedIn && sameId(model.currentRoleId, roleId),
+        isThere,
       )
-      if (hasAsked) await storage.setItem(LAST_SHOWN, today())
     } catch (error) {
       log.warn('the role did not ask for notifications', { error })
     }
+  }
+
+  #ask(roleId: Id, { title, content }: { title: string; content: string }) {
+    runInAction(() => {
+      this.#asker = roleId
+      this.pushAskTitle = title
+      this.pushAskContent = content
+      this.showPushPermissionModal = true
+    })
+    background(storage.setItem(LAST_SHOWN, today()), 'remember that the role asked')
   }
 
   async #ownWords(characterNo: string) {
@@ -100,6 +101,7 @@ export class PushPrompt {
 
   end() {
     this.#asking.cancel()
+    this.#stopWaiting()
   }
 
   onClosePushPermissionModal() {
