@@ -9,5 +9,5 @@ test('a command is offered once it has the badge’s token', async () => {
   await setup.reqInstallCmdConfig()
   expect(setup.command('mac')).toBe('')
   await setup.reqDeviceBaseInfo()
-  await soon(() => expect(setup.command('mac')).toContain(setup.toy.aiToken))
+  await soon(() => expect(setup.command('mac')).toContain(setup.badge.aiToken))
 })

@@ -31,13 +31,13 @@ export type ComputerKind = keyof typeof COMPUTERS
 export class AgentSetup {
   readonly #toySn: string
   readonly #deviceName: string
-  toy: DeviceBaseInfo = {}
+  badge: DeviceBaseInfo = {}
   config: Record<string, unknown> = {}
 
   constructor({ toySn = '', deviceName = '' }: { toySn?: string; deviceName?: string }) {
     this.#toySn = toySn
     this.#deviceName = deviceName
-    makeAutoObservable(this, { toy: observableRef, config: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { badge: observableRef, config: observableRef }, { autoBind: true })
   }
 
   start() {
@@ -59,21 +59,21 @@ export class AgentSetup {
 
   async reqDeviceBaseInfo() {
     const params = { withConfig: true }
-    const toy = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)
-    if (toy)
+    const badge = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)
+    if (badge)
       runInAction(() => {
-        this.toy = toy
+        this.badge = badge
       })
   }
 
   get deviceName() {
-    return this.toy.serialNumber ? nameOfDevice(this.toy.userToyName) : this.#deviceName
+    return this.badge.serialNumber ? nameOfDevice(this.badge.userToyName) : this.#deviceName
   }
 
   /** With the badge's own token in every place that wants it; empty as long as that isn't known. */
   command(kind: ComputerKind): string {
     const template = this.config[COMPUTERS[kind].command]
-    const { aiToken } = this.toy
+    const { aiToken } = this.badge
     if (typeof template !== 'string' || (template.includes(TOKEN) && !aiToken)) return ''
     return template.replaceAll(TOKEN, () => aiToken ?? '')
   }
@@ -92,7 +92,7 @@ export class AgentSetup {
   }
 
   async onTestConnection() {
-    const { aiToken } = this.toy
+    const { aiToken } = this.badge
     if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
     try {
       const { data } = await ApiClient.doPostRequest<{ aiMode?: string; clawStatus?: string }>(

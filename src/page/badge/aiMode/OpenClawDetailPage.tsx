@@ -29,7 +29,7 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
   }
 
   _render() {
-    const { toy, deviceName, onTestConnection } = this.#vm
+    const { badge, deviceName, onTestConnection } = this.#vm
     return (
       <TitledPage title={t('openClaw.title.connect_to_openclaw')}>
         {({ insets }) => (
@@ -37,8 +37,8 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
             <ScrollView contentContainerStyle={[styles.content, { paddingBottom: W(206) + insets.bottom }]}>
               <ListCard>
                 <ListRow title={t('openClaw.text.device_name')} value={deviceName} />
-                <ListRow title={t('common.title.device_number')} value={toy.serialNumber} />
-                <ListRow title={t('openClaw.text.mac_address')} value={toy.macId} />
+                <ListRow title={t('common.title.device_number')} value={badge.serialNumber} />
+                <ListRow title={t('openClaw.text.mac_address')} value={badge.macId} />
               </ListCard>
               {this.#section('mac', t('openClaw.title.macos_linux'))}
               {this.#section('win', t('openClaw.title.windows'))}

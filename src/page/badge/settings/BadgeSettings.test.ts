@@ -15,7 +15,7 @@ async function openSettings() {
   const page = new BadgeSettings({ toySn: device.toySn, close })
   onTestFinished(page.start())
   await world.soon(() => expect(page.networkStatusText).toBe('4G'))
-  await world.soon(() => expect(page.toy.userToyName).toBe('Shelf'))
+  await world.soon(() => expect(page.badge.userToyName).toBe('Shelf'))
   return { ...world, badge, device, opened, close, page }
 }
 
@@ -37,7 +37,7 @@ test('the screen’s rest is chosen among the server’s options, and shown in i
   await page.offer('powerOff')
   const choice = page.offered!.options.find(({ title }) => title === '30 min')!
   await page.handleSettingItemPress(choice)
-  await soon(() => expect(page.toy.autoScreenOffShutdownDesc).toBe('30 min'))
+  await soon(() => expect(page.badge.autoScreenOffShutdownDesc).toBe('30 min'))
   await page.offer('powerOff')
   expect(asked.filter(({ path }) => path.endsWith('getBizConfig'))).toHaveLength(1)
 })
@@ -85,7 +85,7 @@ test('a name is saved without blanks around it, and everybody hears of it', asyn
   rename.onChangeName(' On my bag ')
   await rename.onSave()
   expect(close).toHaveBeenCalledTimes(1)
-  await soon(() => expect(page.toy.userToyName).toBe('On my bag'))
+  await soon(() => expect(page.badge.userToyName).toBe('On my bag'))
 })
 
 test.each([

@@ -93,17 +93,17 @@ export class BadgeSettings {
   }
 
   /** Empty until it's known. */
-  get toy(): DeviceBaseInfo {
+  get badge(): DeviceBaseInfo {
     return this.record.value ?? {}
   }
 
   async #ask(): Promise<DeviceBaseInfo> {
     const isCurrent = this.overview.since()
-    const { data: toy = {} } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, {
+    const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, {
       withConfig: true,
     })
-    if (isCurrent()) this.overview.load(toy.scheduleOverviewSwitch === 'open')
-    return toy
+    if (isCurrent()) this.overview.load(badge.scheduleOverviewSwitch === 'open')
+    return badge
   }
 
   // The network
@@ -135,13 +135,13 @@ export class BadgeSettings {
   }
 
   async onPressNetwork() {
-    const badge = { toySn: this.toySn, macId: this.toy.macId ?? '' }
+    const badge = { toySn: this.toySn, macId: this.badge.macId ?? '' }
     if (this.connection.connectionStatus === 'DISCONNECT') await searchForBadge(badge)
     else Router.gotoPage('NetworkSettingPage', badge)
   }
 
   onEditModalRename() {
-    const { userToyId, userToyName = '' } = this.toy
+    const { userToyId, userToyName = '' } = this.badge
     if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
   }
 
@@ -180,7 +180,7 @@ export class BadgeSettings {
   // The SD card
 
   get sdcard() {
-    const { sdcardTotalMB: total, sdcardFreeMB: free } = this.toy
+    const { sdcardTotalMB: total, sdcardFreeMB: free } = this.badge
     if (!total || !(total > 0)) return undefined
     const used = free === undefined ? '--' : formatMBToDisplay(total - free)
     return {
@@ -208,7 +208,7 @@ export class BadgeSettings {
   // Giving it away
 
   onUnbindDevice() {
-    const { userToyId } = this.toy
+    const { userToyId } = this.badge
     if (!userToyId) return
     this.alert.showAlert({
       title: t('tolviDetailManager.title.unbind_device'),

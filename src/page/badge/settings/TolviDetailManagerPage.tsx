@@ -80,14 +80,14 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
 
   #settings() {
     const vm = this.#vm
-    const { toy } = vm
+    const { badge } = vm
     const schedule = t('tolviDetailManager.title.brief_description_of_schedule')
     return (
       <>
         <ListRow
           testID="name"
           title={t('tolviDetailManager.title.device_name')}
-          value={vm.record.isUnknown ? undefined : nameOfDevice(toy.userToyName)}
+          value={vm.record.isUnknown ? undefined : nameOfDevice(badge.userToyName)}
           onPress={vm.onEditModalRename}
         />
         {vm.showNetworkEntry && (
@@ -113,13 +113,13 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         <ListRow
           testID="screen-off"
           title={t('tolviDetailManager.title.automatically_pause_the_screen')}
-          value={toy.autoScreenOffDesc}
+          value={badge.autoScreenOffDesc}
           onPress={() => void vm.offer('screenOff')}
         />
         <ListRow
           testID="power-off"
           title={t('tolviDetailManager.title.automatically_shut_down_the_screen')}
-          value={toy.autoScreenOffShutdownDesc}
+          value={badge.autoScreenOffShutdownDesc}
           onPress={() => void vm.offer('powerOff')}
         />
       </>
@@ -128,7 +128,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
 
   /** They can be copied. */
   #facts() {
-    const { serialNumber, macId, firmwareVersion } = this.#vm.toy
+    const { serialNumber, macId, firmwareVersion } = this.#vm.badge
     const facts = [
       [t('common.title.device_number'), serialNumber],
       [t('tolviDetailManager.title.mac_address'), macId],
