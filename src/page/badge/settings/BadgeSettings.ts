@@ -99,9 +99,13 @@ export class BadgeSettings {
 
   async #ask(): Promise<DeviceBaseInfo> {
     const isCurrent = this.overview.since()
-    const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.toySn, {
-      withConfig: true,
-    })
+    const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>(
+      'queryDeviceBaseInfo',
+      this.toySn,
+      {
+        withConfig: true,
+      },
+    )
     if (isCurrent()) this.overview.load(badge.scheduleOverviewSwitch === 'open')
     return badge
   }
