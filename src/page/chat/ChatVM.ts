@@ -10,7 +10,7 @@ import { Scope } from '../../core/Scope'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
-import { HomeDevices } from '../badge/placing/HomeDevices'
+import { HomeBadges } from '../badge/placing/HomeBadges'
 import { CheckinVM } from '../checkIn/CheckinVM'
 import { Creations } from '../creations/Creations'
 import { ChatScreenModel } from './ChatScreenModel'
@@ -103,7 +103,7 @@ export class ChatVM {
   // All around
   readonly login = new ChatLogin(this)
   /** The user's real badges. */
-  readonly devices = new HomeDevices(this)
+  readonly devices = new HomeBadges(this)
   /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
   /** Diamonds for coming every day. */

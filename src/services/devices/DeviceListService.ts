@@ -1,7 +1,10 @@
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 
-/** A device bound to the user, as the server lists it. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
+/**
+ * A device bound to the user, as the server lists it: a badge, a computer, or this phone. Times are UTC,
+ * "YYYY-MM-DD HH:mm:ss".
+ */
 export interface UserToyDevice {
   /** The serial number: a computer's begins with "VPC", the phone's own with "VAPP". */
   toySn: string

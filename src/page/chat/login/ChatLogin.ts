@@ -11,7 +11,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import type { HomeDevices } from '../../badge/placing/HomeDevices'
+import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
@@ -27,7 +27,7 @@ interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
-  readonly devices: Pick<HomeDevices, 'fetchDeviceList'>
+  readonly devices: Pick<HomeBadges, 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
     Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>

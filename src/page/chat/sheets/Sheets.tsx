@@ -10,7 +10,7 @@ import { ChatPhotoUnlockModal } from '../../../components/photos/ChatPhotoUnlock
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
-import { DeviceSheets } from '../../badge/placing/DeviceSheets'
+import { BadgeSheets } from '../../badge/placing/BadgeSheets'
 import { CheckinBoard } from '../../checkIn/CheckinBoard'
 import { CreationSheets } from '../../creations/sheets/CreationSheets'
 import { InteractionSettingsSheet } from '../interaction/controls/InteractionSettingsSheet'
@@ -35,7 +35,7 @@ export function Sheets({ home }: SheetProps) {
       <ShareCard home={home} />
       <OfferedPhoto home={home} />
       <CreationSheets creations={home.chat.creations} />
-      <DeviceSheets
+      <BadgeSheets
         devices={home.chat.devices}
         title={t('chat.put_tolvi.title')}
         confirmBtnText={t('chat.put_tolvi.btn.confirm')}

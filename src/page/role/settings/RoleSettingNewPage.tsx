@@ -19,7 +19,7 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { DeviceSheets } from '../../badge/placing/DeviceSheets'
+import { BadgeSheets } from '../../badge/placing/BadgeSheets'
 import { formNotice } from '../identity/IdentityFields'
 import { RoleHead } from './RoleHead'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
@@ -104,7 +104,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
     const notice = formNotice(form)
     return (
       <>
-        <DeviceSheets
+        <BadgeSheets
           devices={devices}
           title={t('roleSettingNew.device.select_title')}
           confirmBtnText={t('roleSettingNew.btn.put_into_tolvi')}

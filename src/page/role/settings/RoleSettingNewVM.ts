@@ -10,7 +10,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
-import type { HomeDevices } from '../../badge/placing/HomeDevices'
+import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import { CARD_CONFIGS } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
 import { DialogueLanguages } from './DialogueLanguages'
@@ -41,7 +41,7 @@ export class RoleSettingNewVM {
   readonly words: VoiceCorrection
   readonly reply: ReplySettings
   readonly languages: DialogueLanguages
-  readonly devices: HomeDevices
+  readonly devices: HomeBadges
   readonly #leave: () => void
   readonly #userId = UserCenter.userId()
   likingDegree: LikingDegree

@@ -1,10 +1,10 @@
 import { t } from '../../../i18n/KeyedI18n'
 import { activateRole, bindRole } from '../../../services/roles/activateRole'
-import { HomeDevices } from '../../badge/placing/HomeDevices'
+import { HomeBadges } from '../../badge/placing/HomeBadges'
 
 /** The way of a role onto one of the user's badges, where the market has any. */
 export const badgesFor = (roleId: number | string) =>
-  new HomeDevices({
+  new HomeBadges({
     roles: {
       async activateRole({ toySn, userToyId }) {
         if (!toySn || !userToyId) throw new Error(t('roleSettingNew.toast.device_info_invalid'))

@@ -4,16 +4,16 @@ import { ScanModal } from '../../../components/devices/ScanModal'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { t } from '../../../i18n/KeyedI18n'
-import type { HomeDevices } from './HomeDevices'
+import type { HomeBadges } from './HomeBadges'
 
-interface DeviceSheetsProps {
-  devices: HomeDevices
+interface BadgeSheetsProps {
+  devices: HomeBadges
   title: string
   confirmBtnText: string
 }
 
 /** Puts the role on a badge, which may be a new one that gets its name here. */
-export const DeviceSheets = observer(function DeviceSheets({ devices, ...words }: DeviceSheetsProps) {
+export const BadgeSheets = observer(function BadgeSheets({ devices, ...words }: BadgeSheetsProps) {
   return (
     <>
       {devices.showDeviceSelector && (

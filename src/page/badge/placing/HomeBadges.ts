@@ -12,10 +12,10 @@ import { DeviceListService, type UserToyDevice } from '../../../services/devices
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 
-const log = createLog('HomeDevices')
+const log = createLog('HomeBadges')
 
 /** What this part may ask of its store: the home, or a role's settings. */
-interface HomeDevicesHost {
+interface HomeBadgesHost {
   readonly roles: {
     /** Puts the role on a badge. */
     activateRole(badge: Pick<UserToyDevice, 'toySn' | 'userToyId'>): Promise<boolean>
@@ -23,8 +23,8 @@ interface HomeDevicesHost {
 }
 
 /** The badges beside the phone: choosing, adding and naming one. Only some markets have them. */
-export class HomeDevices {
-  readonly #chat: HomeDevicesHost
+export class HomeBadges {
+  readonly #chat: HomeBadgesHost
   readonly #loading = new LoadingManager()
   readonly #list = new Latest()
   /** The selection sheet, while the screen shows one: it leaves with a movement of its own. */
@@ -40,7 +40,7 @@ export class HomeDevices {
   /** The badge that was bound last, until it has a name. */
   scannedDevice: Partial<UserToyDevice> | null = null
 
-  constructor(chat: HomeDevicesHost) {
+  constructor(chat: HomeBadgesHost) {
     this.#chat = chat
     makeAutoObservable(this, { sheet: false }, { autoBind: true })
   }
