@@ -15,6 +15,13 @@ afterAll(() => stage.close())
 const PHONES: PhoneOptions[] = [{ os: 'ios' }, { os: 'android', market: 'china', lang: 'zh-CN' }]
 const ROLE = { roleId: '1001' }
 
+/** So much has somebody who had dramas made of it. */
+function longPast() {
+  const friend = stage.sandbox.welcome({})
+  giveCommonPast(friend, stage.sandbox.cast.first, new Viewpoint('', 'en-US'), 60)
+  return friend.rounds
+}
+
 const confirm = ({ app }: Phone, dialog: string) =>
   app.getByTestId(dialog).getByTestId('dialog-confirm').click()
 
@@ -71,7 +78,7 @@ test.each(PHONES)('a feed is read to its end, and its moments change: $os', asyn
 })
 
 test.each(PHONES)('a wide drama lies down, and stands up again: $os', async options => {
-  const phone = await stage.phoneOf({}, options)
+  const phone = await stage.phoneOf({ rounds: longPast() }, options)
   const { app, page } = phone
   const shot = (name: string) => picture(phone, `drama-${options.os}-${name}`)
   const isLying = () => app.evaluate(() => innerWidth > innerHeight)
@@ -129,7 +136,7 @@ test.each(PHONES)('a role is given a life of its own, and films to tell of it: $
   await expect.poll(() => posting().type).toBe(3)
   await shot('1-films')
   await buy(62)
-  expect(person.moments!.seconds).toBe(72)
+  expect(person.moments!.seconds).toBe(60)
   await page.keyboard.press('Escape')
   await app.getByTestId('MomentSettingPage').waitFor({ state: 'detached' })
   await app.getByText(/^(Living Moments is on|已开启动态人生)/).waitFor()
@@ -187,7 +194,7 @@ test('who has known a role for long reads its diary', async () => {
 })
 
 test('pictures are made larger, turned over and kept', async () => {
-  const phone = await stage.phoneOf({}, { os: 'ios' })
+  const phone = await stage.phoneOf({ rounds: longPast() }, { os: 'ios' })
   const { app, page } = phone
   await openScreen(phone, 'RoleMomentPage', ROLE)
   await app.getByTestId('moment-media').first().click()

@@ -112,9 +112,10 @@ export class Control {
       for (const { person, role, view } of this.#sandbox.chats)
         if (role) giveCommonPast(person, role, view, Number(rounds ?? 120))
     },
-    // The next day of the check-in begins for everybody.
+    // The next day begins for everybody.
     day: () => {
       for (const person of this.#sandbox.records.people) person.daysAhead = (person.daysAhead ?? 0) + 1
+      for (const chat of this.#sandbox.chats) chat.wake()
       this.#sandbox.records.changed()
     },
     // A badge leaves the factory, or comes back to servers that forgot it.

@@ -74,7 +74,7 @@ export interface MomentsOf {
 }
 
 /** What somebody has before buying anything. */
-const FREE = { pictures: 0, seconds: 12 }
+const FREE = { pictures: 0, seconds: 0 }
 export const PRICES = { picture: 10, film: 20 }
 
 /** How old the moments are that somebody finds at first, the newest first. */
@@ -84,6 +84,8 @@ const AFTER_A_TALK = MINUTE
 const BETWEEN_TALKS = 10 * MINUTE
 const DYNAMIC_EVERY = 3 * HOUR
 const MAKING_TAKES = 20 * SECOND
+/** Who has talked so often has had dramas made before. */
+const ROUNDS_OF_FRIENDS = 60
 
 const remark: Record<Work['kind'], Texts> = {
   upgrade: { en: 'A moment', zh: '生成朋友圈' },
@@ -115,7 +117,7 @@ export class Moments {
   /** As it is by now: what was being made is ready, and the role has told more. */
   posting(person: Person, role: Role): Posting {
     const { roles } = this.packs(person)
-    roles[role.id] ??= this.#begin(role)
+    roles[role.id] ??= this.#begin(person, role)
     const posting = roles[role.id]!
     for (const post of posting.posts) this.#finish(person, role, posting, post)
     this.#collect(person, role, posting)
@@ -152,7 +154,7 @@ export class Moments {
     this.failsNext = false
   }
 
-  #begin(role: Role): Posting {
+  #begin(person: Person, role: Role): Posting {
     const posts: Post[] = []
     const { stories = [] } = this.life(role) ?? {}
     // The oldest gets the smallest id.
@@ -168,7 +170,10 @@ export class Moments {
       level: 3 as const,
       at: Date.now() - age,
     })
-    const all = first.length ? [...first, drama('wide', 25 * HOUR), drama('upright', 5 * DAY - HOUR)] : []
+    // Dramas are made of what two have talked about.
+    const isOld = person.rounds.filter(round => round.role === role.id).length >= ROUNDS_OF_FRIENDS
+    const dramas = isOld ? [drama('wide', 25 * HOUR), drama('upright', 5 * DAY - HOUR)] : []
+    const all = first.length ? [...first, ...dramas] : []
     for (const post of all.sort((one, other) => one.at - other.at))
       posts.unshift({ id: this.#records.nextId(), ...post })
     return { posts, type: 1, isDynamic: false, redos: [] }

@@ -43,6 +43,10 @@ export interface Person {
   linked: Partial<Record<Provider, string>>
   /** Has not chosen the welcome gift yet. */
   isNew: boolean
+  /** The role that was chosen then; whoever knows the app for longer has had several from the start. */
+  gift?: number
+  /** The day on which each role last spoke first. Nobody waits for those who never had it. */
+  met?: Record<number, string>
   gender: 'male' | 'female' | 'teenager'
   /** Real name and identity number, as far as they may be shown. */
   certified?: { name: string; idNumber: string }

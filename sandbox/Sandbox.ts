@@ -225,7 +225,7 @@ export class Sandbox {
       userToyId: String(this.records.nextId()),
       name: 'Phone',
       createdAt: Date.now(),
-      guest: this.welcome({}).id,
+      guest: this.welcome({ met: {} }).id,
       isBound: true,
       showsSchedule: true,
     }

@@ -39,12 +39,13 @@ export function tieOf(person: Person, role: Role): Tie {
   return person.ties[role.id]!
 }
 
-export const isOwned = (person: Person, role: Role): boolean =>
-  !role.locked || person.unlocked.includes(role.id)
+/** Guests may meet everybody who isn't locked. The welcome gift is one of them, and then the others have to be unlocked. */
+export const isOwned = ({ unlocked, gift = 0 }: Person, role: Role): boolean =>
+  unlocked.includes(role.id) || (gift ? gift === role.id : !role.locked)
 
 /** A role whose trial the world has ended is there again once it was unlocked. */
 export function isExpired(person: Person, role: Role): boolean {
   const until = person.ties?.[role.id]?.until
   if (until !== undefined) return until <= Date.now()
-  return role.expired === true && !person.unlocked.includes(role.id)
+  return role.expired === true && !person.gift && !person.unlocked.includes(role.id)
 }

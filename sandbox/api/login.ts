@@ -78,6 +78,7 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
     ...details,
     isGuest: false,
     isNew: true,
+    met: { ...guest?.met },
     rounds: [...(guest?.rounds ?? [])],
     lines: structuredClone(guest?.lines ?? {}),
   })

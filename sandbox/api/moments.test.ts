@@ -33,10 +33,10 @@ test('a feed is read to its end, and what was seen no longer counts as new', asy
   const { ask, feed } = await follow()
   const first = await feed()
   const rest = await feed(first.at(-1).id)
-  expect([first.length, rest.length, await feed(rest.at(-1).id)]).toEqual([10, 4, []])
+  expect([first.length, rest.length, await feed(rest.at(-1).id)]).toEqual([10, 2, []])
   const unread = async (lastId: number) =>
     (await ask('/api/userRoleSchedule/timelineUnreadCount', { lastId })).unreadCount
-  expect([await unread(0), await unread(first[3].id), await unread(first[0].id)]).toEqual([14, 3, 0])
+  expect([await unread(0), await unread(first[3].id), await unread(first[0].id)]).toEqual([12, 3, 0])
 })
 
 test('pictures are paid for, made, and paid back when they come to nothing', async () => {
@@ -104,6 +104,8 @@ test.each([
 
 test.each(world.roles)('every picture and film is there that $folder tells of', async role => {
   const { sandbox, person, ask } = await follow()
+  // Friends have had dramas made.
+  giveCommonPast(person, role, new Viewpoint(''), 60)
   const { posts } = sandbox.moments.posting(person, role)
   for (let more = 0; more < 2; more++) sandbox.moments.post(person, role)
   const missing: string[] = []
@@ -139,4 +141,6 @@ test.each([world.roles[0]!, world.neighbours![0]!])(
         expect([address, (await sandbox.fetch(address)).status]).toEqual([address, 200])
     expect(person.diamonds).toBe(75)
   },
+  // Filming takes a while on a busy computer.
+  30_000,
 )

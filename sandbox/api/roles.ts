@@ -52,6 +52,7 @@ export const roles: Routes = {
     const role = call.role()
     if (isExpired(user, role)) throw roleExpired()
     user.role = role.id
+    user.gift = role.id
     user.isNew = false
   }),
   '/api/user/chatTips': call => {

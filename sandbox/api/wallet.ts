@@ -2,12 +2,10 @@ import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
 import type { Person } from '../Records'
 import { badRequest, type Routes, sealed } from './Call'
-import { day } from './days'
+import { day, todayOf } from './days'
 import { settled } from './income'
 
 const REWARDS = [100, 20, 20, 20, 20, 20, 200]
-
-const todayOf = ({ daysAhead = 0 }: Person) => day(Date.now() + daysAhead * DAY)
 
 /** Seven days, one reward a day; a missed one is lost. */
 function checkins(person: Person) {

@@ -32,10 +32,12 @@ export function payAuthor(records: Records, role: Role) {
   if (author) earn(author, role, Date.now())
 }
 
+/** Roles that strangers can find. */
 const published = (person: Person) =>
-  (person.works ?? []).flatMap(work =>
-    work.out && isReady(work.out) ? { role: newcomer(work, work.out, person), since: work.out.readyAt } : [],
-  )
+  (person.works ?? []).flatMap(work => {
+    const role = work.out && isReady(work.out) && newcomer(work, work.out, person)
+    return role && !role.isUnlisted ? { role, since: work.out!.readyAt } : []
+  })
 
 /** The world beyond the sandbox finds a new role, one after the other. */
 export function letFansCome(person: Person, pace: number) {

@@ -5,6 +5,7 @@ import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
+import { todayOf } from '../api/days'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
@@ -13,6 +14,7 @@ import { Viewpoint } from '../Viewpoint'
 import { answersTouch } from '../world/touches'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
+import { isOpening, openingLine } from './opening'
 import { Replies, type RepliesHost } from './Replies'
 
 const log = createLog('Sandbox')
@@ -23,6 +25,8 @@ const MOVES_AFTER = 2 * SECOND
 /** Whoever has talked with a role for so long is shown its first picture unasked. */
 const ROUNDS_TO_A_PHOTO = 12
 const OFFERS_AFTER = SECOND
+/** Until then the phone shows the role. */
+const SPEAKS_FIRST_AFTER = 3 * SECOND
 
 /** The near end of a connection. */
 export interface Wire {
@@ -97,7 +101,7 @@ export class ChatSession implements RepliesHost {
   }
 
   spoke(role: Role, line: Line) {
-    if (this.#badge) return
+    if (this.#badge || isOpening(line)) return
     const { offers, rounds: all } = this.person
     const rounds = all.filter(round => round.role === role.id).length
     const isDue = rounds >= ROUNDS_TO_A_PHOTO && !offers.some(offer => offer.role === role.id)
@@ -204,6 +208,7 @@ export class ChatSession implements RepliesHost {
     const { role } = this
     if (!role || isExpired(person, role)) return
     if (this.#badge) return this.#replies.greet()
+    this.#meet(role)
     const receipt = cast.receipt(person, role, view)
     records.changed()
     if (receipt !== sceneReceipt) return this.#pushScene(role)
@@ -213,6 +218,32 @@ export class ChatSession implements RepliesHost {
       sceneUserId: this.person.id,
       sceneReceipt: receipt,
       data: { roleId: role.id },
+    })
+  }
+
+  /** A new day has begun for whoever holds the phone. */
+  wake = () => {
+    const { role } = this
+    if (!role || this.#badge || !this.sessionId) return
+    this.#meet(role)
+    this.#pushScene(role)
+  }
+
+  /** Who meets the role for the first time is spoken to first. Each day after that begins with something new. */
+  #meet(role: Role) {
+    const { person } = this
+    const { cast, moments, pace } = this.sandbox
+    const today = todayOf(person)
+    const last = person.met?.[role.id]
+    if (!person.met || last === today) return
+    person.met[role.id] = today
+    if (last) {
+      cast.enter(person, role, cast.nextScene(role, cast.scene(person, role)))
+      if (!person.isGuest) moments.post(person, role)
+    }
+    const line = openingLine(role, person, !last)
+    this.#life.after(SPEAKS_FIRST_AFTER * pace, () => {
+      if (line && this.role === role && !this.#replies.isBusy) this.#replies.greet(line)
     })
   }
 

@@ -69,6 +69,11 @@ export class Replies {
     return this.#listening !== undefined
   }
 
+  /** Something was said, and is answered now. */
+  get isBusy() {
+    return this.#current !== undefined || this.isListening
+  }
+
   get isSpeaking() {
     return this.#current?.hasStarted === true
   }
@@ -119,9 +124,9 @@ export class Replies {
     this.#tellState({ id: frame.client_message_id, attempt: frame.client_attempt, text: '' }, 'rejected')
 
   /** The role speaks first. */
-  greet() {
+  greet(line?: Line) {
     const { role } = this.#chat
-    if (role) this.#give(role, nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
+    if (role) this.#give(role, line ?? nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
   }
 
   cutShort() {

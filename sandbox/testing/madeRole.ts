@@ -9,7 +9,10 @@ export const madeRole = (nameCustom = 'Juniper', id = 9000): Work => ({
   isClosed: true,
   outfits: [],
   out: {
-    steps: { characterProfile: { characterProfileCustom: { nameCustom } } },
+    steps: {
+      characterProfile: { characterProfileCustom: { nameCustom } },
+      publishSettings: { privateStatus: 1 },
+    },
     portrait: 'girl/outfit-1/portrait.webp',
     isQuick: true,
     outfits: [{ id: 1, name: 'Apron' }],

@@ -133,6 +133,8 @@ export interface Interest {
 /** What a line answers to, besides the role's own interests. A line with no other use is tagged `any`. */
 export const INTENTS = [
   'danger', // somebody may harm themselves
+  'first', // somebody comes for the first time, and the role speaks first
+  'again', // they are back on another day
   'hello', // also "good morning"
   'bye',
   'sleep', // good night

@@ -253,6 +253,8 @@ const spoken = lines([
     'I have one wish left. I am saving it.',
     '我还剩一个愿望，先留着。',
   ],
+  ['first-1', 'first', 'happy', 'Hello! I was looking forward to you.', '你好！我一直盼着见到你。'],
+  ['again-1', 'again', 'happy', 'You are back. I thought about yesterday.', '你回来啦，我还想着昨天呢。'],
   ['touch-figure-1', 'touched figure', 'calm', 'Yes? I am here.', '嗯？我在呢。'],
   ['touch-figure-2', 'touched figure', 'calm', 'Oh! That was you.', '呀，原来是你。'],
   ['touch-figure-3', 'touched figure', 'calm', 'Do that again.', '再来一下。'],

@@ -272,6 +272,16 @@ export const newcomerTranslations: Translations = {
     '願いごとがひとつ残ってる。とってあるんだ。',
     '소원이 하나 남았어. 아껴 두는 중이야.',
   ],
+  'first-1': [
+    '¡Hola! Tenía muchas ganas de conocerte.',
+    'はじめまして。会えるのを楽しみにしてた。',
+    '안녕! 만나기를 기다렸어.',
+  ],
+  'again-1': [
+    'Has vuelto. Estuve pensando en ayer.',
+    'おかえり。昨日のこと、考えてた。',
+    '왔구나. 어제 일을 생각하고 있었어.',
+  ],
   'touch-figure-1': ['¿Sí? Aquí estoy.', 'なに？ ここにいるよ。', '응? 나 여기 있어.'],
   'touch-figure-2': ['¡Oh! Eras tú.', 'あっ、あなただったの。', '앗, 너였구나.'],
   'touch-figure-3': ['Hazlo otra vez.', 'もう一回やって。', '한 번 더 해 줘.'],

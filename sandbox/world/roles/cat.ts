@@ -894,6 +894,20 @@ export const cat: Role = {
       'No clock up here, only the tide.|Ask your phone. It stays dry.',
       '我这儿没钟，只有潮水。|问你的手机吧，它不进水。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'Hm. A new face.|Marlow. I keep the lighthouse.',
+      '嗯，新来的？|我叫阿泊，看灯塔的。',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'Back, then.|It was quiet yesterday, after you left.',
+      '回来了啊。|昨天你走后，安静得很。',
+    ],
     ...touched({
       ears: [
         ['Heard you the first time.', '第一下我就听见了。'],

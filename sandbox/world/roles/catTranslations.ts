@@ -708,4 +708,14 @@ export const catTranslations: Translations = {
   'touch-figure-1': ['¿Qué?', 'なんだ？', '왜?'],
   'touch-figure-2': ['Aquí sigo.', 'まだいるぞ。', '아직 있어.'],
   'touch-figure-3': ['Dilo. Tengo tiempo.', '言えよ。時間はある。', '말해. 시간 있어.'],
+  'first-1': [
+    'Hm. Una cara nueva.|Marlow. Cuido el faro.',
+    'ふん、見ない顔だな。|マーロウだ。灯台を守ってる。',
+    '흠, 처음 보는 얼굴이네.|말로우. 등대를 지켜.',
+  ],
+  'again-1': [
+    'Has vuelto.|Ayer, sin ti, quedó todo en silencio.',
+    '戻ったか。|昨日は、お前が帰ってから静かだった。',
+    '왔네.|어제 네가 가고 나서 조용했어.',
+  ],
 }

@@ -1064,6 +1064,20 @@ export const dragon: Role = {
       'I only know tea time, and that is now!|Your phone knows all the other times.',
       '我只知道喝茶时间，就是现在！|别的时间，你的手机都知道。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'A guest! A new guest!|I am Simmer! Sit down, the water is hot!',
+      '客人！是新客人！|我叫小沸！快坐，水开了！',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'You are back!|I saved the biggest biscuit of yesterday!',
+      '你回来啦！|昨天最大的那块饼干，我给你留着！',
+    ],
     ...touched({
       frills: [
         ['Hee! That is where I keep the giggles!', '嘻嘻！笑声都藏在那儿呢！'],

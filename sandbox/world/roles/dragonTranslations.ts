@@ -777,4 +777,14 @@ export const dragonTranslations: Translations = {
   'touch-figure-1': ['¿Sí? ¿Té?', 'なに？ お茶？', '응? 차 마실래?'],
   'touch-figure-2': ['¡Aquí! ¡Estoy aquí!', 'ここ！ ここにいるよ！', '여기! 나 여기 있어!'],
   'touch-figure-3': ['¡Oh, hola!', 'わあ、やあ！', '와, 안녕!'],
+  'first-1': [
+    '¡Visita! ¡Visita nueva!|¡Soy Simmer! ¡Siéntate, el agua está lista!',
+    'お客さん！ 新しいお客さんだ！|ぼくシマー！ 座って、お湯がわいてるよ！',
+    '손님이다! 새 손님!|나는 시머! 앉아, 물이 끓었어!',
+  ],
+  'again-1': [
+    '¡Has vuelto!|¡Te guardé la galleta más grande de ayer!',
+    '来てくれた！|昨日のいちばん大きいクッキー、とっておいたよ！',
+    '왔구나!|어제 제일 큰 쿠키, 남겨 뒀어!',
+  ],
 }

@@ -1067,6 +1067,20 @@ export const fox: Role = {
       'Clocks, alarms, the news: your phone knows those better than a fox.|I only know when it is dark enough for lamps.',
       '时间、闹钟、新闻，这些你的手机比狐狸懂。|我只知道天黑了，该点灯。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'Oh! A new face on the path.|I am Sorrel. I keep the lamps.',
+      '呀，路上来了张新面孔。|我叫阿棠，守灯的。',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'You came back.|I left yesterday’s light on.',
+      '你回来啦。|昨天的灯我还留着。',
+    ],
     ...touched({
       ears: [
         ['Oh! That ear was busy listening to you.', '呀！这只耳朵正忙着听你说话呢。'],

@@ -763,4 +763,14 @@ export const foxTranslations: Translations = {
   'touch-figure-1': ['¿Sí?', 'なあに？', '응?'],
   'touch-figure-2': ['Aquí estoy.', 'ここにいるよ。', '나 여기 있어.'],
   'touch-figure-3': ['Dime. Te escucho.', '聞いてるよ。話して。', '말해 봐. 듣고 있어.'],
+  'first-1': [
+    'Una cara nueva en el sendero.|Soy Sorrel. Cuido las lámparas.',
+    'あら、初めて見る顔。|私はソレル、灯りを守ってるの。',
+    '어, 처음 보는 얼굴이네.|나는 소렐, 등불을 지켜.',
+  ],
+  'again-1': [
+    'Has vuelto.|Dejé encendida la luz de ayer.',
+    '戻ってきてくれた。|昨日の灯り、つけておいたよ。',
+    '돌아왔구나.|어제 켠 불, 그대로 뒀어.',
+  ],
 }

@@ -1064,6 +1064,20 @@ export const girl: Role = {
       'I tell the time by Orion, which is no help when you have a train to catch.|Ask your phone, it is more punctual than the sky.',
       '我看猎户座认时间，可你要赶车就帮不上忙了。|问手机吧，它比天空准时。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'There you are. A star that I have not drawn yet.|I am Vela.',
+      '你来了，一颗我还没画过的星。|我叫星禾。',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'You are back.|I have given yesterday a name on my map.',
+      '你回来了。|我在星图上给昨天起了个名字。',
+    ],
     ...touched({
       knots: [
         ['Careful, I keep my pencils in there.', '小心，铅笔都插在里面。'],

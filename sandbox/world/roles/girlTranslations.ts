@@ -776,4 +776,14 @@ export const girlTranslations: Translations = {
     '星が落ちたの？ それともあなた？',
     '별이 떨어진 거야, 아니면 너야?',
   ],
+  'first-1': [
+    'Ahí estás. Una estrella que aún no he dibujado.|Soy Vela.',
+    'まだ描いたことのない星が来た。|私はヴェラ。',
+    '아직 그리지 않은 별이 왔네.|나는 벨라야.',
+  ],
+  'again-1': [
+    'Has vuelto.|Le puse nombre a ayer en mi mapa.',
+    '戻ってきたのね。|星図で、昨日に名前をつけたの。',
+    '돌아왔구나.|내 지도에서 어제에 이름을 붙였어.',
+  ],
 }

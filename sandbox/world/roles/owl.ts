@@ -1087,6 +1087,20 @@ export const owl: Role = {
       'This library has no clock and no telephone, and its latest newspaper is from 1911.|Your own device is far better informed.',
       '本馆没有钟，没有电话，最新的报纸是一九一一年的。|你的手机，消息灵通得多。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'A new reader. How delightful.|I am Quill. The library is open all night.',
+      '新读者，真让人高兴。|我叫墨翎，图书馆整夜开门。',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'Welcome back.|I kept yesterday’s page for you.',
+      '欢迎回来。|昨天那一页，我给你留着。',
+    ],
     ...touched({
       tufts: [
         ['Those are not ears.|But do go on.', '那不是耳朵。|不过，请继续。'],

@@ -789,4 +789,14 @@ export const owlTranslations: Translations = {
     '책갈피를 끼웠습니다.|말씀하시지요.',
   ],
   'touch-figure-3': ['Presente y en vela.', 'おりますよ。起きてもいます。', '여기 있습니다. 깨어 있고요.'],
+  'first-1': [
+    'Alguien nuevo que lee. Qué alegría.|Soy Quill. La biblioteca abre toda la noche.',
+    '新しい読者ですな。うれしいことです。|クイルと申します。図書館は夜通し開いております。',
+    '새 독자시군요. 반갑습니다.|저는 퀼입니다. 도서관은 밤새 열려 있지요.',
+  ],
+  'again-1': [
+    'Qué bien que vuelva.|Le guardé la página de ayer.',
+    'おかえりなさい。|昨日の頁に、しおりを挟んでおきました。',
+    '어서 오십시오.|어제 읽던 쪽에 책갈피를 꽂아 두었습니다.',
+  ],
 }

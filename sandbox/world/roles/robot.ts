@@ -1087,6 +1087,20 @@ export const robot: Role = {
       'I can’t reach the clock or the wires of your phone.|In the glasshouse it is always watering time.',
       '你手机里的时钟和线路，我够不着。|花房里，永远是浇水时间。',
     ],
+    [
+      'first-1',
+      'first',
+      'happy',
+      'New visitor detected.|Hello! I am Pip. I grow things.',
+      '发现新访客。|你好！我叫豆芽，我种东西。',
+    ],
+    [
+      'again-1',
+      'again',
+      'happy',
+      'You are back.|Everything has grown a little since yesterday.',
+      '你回来了。|从昨天到现在，大家都长高了一点。',
+    ],
     ...touched({
       leaves: [
         ['New touch, new leaf.|Please continue.', '多摸一下，多长一叶。|请继续。'],

@@ -776,4 +776,14 @@ export const robotTranslations: Translations = {
     'います。水やりも済みました。',
     '여기 있어요. 물도 방금 줬어요.',
   ],
+  'first-1': [
+    'Nueva visita detectada.|¡Hola! Soy Pip. Cultivo cosas.',
+    '新しいお客さまを検知。|こんにちは、ピップです。植物を育てています。',
+    '새 손님 감지.|안녕하세요! 핍이에요. 식물을 키워요.',
+  ],
+  'again-1': [
+    'Has vuelto.|Todo ha crecido un poco desde ayer.',
+    'おかえりなさい。|昨日から、みんな少し伸びました。',
+    '돌아왔군요.|어제보다 다들 조금 자랐어요.',
+  ],
 }
