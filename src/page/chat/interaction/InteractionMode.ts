@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { action, makeAutoObservable, observableRef, reaction } from 'mobx'
 import type { FingerTouch, Touchable } from '../../../components/camera/Fingers'
 import { appEvents } from '../../../core/AppEvents'
 import { createLog } from '../../../core/log'
@@ -129,7 +129,7 @@ export class InteractionMode implements Touchable {
   start() {
     const life = new Scope()
     this.haptics.load()
-    life.own(() => this.#prepare(null))
+    life.own(action(() => this.#prepare(null)))
     life.own(
       reaction(
         () => this.gameplay.outfitGameplay,
