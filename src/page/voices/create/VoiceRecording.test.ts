@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { dice, stories } from '../../../../sandbox/testing/dice'
 import { SECOND } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
 import { lengthFault } from './sampleRules'
@@ -13,9 +14,10 @@ afterEach(() => {
 })
 
 /** A microphone in the test's hand; phones give pieces of all sizes. */
-function hold() {
+function hold(opensAfter = 0) {
   const open = new Set<Listener>()
   vi.spyOn(microphone, 'listen').mockImplementation(async listener => {
+    if (opensAfter) await new Promise(resolve => setTimeout(resolve, opensAfter))
     open.add(listener)
     return () => open.delete(listener)
   })
@@ -74,5 +76,42 @@ test.each([
     await recording.toggle()
     hear(1600)
     expect([recording.state, recording.seconds > before]).toEqual(['running', true])
+  },
+)
+
+test.each(stories(60))(
+  'whatever happens to the phone, no microphone stays open unheard: story %i',
+  async story => {
+    const pick = dice(story)
+    const { open, hear } = hold(300)
+    const recording = new VoiceRecording()
+    const acts = {
+      press: () =>
+        recording.isUnderWay
+          ? recording.toggle()
+          : recording.start(
+              () => 5,
+              () => void recording.finish(),
+            ),
+      leave: recording.rest,
+      finish: recording.finish,
+      discard: recording.discard,
+      speak: () => hear(1600 * pick([1, 7, 20])),
+      call: () => open.clear(),
+    }
+    const told: string[] = []
+    for (let step = 0; step < 40; step++) {
+      const name = pick(Object.keys(acts) as (keyof typeof acts)[])
+      told.push(name)
+      void acts[name]()
+      await vi.advanceTimersByTimeAsync(pick([0, 0, 400, 2000]))
+      const { state, seconds } = recording
+      expect({ told, isSound: seconds <= 5 && open.size <= Number(state === 'running') }).toEqual({
+        told,
+        isSound: true,
+      })
+    }
+    await vi.advanceTimersByTimeAsync(2 * SECOND)
+    expect(recording.state).toMatch(/^(none|paused|finished)$/)
   },
 )
