@@ -69,3 +69,16 @@ test('who writes while the servers are away keeps the words and sends them later
   expect(await field.inputValue()).toBe('')
   await page.context().close()
 })
+
+test('a line that dies without a word is found dead by the next message', async () => {
+  const phone = await stage.phone({ os: 'android' })
+  const { app, page } = phone
+  await meet(phone)
+  await say(phone, 'Good evening')
+  await readAnswer(stage, phone, 'Good evening')
+  stage.sandbox.trouble.deaden()
+  await say(phone, 'Are you still there?')
+  await app.getByTestId('retry').click({ timeout: 60_000 })
+  await readAnswer(stage, phone, 'Are you still there?')
+  await page.context().close()
+})

@@ -175,6 +175,21 @@ test('a line that died without a word is found dead by the next message, whose r
   expect(server.sent('device_text_retry')).toMatchObject([{ text: 'hello', status_only: false }])
 })
 
+test('a line that died while the role spoke is found dead by whoever breaks in, within moments', async () => {
+  const home = await openChat()
+  const { server, chat } = home
+  await home.say('hello')
+  server.say({ type: 'tts', state: 'start' })
+  await passTime(100)
+  server.deaden()
+  await home.say('stop')
+  await passTime(5000)
+  expect(home.screen).toEqual({ shown: 'you: stop', retry: true })
+  void chat.turn.retrySendText()
+  await passTime()
+  expect(server.lastWords).toBe('stop')
+})
+
 test('a server that takes the call and says nothing is called anew', async () => {
   const silent = new SilentServer([])
   chat.start()

@@ -49,6 +49,8 @@ export class ChatSocket {
   #cancelReconnect?: () => void
   /** Until the server says anything, it owes an answer. */
   #stopExpecting?: () => void
+  /** When the server said something last. */
+  heardAt = 0
 
   /** The virtual device's id, with which the server knows the phone. */
   macId = ''
@@ -104,6 +106,7 @@ export class ChatSocket {
       this.#opened()
     }
     socket.onmessage = ({ data }) => {
+      this.heardAt = Date.now()
       this.#stopExpecting?.()
       this.#stopExpecting = undefined
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)

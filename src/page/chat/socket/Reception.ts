@@ -25,7 +25,7 @@ interface ReceptionHost {
   readonly connection: Pick<Connection, 'follow'>
   readonly talk: Pick<PressTalk, 'isPressTalking'>
   readonly round: Pick<Round, 'showUserWords'>
-  readonly session: Pick<TextSession, 'greeted'>
+  readonly session: Pick<TextSession, 'greeted' | 'expectReply'>
   readonly turn: Pick<
     TextTurn,
     'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'settle'
@@ -104,6 +104,7 @@ export class Reception {
       return
     }
     if (!this.#chat.voice.handleTts(frame)) return
+    if (frame.state === 'start') this.#chat.session.expectReply()
     const hasWords = subtitleOf(frame) !== ''
     this.#chat.turn.hearReply(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
@@ -120,7 +121,9 @@ export class Reception {
     this.#chat.round.showUserWords(text)
   }
 
+  /** Her face changes before she speaks. */
   #showEmoji(emoji = '') {
+    this.#chat.session.expectReply()
     if (emoji && this.#chat.voice.outfitReactionToken === undefined)
       background(this.#chat.clips.pushEmoji(emoji), 'show an expression')
     this.#chat.socket.sendJson({ type: 'wait_callback', session_id: this.#chat.model.sessionId })

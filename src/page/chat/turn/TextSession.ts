@@ -12,7 +12,7 @@ const GREETING_TIMEOUT = 5 * SECOND
 /** What this part may ask of the home store. */
 interface TextSessionHost {
   readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson'>
+  readonly socket: Pick<ChatSocket, 'sendJson' | 'heardAt' | 'connect'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>
   readonly voice: Pick<
     ReplyPlayback,
@@ -115,16 +115,18 @@ export class TextSession {
     this.stopWaiting()
   }
 
-  /** A server that was asked to begin anew, and didn't, is asked again by the next message. */
-  #staysAfterAll() {
+  /** A server that was asked to begin anew, and didn't, is asked again by the next message. Over a dead line nobody is. */
+  #staysAfterAll(askedAt: number) {
     if (this.#state !== 'left') return
     this.#state = 'greeted'
     this.isBusy = true
+    if (this.#chat.socket.heardAt < askedAt) this.#chat.socket.connect()
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {
     this.stopWaiting()
     const scope = new Scope()
+    const askedAt = Date.now()
     return new Promise(resolve => {
       const settle = (hasCome: boolean) => {
         scope.end()
@@ -133,7 +135,7 @@ export class TextSession {
       }
       this.#greeting = { leaving, settle }
       scope.after(GREETING_TIMEOUT, () => {
-        this.#staysAfterAll()
+        this.#staysAfterAll(askedAt)
         settle(false)
       })
     })

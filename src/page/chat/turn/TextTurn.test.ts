@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
-import type { DeviceTextStatusFrame, TextState } from '../frames'
+import type { DeviceTextStatusFrame, IncomingFrame, TextState } from '../frames'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -241,7 +241,9 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
       speak(home, 'Once upon a time')
       home.server.greets = false
       await home.say('stop')
-      await passTime(5000)
+      await passTime(100)
+      home.server.sound()
+      await passTime(4900)
       home.server.greets = true
       home.chat.turn.retrySendText()
     },
@@ -375,6 +377,20 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
   expect(home.screen).toEqual(screen)
   expect(home.server.sent('device_text').map(({ text }) => text)).toEqual(heard)
 })
+
+test.each<[string, IncomingFrame]>([
+  ['speak by herself', { type: 'tts', state: 'start' }],
+  ['smile', { type: 'emoji', emoji: 'happy' }],
+])(
+  'who writes while the role begins to %s breaks in: the server hears nothing else',
+  async (_case, frame) => {
+    const home = await openChat()
+    home.server.say(frame)
+    await home.say('hello')
+    expect(home.server.sent('abort')).toHaveLength(1)
+    expect(home.server.sent('device_text')).toMatchObject([{ session_id: home.server.session }])
+  },
+)
 
 test('a retry that never gets out is still a question about the message, not a new one', async () => {
   const home = await openChat()
