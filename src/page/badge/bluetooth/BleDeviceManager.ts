@@ -1,6 +1,6 @@
+import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { type BluetoothDevice, type BluetoothLink, openBluetooth } from '../../../native/bluetooth'
 import { BadgeScan, nameOf, type ScanListener, trace } from './BadgeScan'
@@ -31,18 +31,9 @@ export interface BleListener extends ScanListener {
 
 const wordsOf = (error: unknown) => (error instanceof Error && error.message) || 'unknown error'
 
-/** Fails when the badge lets the phone wait: an iPhone does so for ever. */
-async function inTime<T>(answer: Promise<T>): Promise<T> {
-  const patience = new Scope()
-  const limit = new Promise<never>((_, fail) => {
-    patience.after(LONGEST_ANSWER, () => fail(new Error('The badge doesn’t answer')))
-  })
-  try {
-    return await Promise.race([answer, limit])
-  } finally {
-    patience.end()
-  }
-}
+/** An iPhone lets people wait for ever for a badge that has gone. */
+const answerOf = <T>(step: Promise<T>) =>
+  inTime(step, LONGEST_ANSWER, () => new Error('The badge doesn’t answer'))
 
 /** Finds badges over Bluetooth, asks the chosen one who it is, and hands it a network. One badge at a time. */
 export class BleDeviceManager {
@@ -84,10 +75,10 @@ export class BleDeviceManager {
       async (_signal, wait) => {
         const link = this.#bluetooth.connect(device)
         this.#link = link
-        await wait(inTime(link.opened))
+        await wait(answerOf(link.opened))
         this.stopScanning()
         trace('ble_connect_isConnected', nameOf(device))
-        const value = await wait(inTime(link.read(ServiceUUID, ReadUUID)))
+        const value = await wait(answerOf(link.read(ServiceUUID, ReadUUID)))
         if (value) return readDeviceInfo(value)
         trace('ble_connect_readFailure', nameOf(device))
         throw new Error('No toySn received!')
@@ -123,8 +114,8 @@ export class BleDeviceManager {
         // The badge may have gone and come back while a password was typed.
         const link = this.#link ?? this.#bluetooth.connect(device)
         this.#link = link
-        await wait(inTime(link.opened))
-        await wait(inTime(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
+        await wait(answerOf(link.opened))
+        await wait(answerOf(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
       },
       () => {
         trace('wifi_connect_sendSuccess', nameOf(device))
