@@ -175,9 +175,11 @@ export class Cast {
     })
   }
 
-  /** A picture that belongs to no role, if this world has it. */
+  /** A picture that belongs to no role, if this world has it: in the phone's language, where something is written on it. */
   poster(name: Poster, view: Viewpoint): string | undefined {
     const file = this.#world.posters?.[name]
-    return file && this.address(file, view)
+    const language = view.read({ en: '', zh: '-zh', es: '-es', ja: '-ja', ko: '-ko' })
+    const written = file?.replace('.webp', `${language}.webp`)
+    return file && this.address(written && this.files.find(written) ? written : file, view)
   }
 }

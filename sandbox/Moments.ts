@@ -75,7 +75,6 @@ export interface MomentsOf {
 
 /** What somebody has before buying anything. */
 const FREE = { pictures: 0, seconds: 0 }
-export const PRICES = { picture: 10, film: 20 }
 
 /** How old the moments are that somebody finds at first, the newest first. */
 const FIRST_AGES = [0.5, 4, 9, 22, 30, 49, 54, 75, 98, 120, 170, 210].map(hours => hours * HOUR)

@@ -14,6 +14,7 @@ import { Moments } from './Moments'
 import { PaidPhotos } from './PaidPhotos'
 import { Providers } from './Providers'
 import { pages } from './pages/pages'
+import { prices } from './prices'
 import { type Device, type Person, Records } from './Records'
 import { Storage } from './Storage'
 import { drawProp } from './shop/propPictures'
@@ -34,7 +35,6 @@ const log = createLog('Sandbox')
 const TRIALS = 60
 /** From here on the phone says how many are left. */
 const TRIALS_ARE_SHORT = 10
-const WELCOME_DIAMONDS = 200
 
 export interface SandboxOptions {
   world: World
@@ -201,7 +201,7 @@ export class Sandbox {
       ...details,
     }
     if (!person.isGuest && details.diamonds === undefined)
-      credit(person, WELCOME_DIAMONDS, {
+      credit(person, prices.gifts.welcome, {
         en: 'A warm welcome',
         zh: '新人礼',
         es: 'Regalo de bienvenida',

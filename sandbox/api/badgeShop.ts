@@ -1,17 +1,18 @@
 import { PayTool } from '../../src/services/recharge/diamondOrders'
-import { BADGE_PRICE, orderBadge } from '../shop/badgeOrders'
+import { prices } from '../prices'
+import { orderBadge } from '../shop/badgeOrders'
 import { paymentWords } from '../shop/paymentWords'
 import { badRequest, type Routes, sealed } from './Call'
 
 /** Badges by post. */
 export const badgeShop: Routes = {
   '/api/badge/iosAudit/order/buy': sealed(call => {
-    if (call.number('price') !== BADGE_PRICE) throw badRequest(`price must be ${BADGE_PRICE}`)
+    if (call.number('price') !== prices.badge) throw badRequest(`price must be ${prices.badge}`)
     const payTool = [PayTool.ALIPAY, PayTool.WECHAT].find(tool => tool === call.body.payTool)
     if (!payTool) throw badRequest('payTool names no way to pay')
     const order = orderBadge(call.sandbox.records, call.user, call.text('deliveryAddressInfo'))
     const { orderNo, secret } = order
-    return { orderNo, payInfo: paymentWords({ payTool, orderNo, secret, amount: BADGE_PRICE.toFixed(2) }) }
+    return { orderNo, payInfo: paymentWords({ payTool, orderNo, secret, amount: prices.badge.toFixed(2) }) }
   }),
   '/api/badge/iosAudit/order/query': sealed(call => {
     const orderNo = call.text('orderNo')

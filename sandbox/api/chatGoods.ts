@@ -2,6 +2,7 @@ import { DAY } from '../../src/core/time'
 import { PropTypes } from '../../src/services/props/PropTypes'
 import { credit, debit } from '../Ledger'
 import { noteUse } from '../Props'
+import { prices } from '../prices'
 import type { Person } from '../Records'
 import { propPicture } from '../shop/propPictures'
 import type { Viewpoint } from '../Viewpoint'
@@ -34,7 +35,7 @@ const PASSES: Pass[] = [
       ja: '好きなだけ話せます',
       ko: '마음껏 대화해요',
     },
-    price: 60,
+    price: prices.props[501],
     usualPrice: 90,
     offer: { en: 'Today', zh: '今日特惠', es: 'Hoy', ja: '本日限り', ko: '오늘만' },
   },
@@ -50,15 +51,15 @@ const PASSES: Pass[] = [
       ja: '全モデル対応、じっくり話したい人に',
       ko: '모든 모델로 길고 깊은 대화',
     },
-    price: 120,
+    price: prices.props[502],
   },
 ]
 const PASS_LASTS = 30 * DAY
 
 /** Conversations that cost nothing more, with any model. */
 const PACKS = [
-  { propId: 41, turns: 50, price: 20 },
-  { propId: 42, turns: 300, price: 90 },
+  { propId: 41, turns: 50, price: prices.props[41] },
+  { propId: 42, turns: 300, price: prices.props[42] },
 ]
 const PACK = {
   name: {
@@ -80,7 +81,7 @@ const PACK = {
 const MODELS = [
   {
     modelId: 'ember',
-    name: { en: 'Ember', zh: '余烬' },
+    name: { en: 'Quick', zh: '轻快', es: 'Ágil', ja: '軽快', ko: '경쾌' },
     description: {
       en: 'Quick and light',
       zh: '轻快灵动',
@@ -89,11 +90,11 @@ const MODELS = [
       ko: '빠르고 가벼워요',
     },
     tier: 'plus',
-    price: 0,
+    price: prices.models.ember,
   },
   {
     modelId: 'lantern',
-    name: { en: 'Lantern', zh: '灯火' },
+    name: { en: 'Attentive', zh: '知心', es: 'Atento', ja: '聞き上手', ko: '세심' },
     description: {
       en: 'Remembers and asks back',
       zh: '更懂你的话外之音',
@@ -102,11 +103,11 @@ const MODELS = [
       ko: '기억하고 되물어요',
     },
     tier: 'plus',
-    price: 1,
+    price: prices.models.lantern,
   },
   {
     modelId: 'aurora',
-    name: { en: 'Aurora', zh: '极光' },
+    name: { en: 'Deep', zh: '深谈', es: 'Profundo', ja: 'じっくり', ko: '깊은 대화' },
     description: {
       en: 'For long, deep talks',
       zh: '适合长谈与深聊',
@@ -115,7 +116,7 @@ const MODELS = [
       ko: '길고 깊은 대화에',
     },
     tier: 'pro',
-    price: 3,
+    price: prices.models.aurora,
   },
 ]
 

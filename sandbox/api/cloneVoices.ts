@@ -1,12 +1,11 @@
 import { debit } from '../Ledger'
+import { prices } from '../prices'
 import { nearestVoice, voiceValue } from '../works/clonedVoices'
 import { pitchOf } from '../works/pitchOf'
 import { due, isReady } from '../works/works'
 import { SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
 import { badRequest, type Call, type Routes } from './Call'
 
-/** In high fidelity. */
-const PRICE = 50
 /** In Hz: between men and women. */
 const LOW = 165
 
@@ -40,12 +39,12 @@ const rows = (call: Call) =>
 export const cloneVoices: Routes = {
   '/api/badge/cloneVoice/list': call =>
     rows(call).filter(({ status }) => (call.body.status ?? status) === status),
-  '/api/badge/cloneVoice/diamondConfig': () => ({ diamondCount: PRICE }),
+  '/api/badge/cloneVoice/diamondConfig': () => ({ diamondCount: prices.voice }),
   '/api/badge/cloneVoice/add': call => {
     const { user, sandbox } = call
     const sample = sandbox.storage.read(call.text('voicePath'))
     if (!sample) throw badRequest('voicePath names no uploaded file')
-    const price = call.number('qualityType') === 1 ? PRICE : 0
+    const price = call.number('qualityType') === 1 ? prices.voice : 0
     if (call.number('diamondCount') !== price) throw badRequest('diamondCount is no longer right')
     const [title, description] = [call.text('name'), call.optional('description')]
     debit(user, price, { en: `Voice “${title}”`, zh: `音色「${title}」` })

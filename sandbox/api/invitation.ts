@@ -1,10 +1,11 @@
 import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
+import { prices } from '../prices'
 import type { Person, Records } from '../Records'
 import { type Call, Refusal, type Routes, sealed } from './Call'
 
 /** Diamonds, for each side. */
-const REWARD = 60
+const REWARD = prices.gifts.invitation
 const MOST = 10
 const PAGE = 20
 
@@ -25,8 +26,12 @@ export function inviterOf(records: Records, code: string): Person {
 
 /** Links two people; both have something of it while the inviter still may bring friends. */
 export function invite(records: Records, person: Person, inviter: Person): Person {
-  if (person.inviter || inviter === person)
-    throw new Refusal(2012, { en: 'You have an inviter already.', zh: '你已绑定邀请人' })
+  if (inviter === person)
+    throw new Refusal(2013, {
+      en: 'This is your own code. Send it to a friend.',
+      zh: '这是你自己的邀请码，快发给朋友吧',
+    })
+  if (person.inviter) throw new Refusal(2012, { en: 'You have an inviter already.', zh: '你已绑定邀请人' })
   if (invitedBy(records, inviter).length < MOST)
     credit(inviter, REWARD, { en: 'A friend has come', zh: '邀请好友奖励' })
   credit(person, REWARD, { en: 'Invited by a friend', zh: '好友邀请奖励' })

@@ -1,6 +1,7 @@
 import { DAY } from '../../src/core/time'
 import { LanguageKey } from '../../src/i18n/texts/languages'
-import { type Post, PRICES } from '../Moments'
+import type { Post } from '../Moments'
+import { prices } from '../prices'
 import { filmOf, lasting } from '../works/film/Darkroom'
 import { traditional } from '../world/characters'
 import { ORDERED } from '../world/moments/ordered'
@@ -100,7 +101,7 @@ function record(call: Call, role: Role, post: Post) {
       aspectRatio: drama === 'wide' ? 2 : 1,
       durationMin: (post.seconds ?? DRAMA_LASTS) / DRAMA_LASTS,
     }
-  const film = (PRICES.film * secondsOf(call, role)) / 5
+  const film = (prices.moment.film * secondsOf(call, role)) / 5
   return {
     ...shared,
     momentType: 1,
@@ -111,8 +112,8 @@ function record(call: Call, role: Role, post: Post) {
     currentLevel: level,
     upgradeTargetLevel: level < 3 ? level + 1 : undefined,
     upgradeStatus: work?.kind === 'upgrade' ? 'PROCESSING' : '',
-    upgradeCostDiamond: level === 1 ? PRICES.picture : film,
-    upgradeBaseCostDiamond: level === 1 ? undefined : PRICES.film,
+    upgradeCostDiamond: level === 1 ? prices.moment.picture : film,
+    upgradeBaseCostDiamond: level === 1 ? undefined : prices.moment.film,
   }
 }
 
@@ -143,7 +144,7 @@ function redo(call: Call) {
   const coveredByPack = isFilm ? seconds >= videoSeconds : pictures > 0
   return {
     currentLevel: level,
-    diamondPrice: isFilm ? (PRICES.film * videoSeconds) / 5 : PRICES.picture,
+    diamondPrice: isFilm ? (prices.moment.film * videoSeconds) / 5 : prices.moment.picture,
     coveredByPack,
     videoSeconds: isFilm ? videoSeconds : undefined,
     packBalance: isFilm ? seconds : pictures,
@@ -164,7 +165,8 @@ export const moments: Routes = {
     const target = call.number('targetType')
     if (post.drama || post.isTemplate || post.work || target !== post.level + 1)
       throw badRequest('this moment can’t become that')
-    const diamonds = target === 2 ? PRICES.picture : (PRICES.film * secondsOf(call, call.role())) / 5
+    const diamonds =
+      target === 2 ? prices.moment.picture : (prices.moment.film * secondsOf(call, call.role())) / 5
     const seconds = secondsOf(call, call.role())
     call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds }, seconds)
   },
@@ -237,14 +239,17 @@ export const moments: Routes = {
   '/api/userRoleSchedule/queryScheduleConfig': call => {
     const role = call.role()
     const prompt = (words: Texts) => ({ prompt: call.view.read(words) })
-    const { picture, film } = PRICES
+    const { picture, film } = prices.moment
     return {
       id: role.id,
       type: postingOf(call, role).type,
       videoSeconds: secondsOf(call, role),
-      videoSecondsOptions: SECONDS.map(seconds => ({ seconds, diamondCost: (PRICES.film * seconds) / 5 })),
+      videoSecondsOptions: SECONDS.map(seconds => ({
+        seconds,
+        diamondCost: (prices.moment.film * seconds) / 5,
+      })),
       videoSecondsLeft: call.sandbox.moments.packs(call.user).seconds,
-      typeDiamondCost: { image: PRICES.picture, video: PRICES.film },
+      typeDiamondCost: { image: prices.moment.picture, video: prices.moment.film },
       typeConfig: {
         text: prompt({ en: 'Free', zh: '免费生成文字版朋友圈', es: 'Gratis', ja: '無料', ko: '무료' }),
         image: prompt({

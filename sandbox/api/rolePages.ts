@@ -2,6 +2,7 @@ import { LanguageKey } from '../../src/i18n/texts/languages'
 import { payAuthor } from '../income/fans'
 import { debit } from '../Ledger'
 import { CARDS, noteUse, takeProp } from '../Props'
+import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
 import { OCCUPATIONS } from '../world/occupations'
@@ -11,7 +12,6 @@ import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
 /** What a locked role costs, unless the world says otherwise. */
-const PRICE = 120
 const PACKET = 60
 /** For demonstrations: a text that holds this never passes. */
 const FORBIDDEN = '#unsafe'
@@ -26,7 +26,7 @@ function ownership(person: Person | undefined, role: Role): number {
 const isOwnWork = (person: Person | undefined, role: Role) =>
   role.author !== undefined && role.author === person?.id
 
-const priceOf = (role: Role) => role.price ?? (role.locked || role.expired ? PRICE : 0)
+const priceOf = (role: Role) => role.price ?? prices.role
 
 /** The role says who it is, or else hello. */
 function voiceSample({ sandbox, view }: Call, role: Role) {

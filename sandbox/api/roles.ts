@@ -1,12 +1,13 @@
 import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
+import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired } from '../Ties'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { redoStatus } from './moments'
 
-const PRICES = { selfie: 10, groupPhoto: 15 }
-const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: 60 * durationMin }))
+const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
+const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: prices.drama * durationMin }))
 /** Rounds of conversation that each minute of a drama is made from. */
 const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
@@ -60,8 +61,8 @@ export const roles: Routes = {
     return { tips: call.view.read(call.role().shortDesc) }
   },
   '/api/badge/role/generateDiamondCost': call => ({
-    ...PRICES,
-    roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...PRICES })),
+    ...FILMS,
+    roleCosts: call.sandbox.cast.roles.map(({ id }) => ({ roleId: id, ...FILMS })),
     shortDrama: DRAMA_PRICES,
   }),
   '/api/badge/role/querySelfieGenerateStatus': call => {
@@ -80,7 +81,7 @@ export const roles: Routes = {
     const portrait = photos.find(({ id }) => String(id) === photoId)?.key
     if (photoId && !portrait) throw badRequest('photoId names no portrait')
     const seconds = videoSeconds[call.role().id] ?? 5
-    const price = PRICES[portrait ? 'groupPhoto' : 'selfie'] * seconds
+    const price = FILMS[portrait ? 'groupPhoto' : 'selfie'] * seconds
     return order(call, 'selfie', price / 5, { portrait, seconds })
   },
   '/api/badge/role/shortDrama/lastVoice': call => {

@@ -1,11 +1,12 @@
 import { DAY } from '../../src/core/time'
 import { credit } from '../Ledger'
+import { prices } from '../prices'
 import type { Person } from '../Records'
 import { badRequest, type Routes, sealed } from './Call'
 import { day, todayOf } from './days'
 import { settled } from './income'
 
-const REWARDS = [100, 20, 20, 20, 20, 20, 200]
+const REWARDS = prices.gifts.checkIn
 
 /** Seven days, one reward a day; a missed one is lost. */
 function checkins(person: Person) {

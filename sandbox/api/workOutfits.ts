@@ -1,5 +1,5 @@
 import { debit } from '../Ledger'
-import { OPERATION_PRICES } from '../works/prices'
+import { prices } from '../prices'
 import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
 import { badRequest, type Call, type Routes } from './Call'
@@ -42,7 +42,7 @@ export function outfitOf(call: Call): WorkOutfit {
 /** Takes the diamonds for a drawing, at the price that people were shown. */
 export function payDrawing(call: Call) {
   const key = call.text('key')
-  const price = OPERATION_PRICES[key]
+  const price = prices.making[key]
   if (price === undefined) throw badRequest('key names no operation')
   if (call.number('diamondValue') !== price) throw badRequest('diamondValue is no longer right')
   debit(call.user, price, { en: 'A drawing', zh: '绘制图片' })

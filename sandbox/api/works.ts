@@ -1,7 +1,7 @@
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
+import { prices } from '../prices'
 import { formFor, known } from '../works/form'
-import { OPERATION_PRICES } from '../works/prices'
 import type { Steps, Work } from '../works/Work'
 import {
   deleteWork,
@@ -83,7 +83,7 @@ function publishQuick(call: Call) {
   }
   pay(
     call,
-    OPERATION_PRICES[isFirstQuick(call) ? 'first_quick_character' : 'nonfirst_quick_character']!,
+    prices.making[isFirstQuick(call) ? 'first_quick_character' : 'nonfirst_quick_character']!,
     nameCustom,
   )
   publish(call, work, {
@@ -108,8 +108,8 @@ function publishExpert(call: Call) {
     Record<string, string>
   >
   const name = characterProfileCustom?.nameCustom || baseInfo?.name || ''
-  const films = work.source === 3 ? 0 : (OPERATION_PRICES[operateKey] ?? 0)
-  pay(call, paid * OPERATION_PRICES.costume_creation! + films, name)
+  const films = work.source === 3 ? 0 : (prices.making[operateKey] ?? 0)
+  pay(call, paid * prices.making.costume_creation! + films, name)
   for (const outfit of worn) outfit.tag = 0
   work.outfits = worn
   if (work.expert) work.expert.steps = steps
@@ -198,7 +198,7 @@ export const works: Routes = {
   '/api/user/config/ttsVoiceList': call => ({ resultList: voices(call) }),
   '/api/character/appConfig': call => formFor(call.view),
   '/api/character/queryCharacterOperateConfigList': () =>
-    Object.entries(OPERATION_PRICES).map(([key, diamondValue]) => ({ key, diamondValue })),
+    Object.entries(prices.making).map(([key, diamondValue]) => ({ key, diamondValue })),
   '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': call => ({ used: !isFirstQuick(call) }),
 
   '/api/character/getSelfCharacterList': call => {

@@ -11,9 +11,6 @@ export interface BadgeOrder {
   secret: string
 }
 
-/** In yuan. */
-export const BADGE_PRICE = 198
-
 export function orderBadge(records: Records, person: Person, address: string): BadgeOrder {
   const order: BadgeOrder = {
     orderNo: `B${records.nextId()}`,

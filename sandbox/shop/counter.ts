@@ -1,7 +1,8 @@
 import { findTransfer } from '../income/withdrawals'
+import { prices } from '../prices'
 import type { Sandbox } from '../Sandbox'
 import { appShops, type Proof } from './AppShops'
-import { BADGE_PRICE, findBadgeOrder, payBadge } from './badgeOrders'
+import { findBadgeOrder, payBadge } from './badgeOrders'
 import { amountOf, type Money, packagesOf, productOf } from './packages'
 import { PayStatus } from './Recharges'
 
@@ -19,7 +20,7 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
   }
   return {
     bill: ({ payment }: Record<string, unknown>) => {
-      if (findBadgeOrder(records, payment)) return { what: 'Tolvi', price: `¥${BADGE_PRICE}` }
+      if (findBadgeOrder(records, payment)) return { what: 'Tolvi', price: `¥${prices.badge}` }
       const transfer = findTransfer(records, payment)
       if (transfer) return { what: 'Cash for you', price: transfer.price }
       const { diamonds, price } = find(payment).recharge

@@ -2,6 +2,7 @@ import { DAY } from '../../src/core/time'
 import { PropTypes } from '../../src/services/props/PropTypes'
 import { day } from '../api/days'
 import { debit } from '../Ledger'
+import { prices } from '../prices'
 import type { Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import type { Viewpoint } from '../Viewpoint'
@@ -35,7 +36,7 @@ const PACKS: Good[] = [
       ja: '全キャラクターのモーメントに',
       ko: '모든 캐릭터의 모먼트에',
     },
-    price: 60,
+    price: prices.props[61],
     pictures: 10,
   },
   {
@@ -56,7 +57,7 @@ const PACKS: Good[] = [
       ja: '全キャラクターのモーメントに',
       ko: '모든 캐릭터의 모먼트에',
     },
-    price: 160,
+    price: prices.props[62],
     seconds: 60,
   },
 ]
@@ -77,7 +78,7 @@ const LIVING: Good = {
     ja: '話さない日も、毎日新しいモーメント',
     ko: '대화하지 않아도 매일 새 모먼트',
   },
-  price: 30,
+  price: prices.props[67],
   periodUnit: 3,
 }
 const LIVING_LASTS = 30 * DAY

@@ -50,7 +50,7 @@ interface Settings {
   shareAppIds: { wechat: string; qq: string }
   /** Where every way to the badge's shop leads: to the app's own page, or out to the configured address. */
   badgeShop: 'app' | 'web'
-  /** The thirteen pictures that present the badge there, from above. */
+  /** The thirteen pictures that present the badge there, from above; "{language}" stands for "en", "zh" and so on. */
   badgePictures: string[]
   /** How iPhones in China pay for diamonds: in the App Store, or with Alipay and WeChat. */
   chineseIphonesPay: 'appStore' | 'paySheet'
@@ -96,7 +96,7 @@ const sandbox: Settings = {
   discord: { invites: ['discord.gg/', 'discord.com/invite/'], defaultInvite: `${origin}/community` },
   shareAppIds: { wechat: 'sandbox-wechat', qq: 'sandbox-qq' },
   badgeShop: 'app',
-  badgePictures: Array.from({ length: 13 }, (_, index) => `${origin}/media/badge/${index + 1}.webp`),
+  badgePictures: Array.from({ length: 13 }, (_, i) => `${origin}/media/badge/{language}/${i + 1}.webp`),
   chineseIphonesPay: 'paySheet',
   roleCreateGuide: `${origin}/docs/creation-guide/en`,
   updates: { originUrl: `${origin}/codePush/originInfo`, legacyDownloads: '', downloads: '' },

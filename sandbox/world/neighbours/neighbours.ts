@@ -1,3 +1,4 @@
+import { prices } from '../../prices'
 import colours from '../media/neighbours/colours.json' with { type: 'json' }
 import { linesOf } from '../newcomers/newcomerLines'
 import { interests } from '../roles/telling'
@@ -85,7 +86,7 @@ export const neighbours: Role[] = CARDS.map(
       // "You gave me my name" is for those whom people made.
       lines: linesOf(manner, likes).filter(line => line.id !== 'who-1'),
       locked: true,
-      price: 60 + (index % 4) * 20,
+      price: prices.neighbours[index % prices.neighbours.length],
     }
   },
 )

@@ -28,7 +28,7 @@ export const cat: Role = {
   category: { en: 'Keepers', zh: '守夜人', es: 'Guardianes', ja: '守り人', ko: '지킴이' },
   color: '#2A3F6A',
   pictures: pictures('cat'),
-  photos: photos('cat', 15),
+  photos: photos('cat'),
   films: films('cat'),
   outfits: [
     {

@@ -28,7 +28,7 @@ export const dragon: Role = {
   category: { en: 'Makers', zh: '手艺人', es: 'Artesanos', ja: '作り手', ko: '만드는 이들' },
   color: '#6A2F44',
   pictures: pictures('dragon'),
-  photos: photos('dragon', 10),
+  photos: photos('dragon'),
   films: films('dragon'),
   expired: true,
   outfits: [

@@ -28,7 +28,7 @@ export const fox: Role = {
   category: { en: 'Keepers', zh: '守夜人', es: 'Guardianes', ja: '守り人', ko: '지킴이' },
   color: '#2A4A63',
   pictures: pictures('fox'),
-  photos: photos('fox', 20),
+  photos: photos('fox'),
   films: films('fox'),
   outfits: [
     {

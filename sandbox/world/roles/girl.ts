@@ -28,7 +28,7 @@ export const girl: Role = {
   category: { en: 'Makers', zh: '手艺人', es: 'Artesanos', ja: '作り手', ko: '만드는 이들' },
   color: '#34408C',
   pictures: pictures('girl'),
-  photos: photos('girl', 30),
+  photos: photos('girl'),
   films: films('girl'),
   locked: true,
   outfits: [

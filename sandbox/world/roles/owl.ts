@@ -28,7 +28,7 @@ export const owl: Role = {
   category: { en: 'Keepers', zh: '守夜人', es: 'Guardianes', ja: '守り人', ko: '지킴이' },
   color: '#4A2A44',
   pictures: pictures('owl'),
-  photos: photos('owl', 18),
+  photos: photos('owl'),
   films: films('owl'),
   outfits: [
     {

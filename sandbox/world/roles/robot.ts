@@ -28,7 +28,7 @@ export const robot: Role = {
   category: { en: 'Makers', zh: '手艺人', es: 'Artesanos', ja: '作り手', ko: '만드는 이들' },
   color: '#2A5A4A',
   pictures: pictures('robot'),
-  photos: photos('robot', 12),
+  photos: photos('robot'),
   films: films('robot'),
   outfits: [
     {

@@ -1,3 +1,4 @@
+import { prices } from '../../prices'
 import type { TouchTopic } from '../touches'
 import type { Intent, Interest, Line, Role, Scene, Texts } from '../types'
 import { TOPICS, type Topic } from '../words'
@@ -104,8 +105,8 @@ export function scene(
 }
 
 /** A picture that the role took of itself, for whoever pays for the film. */
-export const photos = (folder: string, price: number) => [
-  { blurred: `${folder}/photo-hidden.webp`, clear: `${folder}/photo.webp`, price },
+export const photos = (folder: keyof typeof prices.photos) => [
+  { blurred: `${folder}/photo-hidden.webp`, clear: `${folder}/photo.webp`, price: prices.photos[folder] },
 ]
 
 /** Its day in four short films. */

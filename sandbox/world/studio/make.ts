@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
-import { POSTERS } from '../types'
+import { POSTERS, TRANSLATED } from '../types'
 import { world } from '../world'
 import { MOTIONS } from './kit/motion'
 import { openStudio, type Studio } from './openStudio'
@@ -85,7 +85,11 @@ const ofFigure = (role: string): Job[] =>
   ['cutout', 'background', ...Object.keys(MOTIONS)]
     .filter(name => isWanted(name) && !TOUCHED.includes(name))
     .map(name => ({ role, outfit: 0, name }))
-const single: Job[] = POSTERS.filter(isWanted).map(name => ({ role: 'pictures', outfit: 0, name }))
+/** The group's poster says in each language what its code is for. */
+const IN_LANGUAGES = ['zh', ...TRANSLATED].map(language => `fan-group-${language}`)
+const single: Job[] = [...POSTERS, ...IN_LANGUAGES]
+  .filter(isWanted)
+  .map(name => ({ role: 'pictures', outfit: 0, name }))
 const jobs =
   wanted === 'all'
     ? [...ROLES.flatMap(ofRole), ...FIGURES.flatMap(ofFigure), ...single]

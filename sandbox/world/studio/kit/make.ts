@@ -1,4 +1,3 @@
-import type { Poster } from '../../types'
 import type { CutScene } from './CutScene'
 import type { Drawing } from './Drawing'
 import { type ClipName, MOTIONS, poseAt } from './motion'
@@ -94,8 +93,7 @@ interface Job {
 
 /** One picture or clip of a role, with the name of its file below the role's folder; nothing if it has no such part. */
 export async function make({ role, outfit, name, title }: Job) {
-  if (role === 'pictures')
-    return { file: `${name}.webp`, base64: await picture(await poster(name as Poster)) }
+  if (role === 'pictures') return { file: `${name}.webp`, base64: await picture(await poster(name)) }
   const { drawing } = (await import(`../roles/${role}`)) as { drawing: Drawing }
   if (name.startsWith('cut-scene')) {
     const { cutScene } = (await import(`../cutScenes/${role}`)) as { cutScene: CutScene }

@@ -37,7 +37,8 @@ interface Sheet {
   width: number
   height: number
   scale: number
-  draw(brush: Brush, cast: Cast): void
+  /** `words` say what its code is for. */
+  draw(brush: Brush, cast: Cast, words?: string): void
 }
 
 /** A role on a poster: the middle of its feet, and its height. */
@@ -139,7 +140,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
     width: 620,
     height: 846,
     scale: 1.4,
-    draw(brush, { fox, cat, owl, robot }) {
+    draw(brush, { fox, cat, owl, robot }, words = '') {
       card(brush, 620, 846, 48, '#34288a', '#7d60ff', '#c98aff')
       bokeh(brush, 4, 40, [0, 840], '#ffe6a8', 26)
       brush.inside(roundBox(0, 0, 620, 400, 0), () => {
@@ -149,8 +150,12 @@ const DRAWINGS: Record<Poster, Sheet> = {
         person(brush, fox!, 232, 500, 440, JOY)
       })
       brush.form(roundBox(34, 336, 552, 450, 40), '#ffffff', { depth: 16, shade: '#a89ae0', lit: '#ffffff' })
-      const side = 15
-      const [left, top] = [310 - (25 * side) / 2, 561 - (25 * side) / 2]
+      brush.pen.font = "700 30px 'Noto Sans CJK SC', sans-serif"
+      brush.pen.textAlign = 'center'
+      brush.pen.fillStyle = '#34288a'
+      brush.pen.fillText(words, 310, 390)
+      const side = 14
+      const [left, top] = [310 - (25 * side) / 2, 582 - (25 * side) / 2]
       const squares = new Path2D()
       for (const [row, code] of CODE.entries())
         for (const [column, bit] of [...Number.parseInt(code, 36).toString(2).padStart(25, '0')].entries())
@@ -225,19 +230,28 @@ const DRAWINGS: Record<Poster, Sheet> = {
   },
 }
 
-function print({ width, height, scale, draw }: Sheet, cast: Cast): HTMLCanvasElement {
+function print({ width, height, scale, draw }: Sheet, cast: Cast, words?: string): HTMLCanvasElement {
   const canvas = sheet(Math.round(width * scale), Math.round(height * scale))
   const pen = penOf(canvas)
   pen.scale(scale, scale)
-  draw(new Brush(pen, scale, { x: width / 2, y: height / 2, colour: '#ffda84', reach: width }), cast)
+  draw(new Brush(pen, scale, { x: width / 2, y: height / 2, colour: '#ffda84', reach: width }), cast, words)
   return canvas
 }
 
-export async function poster(name: Poster): Promise<HTMLCanvasElement> {
+/** What the code of the group's poster is for; without an ending in English. */
+const JOIN: Record<string, string> = {
+  'fan-group': 'Scan to join the group',
+  'fan-group-zh': '扫码加入群聊',
+  'fan-group-es': 'Escanea para entrar en el grupo',
+  'fan-group-ja': 'スキャンしてグループに参加',
+  'fan-group-ko': '스캔하고 그룹에 참여하기',
+}
+
+export async function poster(name: string): Promise<HTMLCanvasElement> {
   const cast: Cast = {}
   for (const role of ['fox', 'robot', 'owl', 'cat', 'dragon'])
     cast[role] = ((await import(`../roles/${role}`)) as { drawing: Drawing }).drawing
-  return print(DRAWINGS[name], cast)
+  return print(DRAWINGS[(name in JOIN ? 'fan-group' : name) as Poster], cast, JOIN[name])
 }
 
 /** For who has just chosen this role. */

@@ -7,7 +7,7 @@ import { PaymentMethodSheet } from '../../../components/sheets/PaymentMethodShee
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
 import { settings } from '../../../config/settings'
-import { t } from '../../../i18n/KeyedI18n'
+import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
@@ -34,6 +34,8 @@ export class TolviHardwareBuyPage extends basePage {
 
   _render() {
     const vm = this.#vm
+    const language = KeyedI18n.language.slice(0, 2)
+    const pictures = settings.badgePictures.map(address => address.replace('{language}', language))
     return (
       <TitledPage
         title={t('tolviHardwareBuy.title.buy_tolvi_hardware')}
@@ -60,7 +62,7 @@ export class TolviHardwareBuyPage extends basePage {
                 <WWImage
                   key={index}
                   source={{
-                    uri: ImageUrlUtil.compressImage(settings.badgePictures[index] ?? '', { w: 750 }),
+                    uri: ImageUrlUtil.compressImage(pictures[index] ?? '', { w: 750 }),
                   }}
                   style={{ width: contentWidth, height: (contentWidth * height) / WIDTH }}
                 />
