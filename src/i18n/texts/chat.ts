@@ -665,7 +665,7 @@ export const chat = {
     cn: '角色自拍',
     tw: '角色自拍',
     es: 'Selfi del personaje',
-    ja: 'キャラクターの自撮り',
+    ja: 'キャラの自撮り',
     ko: '캐릭터 셀카',
   },
   'chat.role_selfie.title': {
