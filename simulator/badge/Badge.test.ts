@@ -7,6 +7,7 @@ import { Surroundings } from './Surroundings'
 
 const SERVICE = '0000B100-0000-1000-8000-00805F9B34FB'
 const WRITE = '0000B101-0000-1000-8000-00805F9B34FB'
+const READ = '0000B102-0000-1000-8000-00805F9B34FB'
 
 let sandbox: Sandbox
 let badge: Badge
@@ -32,6 +33,13 @@ const give = async (order: object) => {
   await link.write(SERVICE, WRITE, btoa(JSON.stringify(order)))
   link.close()
 }
+/** What it says of itself to whoever is near. */
+const report = async () => {
+  const link = await badge.connect(() => {})
+  const value = await link.read(SERVICE, READ)
+  link.close()
+  return JSON.parse(atob(value!))
+}
 const relay = (name: string, more: object = {}) =>
   phone.ask(`/api/dcc/dcc/device/${name}`, {
     serialNumber: `TLV${badge.id.replaceAll(':', '').slice(-6)}`,
@@ -43,8 +51,10 @@ test('a badge from its box takes a Wi-Fi, an owner and a role, and the role says
   await shows({ kind: 'waiting' })
   await give({ ssid: 'Lamplighter', pwd: 'sunlight' })
   await shows({ kind: 'refused', why: 'password' })
+  expect(await report()).toMatchObject({ wifi: 'password' })
   await give({ ssid: 'Lamplighter', pwd: 'moonlight' })
   await shows({ kind: 'code' })
+  expect(await report()).toMatchObject({ wifi: 'joined' })
 
   const { toySn } = sandbox.badges.make(badge.id)
   const bound = (name: string) => phone.ask(`/api/user/userToyDevice/${name}`, { toySn }, { sealed: true })

@@ -84,6 +84,8 @@ export class Badge implements RadioDevice {
   #socket?: InstanceType<BadgeLife['WebSocket']>
   #session = ''
   #isOnline = false
+  /** What became of the last Wi-Fi that it was given. */
+  #wifi?: 'joining' | 'joined' | 'password' | 'missing'
   #isFar = false
   #dropLink?: () => void
   #role?: { name: string; picture: string }
@@ -201,7 +203,8 @@ export class Badge implements RadioDevice {
       read: async (service, characteristic) => {
         check(`${service} ${characteristic}`, READ)
         if (this.#takeTrouble('says nothing of itself')) return null
-        return toBase64(JSON.stringify({ dev: this.id, net: this.#memory.network === '4G' ? '4G' : 'WIFI' }))
+        const net = this.#memory.network === '4G' ? '4G' : 'WIFI'
+        return toBase64(JSON.stringify({ dev: this.id, net, wifi: this.#wifi }))
       },
       write: async (service, characteristic, value) => {
         check(`${service} ${characteristic}`, WRITE)
@@ -260,10 +263,12 @@ export class Badge implements RadioDevice {
 
   async #join({ ssid, password }: Wifi): Promise<'password' | 'missing' | undefined> {
     this.#show({ kind: 'joining', ssid })
+    this.#wifi = 'joining'
     await this.#power.pause(this.#time(JOINING))
     const network = this.#life.surroundings.networks.find(known => known.ssid === ssid)
-    if (!network) return 'missing'
-    return network.password === password ? undefined : 'password'
+    const obstacle = network ? (network.password === password ? undefined : 'password') : 'missing'
+    this.#wifi = obstacle ?? 'joined'
+    return obstacle
   }
 
   async #goOnline(outcome?: NetworkReport['outcome']) {
