@@ -158,6 +158,7 @@ export class Sandbox {
     await this.trouble.wait()
     if (this.storage.owns(url)) {
       if (request.method === 'GET') await this.darkroom.read(name.replace('/storage/', ''))
+      else if (this.trouble.refusalOf('/storage')) return new Response(null, { status: 503 })
       return this.storage.answer(request)
     }
     if (this.#api.owns(pathname)) return this.#api.answer(request)
