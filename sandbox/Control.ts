@@ -85,7 +85,8 @@ export class Control {
     configure: order => void Object.assign(this.#sandbox.remote, order),
     scene: () => this.#sandbox.trouble.pushScene(),
     photo: () => {
-      for (const chat of this.#sandbox.chats) chat.offerPhoto()
+      const offered = [...this.#sandbox.chats].filter(chat => chat.offerPhoto())
+      if (!offered.length) throw new Error('nobody is signed in on a phone, or the role has no picture left')
     },
     command: ({ method, parameters }) => {
       const known = Object.values(WsCommandMethod).find(name => name === method)

@@ -12,7 +12,7 @@ export interface HeldProp {
   lasts?: number
 }
 
-interface Card {
+export interface Card {
   type: number
   name: Texts
   desc: Texts

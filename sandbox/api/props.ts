@@ -1,5 +1,7 @@
-import { CARDS } from '../Props'
+import { MINUTE } from '../../src/core/time'
+import { CARDS, type Card } from '../Props'
 import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
+import type { Texts } from '../world/types'
 import { badRequest, type Call, type Routes, sealed } from './Call'
 import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
 
@@ -16,16 +18,26 @@ function buy(call: Call) {
   buyForChat(user, propId)
 }
 
-/** Cards of one kind lie on one another. */
+const together = (minutes: number): Texts => ({
+  en: `${minutes} minutes together`,
+  zh: `相处${minutes}分钟`,
+  es: `${minutes} minutos juntos`,
+  ja: `${minutes}分間いっしょに`,
+  ko: `${minutes}분 동안 함께`,
+})
+
+/** Cards of one kind lie on one another; the first tells how long it lasts. */
 const heldCards = ({ user, view }: Call) =>
-  Object.values(CARDS).flatMap(({ type, name, desc }) => {
-    const count = user.props?.filter(prop => prop.type === type).length
-    if (!count) return []
+  Object.values(CARDS).flatMap(({ type, name, desc, lasts }: Card) => {
+    const cards = user.props?.filter(prop => prop.type === type) ?? []
+    if (!cards.length) return []
+    const count = cards.length
+    const minutes = (cards[0]!.lasts ?? 0) / MINUTE
     return {
       propId: type,
       propType: type,
       propName: view.read(name),
-      propDesc: view.read(desc),
+      propDesc: view.read(cards[0]!.lasts === lasts ? desc : together(minutes)),
       remainingDesc: view.read({
         en: `${count} left`,
         zh: `剩余${count}张`,

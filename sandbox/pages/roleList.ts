@@ -18,6 +18,8 @@ const ROLES = [
     'Kit knows the town from above. He waves at windows, and mostly they wave back.',
   ],
 ] as const
+/** Who looks like them, in the same order. */
+const FACES = 'wren rowan juno anders nadia marlo odette elias hana ivo viola bruno'.split(' ')
 /** These two can't be made: one has no picture, the other no clothes. */
 const [FACELESS, BARE] = [3, 8]
 /** She speaks like somebody in a film. */
@@ -27,8 +29,7 @@ const SPEAKER = 0
 export const roleList = (origin: string) =>
   ROLES.map(([name, gender, occupation, story], index) => ({
     name,
-    referenceImage:
-      index === FACELESS ? '' : `${origin}/media/${gender === 1 ? 'man' : 'woman'}/outfit-1/cutout.webp`,
+    referenceImage: index === FACELESS ? '' : `${origin}/media/neighbours/${FACES[index]}/cutout.webp`,
     ...(index === SPEAKER && { voiceSampleUrl: `${origin}/media/girl/moments/drama-upright.mp4` }),
     clothings:
       index === BARE ? [] : [{ clothingName: 'Every day', clothingDesc: `What a ${occupation} wears` }],

@@ -93,11 +93,12 @@ export class ChatSession implements RepliesHost {
     this.#pushScene(role)
   }
 
-  /** Offers a picture for diamonds, if the role has one left. */
-  offerPhoto = () => {
+  /** Offers a picture for diamonds, if the role has one left for somebody who is signed in. */
+  offerPhoto = (): boolean => {
     const { photos } = this.sandbox
     const offer = this.role && photos.offer(this.person, this.role)
     if (offer) this.command('ChatPhotoPush', photos.record(offer, this.view))
+    return offer !== undefined
   }
 
   spoke(role: Role, line: Line) {

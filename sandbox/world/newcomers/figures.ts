@@ -1,4 +1,4 @@
-/** Drawn beforehand: who looks most like what was described stands in for a role that people made. */
+/** Whose place a role gets that people made, and who stands in for it where no picture was handed in. */
 export const FIGURES = {
   woman: { folder: 'woman', color: '#3C3A80' },
   man: { folder: 'man', color: '#27507A' },
