@@ -10,3 +10,8 @@ test.each([
 ])('%s reads the world as it writes itself', (tag, text) =>
   expect(new Viewpoint('', tag).read(cookies)).toBe(text),
 )
+
+test('what a server refuses is said in the reader’s language', () =>
+  expect(new Viewpoint('', 'ja-JP').read({ en: 'Not enough diamonds.', zh: '钻石余额不足' })).toBe(
+    'ダイヤが足りません。',
+  ))

@@ -1,4 +1,5 @@
 import { LanguageKey } from '../src/i18n/texts/languages'
+import { SERVER_TEXTS } from './serverTexts'
 import { traditional } from './world/characters'
 import { type Line, type Spoken, type Texts, TRANSLATED, type Translated } from './world/types'
 
@@ -21,7 +22,11 @@ export class Viewpoint {
   }
 
   /** A text in this person's language. */
-  read = (texts: Texts): string => this.#write(texts[this.#reads] ?? texts[this.language])
+  read = (texts: Texts): string => {
+    const reads = this.#reads
+    const translated = reads === 'en' || reads === 'zh' ? undefined : SERVER_TEXTS[texts.en]?.[reads]
+    return this.#write(texts[reads] ?? translated ?? texts[this.language])
+  }
 
   /** The sentences of a line, likewise. */
   sentences = ({ text }: Line): string[] => (text[this.#reads] ?? text[this.language]).map(this.#write)

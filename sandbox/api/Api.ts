@@ -5,6 +5,7 @@ import { SECOND } from '../../src/core/time'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
+import { Viewpoint } from '../Viewpoint'
 import { account } from './account'
 import { badgeShop } from './badgeShop'
 import { badges } from './badges'
@@ -102,12 +103,12 @@ export class Api {
   owns = (path: string): boolean => /^\/(api|tool|promotion)\//.test(path)
 
   answer = async (request: Request): Promise<Response> => {
-    const { pathname } = new URL(request.url)
+    const { pathname, origin } = new URL(request.url)
     const { trouble } = this.#sandbox
     if (trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
     if (trouble.losesRequest(pathname)) return brokenOff()
     if (trouble.dawdles(pathname)) await new Scope().pause(GIVES_UP)
-    const isChinese = request.headers.get('lang')?.startsWith('zh')
+    const { read } = new Viewpoint(origin, request.headers.get('lang'))
     /** The key of an encrypted question; its answer is encrypted too. */
     let key: string | undefined
     let envelope: Envelope
@@ -129,10 +130,10 @@ export class Api {
     } catch (error) {
       if (!(error instanceof Refusal)) {
         log.error('the sandbox itself failed', { path: pathname, error })
-        envelope = { code: 500, message: isChinese ? '服务器开小差了' : 'Something went wrong.' }
+        envelope = { code: 500, message: read({ en: 'Something went wrong.', zh: '服务器开小差了' }) }
       } else {
         log.warn('refused', { path: pathname, code: error.code, reason: error.reason })
-        envelope = { code: error.code, data: error.data, message: error.texts[isChinese ? 'zh' : 'en'] }
+        envelope = { code: error.code, data: error.data, message: read(error.texts) }
       }
     }
     if (!key) return answerWith(envelope)
