@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { StyleSheet } from 'react-native'
 import { GroupedList } from '../../components/lists/GroupedList'
 import { TitledPage } from '../../components/TitledPage'
@@ -11,23 +10,7 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { askForContact } from '../../services/account/askForUser'
-import type { UserInfo } from '../../services/saved/LocalCacheStore'
-
-class Contact {
-  userInfo: UserInfo = {}
-
-  constructor() {
-    makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
-  }
-
-  async fetchUserInfo(): Promise<void> {
-    const user = await askForContact()
-    runInAction(() => {
-      this.userInfo = user ?? {}
-    })
-  }
-}
+import { Contact } from './Contact'
 
 /** With which address or number one signs in; a link leads here. */
 export class PrivacySettingPage extends basePage {

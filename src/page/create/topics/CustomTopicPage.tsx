@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from 'mobx'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -12,32 +11,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-
-/** Topics while they are written; there is always one to write into. */
-class TopicList {
-  list: readonly string[]
-
-  constructor(list: readonly string[] = []) {
-    this.list = list.length ? list : ['']
-    makeAutoObservable(this, { list: observableRef }, { autoBind: true })
-  }
-
-  onAdd() {
-    this.list = [...this.list, '']
-  }
-
-  onDel(index: number) {
-    this.list = this.list.filter((_topic, other) => other !== index)
-  }
-
-  onInputChanged(index: number, text: string) {
-    this.list = this.list.with(index, text)
-  }
-
-  get written(): string[] {
-    return this.list.filter(topic => topic !== '')
-  }
-}
+import { TopicList } from './TopicList'
 
 /** A few short texts of a role, one line each. Only saving takes them over. */
 export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']>> {
