@@ -8,7 +8,7 @@ const VALID_FOR = DAY
 const ASK_AGAIN_AFTER = 5 * MINUTE
 const TRY_AGAIN_AFTER = 30 * SECOND
 
-/** Whether events may be collected: the server's word, remembered for a day. */
+/** Whether events may be collected: the server's answer, cached for a day. */
 export class CollectionPolicy {
   readonly #key: string
   /** Resolves with the server's word, rejects when there is none. */

@@ -27,7 +27,7 @@ const isQueued = (entry: unknown): entry is QueuedEvent =>
   UUID.test(String(entry.event.eventId)) &&
   typeof entry.event.occurredAtMs === 'number'
 
-/** Events that wait for the server, across restarts: the newest ones of the last days. */
+/** A queue on disk: events wait here for the server, across restarts; the newest ones of the last days stay. */
 export class EventQueue {
   readonly #keys: { queue: string; anonymousId: string }
   #entries: QueuedEvent[] = []

@@ -6,7 +6,7 @@ export type EventProperties = Record<string, unknown>
 
 let showLine: ((line: string) => void) | undefined
 
-/** The road of events to the host, and this phone's ids for analytics. */
+/** Hands events to the host, and this phone's ids for analytics. */
 export const TraceEventBridge = {
   triggerTraceEvent(event: string, properties: EventProperties) {
     const texts = Object.fromEntries(

@@ -11,7 +11,7 @@ interface BoundaryProps {
   failure?(retry: () => void): ReactNode
 }
 
-/** What can't be drawn takes nothing else with it. */
+/** An error boundary: what can't be drawn takes nothing else with it. */
 export class Boundary extends Component<BoundaryProps, { hasFailed: boolean }> {
   override state = { hasFailed: false }
 

@@ -59,7 +59,7 @@ interface Slot {
   asking?: Promise<ActiveInvitation | null>
 }
 
-/** The code by which a user invites others, kept for some minutes while a campaign runs. */
+/** The code by which a user invites others, cached for some minutes while a campaign runs. */
 export class InviteCodes {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>

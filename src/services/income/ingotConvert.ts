@@ -10,7 +10,7 @@ const log = createLog('IngotConvert')
 
 /**
  * The request for one conversion. It is stored before it is sent and stays until the server knows the end: sent again
- * after a lost answer or a restart, it is still the same conversion.
+ * after a lost answer or a restart, it is still the same conversion (its number is an idempotency key).
  */
 export interface ConvertIntent {
   requestNo: string

@@ -18,7 +18,7 @@ interface UpdateWorld {
   restart(): Promise<void>
 }
 
-/** Keeps the script new without a word: at the start, and whenever the app is left. */
+/** Updates the script over the air, without asking: at the start, and whenever the app is left. */
 export class ScriptSync {
   readonly #world: UpdateWorld
   status?: SyncStatus

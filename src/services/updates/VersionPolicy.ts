@@ -45,7 +45,7 @@ export function decide(policy: Policy, { native, script, brand, shop }: Versions
   return { mayUpdate: !(isThisApp && row.underway), isForced: isFirst || isOld }
 }
 
-/** The servers' word on updates, asked for once. Without it updates are free and nothing is forced. */
+/** The servers' rules for updates, asked for once. Without it updates are free and nothing is forced. */
 class VersionPolicy {
   #policy: Policy = {}
   #loading?: Promise<void>

@@ -26,7 +26,7 @@ interface NetworkSwitchHost {
   switched(hasWorked: boolean): void
 }
 
-/** Sends a badge to another network, and asks the servers until it has got there. */
+/** Sends a badge to another network, and polls the servers until it has got there. */
 export class NetworkSwitch {
   /** Since the order went out. */
   isRunning = false

@@ -15,7 +15,7 @@ const ASK_EVERY = 3 * SECOND
 /** The server has other numbers for a badge, which say nothing yet. */
 const KNOWN = [OrderStatus.Paying, OrderStatus.PaySucceed, OrderStatus.PayFailure, OrderStatus.Canceled]
 
-/** Follows the payment of an order until the server knows its end. */
+/** Follows the payment of an order (polling) until the server knows its end. */
 export class BadgeOrder {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app that takes the money said last. */

@@ -26,7 +26,7 @@ interface SendEntryHost {
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
-/** The one door for what the user says: everything is checked here before it goes on its way. */
+/** Whatever the user says passes here: it is validated before it goes on its way. */
 export class SendEntry {
   readonly #chat: SendEntryHost
   /** Something is on its way: nothing else can be said. */

@@ -8,7 +8,7 @@ const USUAL_DURATION = 60
 
 const durationOf = (packet: VoicePacket) => packet.duration || USUAL_DURATION
 
-/** Keeps Android's player a little ahead of what is heard, and never more. */
+/** Flow control: keeps Android's player a little ahead of what is heard, and never more. */
 export class OpusPacer {
   readonly #release: (packet: VoicePacket) => void
   #waiting: VoicePacket[] = []

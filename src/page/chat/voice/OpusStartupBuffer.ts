@@ -6,7 +6,7 @@ const ENOUGH = 2
 /** In milliseconds: a voice of one packet must not wait for a second. */
 const LONGEST_WAIT = 20
 
-/** Holds the first packets of a reply for a moment, so that the voice doesn't stutter as it begins. */
+/** A jitter buffer: holds the first packets of a reply for a moment, so that the voice doesn't stutter as it begins. */
 export class OpusStartupBuffer {
   readonly #release: (packet: VoicePacket) => void
   #held: VoicePacket[] = []

@@ -15,7 +15,7 @@ interface RoleScheduleInfo {
 /** A thought doesn't change any more once it was written. */
 const known = new Map<string, string>()
 
-/** What a role thought at a moment. The server may still be writing it: it is asked until it has. */
+/** What a role thought at a moment. The server may still be writing it: it is polled until it has. */
 export class InnerThought {
   readonly #id: string
   readonly #watch = new Watch({ every: 3 * SECOND })

@@ -34,7 +34,7 @@ interface Choice {
   seconds: VideoSeconds
 }
 
-/** What a role's moments are made of, and how long its films are. A choice counts at once and is saved behind it. */
+/** What a role's moments are made of, and how long its films are. A choice counts at once, and is saved behind it. */
 export class Presentation {
   readonly #roleId: string
   readonly #owner: string

@@ -54,7 +54,7 @@ export type ContactsHost = Pick<
   | 'cancelTouch'
 >
 
-/** Touches wait here until it is known where the picture lies, and are then understood in the order in which they came. */
+/** A queue: touches wait here until it is known where the picture lies, and are then understood in their order. */
 export class Contacts {
   readonly #owner: ContactsHost
   readonly #measurement: Measurement

@@ -49,7 +49,7 @@ export interface Taps {
 
 const isRub = ({ gesture }: OutfitSlot) => gesture.kind === 'rub'
 
-/** Recognises taps, strokes and lifts. Points are those of the role's picture. */
+/** A gesture recogniser for taps, strokes and lifts. Points are those of the role's picture. */
 export class OutfitGesture {
   grip: Grip | null = null
   taps: Taps | null = null

@@ -44,7 +44,10 @@ interface Point {
 }
 const between = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y)
 
-/** Decides when a touch is answered with a pulse. What comes too late or too often is dropped, never played later. */
+/**
+ * Decides when a touch is answered with a pulse, and throttles: what comes too late or too often is dropped, never
+ * played later.
+ */
 export class InteractionHapticScheduler {
   readonly #driver: InteractionHaptics
   readonly #now: () => number
