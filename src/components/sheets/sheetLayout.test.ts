@@ -25,6 +25,7 @@ test.each<[string, ReturnType<typeof layout>, Partial<ReturnType<typeof layout>>
     layout(lying, {}),
     { landscape: true, centered: true, bottom: 21, left: 47, width: 375, maxHeight: 369, scale: 1 },
   ],
+  ['a tall one may lie over the bars', layout(lying, { isTall: true }), { maxHeight: 0.95 * 390 }],
   ['the keyboard is higher than the home bar', layout(lying, {}, 200), { bottom: 200, maxHeight: 190 }],
   [
     'a phone that reports no bar gets the room that was asked for',

@@ -5,6 +5,8 @@ export interface SheetWishes {
   isLandscape?: boolean
   /** In the middle of the screen, not at its lower end. */
   centered?: boolean
+  /** Lying, it may take nearly the whole height, that of the bars too. */
+  isTall?: boolean
   /** Room below a lying sheet on a phone that reports none. */
   fallbackBottomInset?: number
   /** How much of the width an upright sheet takes. */
@@ -24,6 +26,9 @@ interface Surroundings {
   scaleWidth: number
 }
 
+/** What a tall sheet leaves free above and below, of the screen's height. */
+const EDGE = 0.025
+
 /**
  * Where a sheet stands: upright at the lower end of the screen, as wide as it is; lying in its middle, half as wide,
  * above the keyboard.
@@ -37,10 +42,11 @@ export function sheetLayout(
   const hasSides = landscape || wishes.insetPortraitSides
   const left = hasSides ? insets.left : 0
   const right = hasSides ? insets.right : 0
-  const top = landscape ? insets.top : 0
+  const edges = wishes.isTall ? { top: height * EDGE, bottom: height * EDGE } : insets
+  const top = landscape ? edges.top : 0
   const available = width - left - right
 
-  const barRoom = insets.bottom || (wishes.fallbackBottomInset ?? 0)
+  const barRoom = edges.bottom || (wishes.fallbackBottomInset ?? 0)
   const bottom = landscape ? Math.max(barRoom, keyboard) : wishes.centered ? keyboard : 0
   const contentWidth = Math.max(1, landscape ? available / 2 : available * (wishes.portraitWidthRatio ?? 1))
   const maxHeight = Math.max(1, height - top - bottom)

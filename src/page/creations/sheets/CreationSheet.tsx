@@ -47,6 +47,7 @@ export function CreationSheet({
       visible={isVisible}
       label={title}
       testID={testID}
+      isTall
       backdropOpacity={0.6}
       surfaceStyle={styles.surface}
       onDismiss={close}
@@ -54,7 +55,7 @@ export function CreationSheet({
       {({ landscape, maxHeight }) => {
         const { top, bottom } = safeArea.getInsets()
         return (
-          <View style={{ maxHeight: landscape ? maxHeight * 0.95 : maxHeight - top - W(20) }}>
+          <View style={{ maxHeight: landscape ? maxHeight : maxHeight - top - W(20) }}>
             <View style={styles.head}>
               <Text role="heading" numberOfLines={2} style={styles.title}>
                 {title}
