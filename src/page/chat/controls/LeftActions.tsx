@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { Children, type ReactNode } from 'react'
-import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { ActivityIndicator, Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import fans from '../../../assets/chat/fan_benefits.png'
 import badge from '../../../assets/chat/icon_badge.png'
 import checkin from '../../../assets/chat/icon_checkin_diamond.png'
@@ -42,7 +42,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
       })
   }
   return (
-    <Places measures={measures}>
+    <Places measures={measures} isPanelOpen={chat.roles.list.isRolePanelExpanded}>
       {!model.isLoggedIn && chat.fanGroupGuideVM.isAvailable && (
         <Action
           name="fan-group"
@@ -85,7 +85,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         isBusy={chat.creations.studio.selfieGenerating || chat.creations.studio.shortDramaGenerating}
         onPress={() => withRole(chat.creations.openSelfieModal)}
       />
-      {chat.gameplay.outfitGameplay && (
+      {model.isLoggedIn && chat.gameplay.isOffered && (
         <Action
           name="interaction"
           icon={touch}
@@ -115,18 +115,26 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
 })
 
 /** An action with a caption of one or two lines, in design units; what lies between two of them. */
-const ACTION = 124
+const ACTION = 120
 const GAPS = [10, 44]
+/** The buttons of the top bar, and what lies below them. */
+const BAR = 128
 /** The way to answer, three lines of the role's and an invitation. On a lying screen lines are long, and few. */
-const WORDS = { upright: 430, lying: 330 }
+const WORDS = { upright: 412, lying: 330 }
+
+interface PlacesProps {
+  measures: ScreenMeasures
+  isPanelOpen: boolean
+  children: ReactNode
+}
 
 /**
- * One under the other between the open role panel and the words. Those for which a low screen has no room stand at its
- * other edge: the face between them stays free.
+ * One under the other between the top bar, or the open role panel, and the words. Those for which a low screen has no
+ * room stand at its other edge: the face between them stays free.
  */
-function Places({ measures, children }: { measures: ScreenMeasures; children: ReactNode }) {
+function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
-  const top = insets.top + W(20 + 108 + 16) + getRolePanelHeight()
+  const top = insets.top + W(BAR) + (isPanelOpen ? getRolePanelHeight() : 0)
   const bottom = insets.bottom + W(measures.isLandscape ? WORDS.lying : WORDS.upright)
   const count = Children.toArray(children).length
   const [least, most] = GAPS.map(W)
@@ -138,9 +146,24 @@ function Places({ measures, children }: { measures: ScreenMeasures; children: Re
       <View style={styles.shadow}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
-      <View style={[styles.places, { top, bottom, rowGap }]}>{children}</View>
+      <Animated.View style={[styles.places, { top, bottom, rowGap, opacity: useFading(isPanelOpen) }]}>
+        {children}
+      </Animated.View>
     </View>
   )
+}
+
+/** Comes out of the dark with each change: what finds another place doesn't jump there. */
+function useFading(change: boolean) {
+  const [opacity] = useState(() => new Animated.Value(1))
+  const before = useRef(change)
+  useLayoutEffect(() => {
+    if (before.current === change) return
+    before.current = change
+    opacity.setValue(0)
+    Animated.timing(opacity, { toValue: 1, duration: 240, useNativeDriver: true }).start()
+  }, [change, opacity])
+  return opacity
 }
 
 interface ActionProps {
@@ -177,8 +200,9 @@ const styles = responsiveStyles(() =>
     screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
     places: {
       position: 'absolute',
-      left: W(28),
-      right: W(28),
+      // Captions are wider than icons, which stand in line with the menu.
+      left: W(12),
+      right: W(12),
       flexWrap: 'wrap',
       justifyContent: 'center',
       alignContent: 'space-between',
@@ -194,12 +218,12 @@ const styles = responsiveStyles(() =>
       pointerEvents: 'none',
     },
     shadowPicture: { width: '100%', height: '100%' },
-    action: { width: W(120), alignItems: 'center' },
+    action: { width: W(152), alignItems: 'center' },
     icon: { width: W(76), height: W(76) },
     badge: {
       position: 'absolute',
       top: -W(8),
-      left: W(72),
+      left: W(88),
       width: W(52),
       height: W(29),
       alignItems: 'center',

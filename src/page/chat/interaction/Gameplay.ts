@@ -57,6 +57,8 @@ export class Gameplay {
   /** The outfit for which the user began to touch. */
   interactionScope: string | null = null
   outfitGameplay: OutfitGameplay | null = null
+  /** The outfit that was asked for last can be touched. */
+  wasOffered = false
 
   constructor(chat: GameplayHost) {
     this.#chat = chat
@@ -67,6 +69,13 @@ export class Gameplay {
   /** The user touches the outfit, and the role still wears it. */
   get interactionActive() {
     return this.interactionScope !== null && this.interactionScope === this.outfitGameplay?.scope
+  }
+
+  /** There is something to touch. Until that is known of the next role, it is as it was: the button stays. */
+  get isOffered() {
+    const { storyboardRoleId, currentRoleId, currentStoryboardClothId } = this.#model
+    const isKnown = sameId(storyboardRoleId, currentRoleId)
+    return this.wasOffered && (!isKnown || currentStoryboardClothId !== '')
   }
 
   /** User, role and outfit in one text; null when nothing can be touched. */
@@ -113,9 +122,11 @@ export class Gameplay {
         const slot_count = pack?.slots.length ?? 0
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
         // Who touches the role already goes on.
-        if (reason === 'unavailable') return
-        this.#requestId += 1
-        this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
+        if (reason !== 'unavailable') {
+          this.#requestId += 1
+          this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
+        }
+        this.wasOffered = this.outfitGameplay !== null
       },
       () => this.currentOutfitScope === scope,
     )
