@@ -23,7 +23,7 @@ interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'follow'>
-  readonly talk: Pick<PressTalk, 'isPressTalking'>
+  readonly talk: Pick<PressTalk, 'isPressTalking' | 'understood'>
   readonly round: Pick<Round, 'showUserWords'>
   readonly session: Pick<TextSession, 'greeted' | 'expectReply'>
   readonly turn: Pick<
@@ -115,6 +115,7 @@ export class Reception {
 
   /** The user's spoken words, as the server understood them. */
   #hearUser(text: string) {
+    this.#chat.talk.understood()
     this.#chat.turn.clearTextReply()
     this.#chat.turn.settle()
     this.#chat.voice.silence()

@@ -80,6 +80,20 @@ test.each<[string, aborts: number, (home: Home) => unknown]>([
   expect([home.screen.thinking, home.server.sent('abort').length]).toEqual([undefined, aborts])
 })
 
+test('whoever was cut off before the server understood them is told, and doesn’t wait for an answer', async () => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  home.server.drop()
+  expect([home.told(), home.screen.thinking]).toEqual([['网络异常，消息发送失败'], undefined])
+  await passTime(2000)
+  await home.press()
+  await home.talk.onPressTalkOut()
+  home.server.say({ type: 'stt', text: 'Good evening' })
+  home.server.drop()
+  expect(home.told()).toHaveLength(1)
+})
+
 test('a finger that has left before the microphone opens leaves it closed', async () => {
   const home = await touching()
   const answer = Promise.withResolvers<'granted'>()

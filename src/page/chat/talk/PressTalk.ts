@@ -16,6 +16,7 @@ import type { PhotoPill } from '../replyView/PhotoPill'
 import type { Layout } from '../screen/Layout'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
+import type { Thinking } from '../turn/Thinking'
 import { checkChatToken } from '../turn/tokenExpiryCheck'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 import { DeviceSpeech, type DeviceSpeechHost } from './DeviceSpeech'
@@ -39,6 +40,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
   readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
+  readonly thinking: ServerSpeechHost['thinking'] & Pick<Thinking, 'stop'>
   readonly voice: DeviceSpeechHost['voice'] &
     Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'dropReaction'>
 }
@@ -216,9 +218,16 @@ export class PressTalk {
 
   /** Whoever spoke was cut off, and is told. */
   disconnected() {
-    if (!this.#road) return
+    if (!this.#road && !this.#server.isUnheard) return
     toast(t('chat.toast.msg_send_network_error'))
+    if (this.#server.isUnheard) this.#chat.thinking.stop()
+    this.understood()
     this.cancelInteractionRecording()
+  }
+
+  /** The server has told what it heard. */
+  understood() {
+    this.#server.isUnheard = false
   }
 
   end() {

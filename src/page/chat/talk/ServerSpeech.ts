@@ -29,6 +29,8 @@ export interface ServerSpeechHost {
 export class ServerSpeech implements SpeechRoad {
   readonly #chat: ServerSpeechHost
   #hasSound = false
+  /** Somebody has spoken, and the server hasn't said yet what it understood. */
+  isUnheard = false
 
   constructor(chat: ServerSpeechHost) {
     this.#chat = chat
@@ -42,6 +44,7 @@ export class ServerSpeech implements SpeechRoad {
 
   async listen({ button }: Press) {
     this.#hasSound = false
+    this.isUnheard = false
     this.#chat.session.sendListenState(this.#chat.chatModelVM.listenModelId(), button)
     RecordBridge.startRecord()
   }
@@ -54,6 +57,7 @@ export class ServerSpeech implements SpeechRoad {
       toast(t('chat.toast.msg_send_network_error'))
     } else if (this.#hasSound) {
       turn.clearTextReply()
+      this.isUnheard = true
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
     } else toast(t('chat.toast.stt_no_content'))
