@@ -1,5 +1,5 @@
 import { uuid } from '../../../native/host/uuid'
-import type { WsButtonType } from '../ChatConstants'
+import { WsButtonType } from '../ChatConstants'
 import type { DeviceTextStatusFrame, OutgoingFrame } from '../frames'
 import type { ReadyPhoto } from './PhotoTurn'
 import type { SaidBy } from './reportChatSendDispatched'
@@ -44,9 +44,23 @@ const FRESH = {
   isAsked: false,
 } as const
 
-export const firstAttempt = (
-  words: Pick<TextReply, 'value' | 'photo' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>,
-): TextReply => ({ ...FRESH, ...words, id: uuid(), attempt: 1, isRepeat: false, isKnown: false })
+type Words = Pick<TextReply, 'value'> &
+  Partial<Pick<TextReply, 'photo' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>>
+
+export const firstAttempt = ({
+  buttonType = WsButtonType.Conversation,
+  isTyped = true,
+  ...words
+}: Words): TextReply => ({
+  ...FRESH,
+  ...words,
+  buttonType,
+  isTyped,
+  id: uuid(),
+  attempt: 1,
+  isRepeat: false,
+  isKnown: false,
+})
 
 export const nextAttempt = (failed: TextReply): TextReply => ({
   ...failed,

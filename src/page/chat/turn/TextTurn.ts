@@ -4,7 +4,6 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { toast } from '../../../services/Toast'
-import { WsButtonType } from '../ChatConstants'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
@@ -67,26 +66,18 @@ export class TextTurn {
 
   /** Takes over a text that has passed all checks. False when it didn't go out. */
   sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
-    const { chatModelVM } = this.#chat
+    const { preserveDraft, by, buttonType } = options
     // Said once more by hand: no need to give it back.
     if (this.#reply?.value !== text) this.clearTextReply()
-    const modelId = chatModelVM.listenModelId()
-    const { preserveDraft, by, buttonType = WsButtonType.Conversation } = options
-    return this.#deliver(
-      firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by }),
-      options,
-    )
+    const modelId = this.#chat.chatModelVM.listenModelId()
+    const reply = firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by })
+    return this.#deliver(reply, options)
   }
 
   /** Takes over a photo with some words or none, for a server that listens. False when it didn't go out. */
   sendPhoto(value: string, photo: ReadyPhoto): boolean {
     const { chatModelVM, composer, photoTurn, round } = this.#chat
-    const modelId = chatModelVM.listenModelId()
-    const reply = firstAttempt({
-      ...{ value, photo, modelId },
-      buttonType: WsButtonType.Conversation,
-      isTyped: true,
-    })
+    const reply = firstAttempt({ value, photo, modelId: chatModelVM.listenModelId() })
     if (!this.#delivery.send(reply)) return false
     composer.takeOver(value)
     photoTurn.clearChatPhoto()
