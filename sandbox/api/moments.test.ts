@@ -1,3 +1,4 @@
+import { BufferSource, Input, MP4 } from 'mediabunny'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE } from '../../src/core/time'
 import { giveCommonPast } from '../Past'
@@ -119,6 +120,19 @@ test.each(world.roles)('every picture and film is there that $folder tells of', 
       if (address && !(await sandbox.fetch(address)).ok) missing.push(address)
   }
   expect(missing).toEqual([])
+})
+
+test('a drama of two minutes lasts two', async () => {
+  const { sandbox, person, ask, feed } = await follow()
+  giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 120)
+  person.diamonds = 120
+  await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, aspectRatio: 2 })
+  for (const order of person.orders) order.until = Date.now()
+  const [drama] = await feed()
+  expect([drama.durationMin, person.diamonds]).toEqual([2, 0])
+  const film = await (await sandbox.fetch(drama.items[0].videoUrl)).arrayBuffer()
+  const seconds = await new Input({ source: new BufferSource(film), formats: [MP4] }).computeDuration()
+  expect(seconds).toBeCloseTo(120, 0)
 })
 
 test.each([world.roles[0]!, world.neighbours![0]!])(
