@@ -12,10 +12,10 @@ const texts: Record<string, Texts> = {
     ko: '로그인하고 계속 이야기하기',
   },
   searchPlaceholder: {
-    en: 'Name, mood, hobby …',
+    en: 'Name, hobby …',
     zh: '搜名字、性格、爱好',
-    es: 'Nombre, carácter, afición …',
-    ja: '名前、性格、趣味 …',
+    es: 'Nombre, afición …',
+    ja: '名前、趣味 …',
     ko: '이름, 성격, 취미 …',
   },
   // Stands in the sheet that has an outfit's drawing enhanced.
