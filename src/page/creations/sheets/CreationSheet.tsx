@@ -55,7 +55,7 @@ export function CreationSheet({
       {({ landscape, maxHeight }) => {
         const { top, bottom } = safeArea.getInsets()
         return (
-          <View style={{ maxHeight: landscape ? maxHeight : maxHeight - top - W(20) }}>
+          <View style={{ maxHeight: maxHeight - (landscape ? 0 : top + W(20)) }}>
             <View style={styles.head}>
               <Text role="heading" numberOfLines={2} style={styles.title}>
                 {title}

@@ -8,6 +8,7 @@ import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/buttons/GradientButton'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
+import { clamp } from '../../../../core/clamp'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
@@ -23,14 +24,19 @@ interface ClothingPanelProps {
   onConfirm(outfit: Outfit | undefined): void
 }
 
+/** From one card to the next, in design units; so many fill the screen. */
+const CARD = 256
+const FULL = 2.75
+
 /** What the role can wear. The choice becomes a wish in the draft; nothing is sent. */
 export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfirm }: ClothingPanelProps) {
   const { owner, items, status } = outfits
   const load = () => background(outfits.load(), 'load the outfits')
-  const [chosen, choose] = useState(0)
+  const [choice, choose] = useState<number>()
+  const chosen = choice ?? outfits.worn
   // biome-ignore lint/correctness/useExhaustiveDependencies: another wardrobe, and the last one is never seen
   useLayoutEffect(() => {
-    choose(0)
+    choose(undefined)
     load()
   }, [owner])
 
@@ -41,6 +47,11 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     return (
       <ScrollView
         horizontal
+        // The one that is worn stands in sight, with its neighbour.
+        contentOffset={{
+          x: clamp((outfits.worn - 1) * W(CARD), 0, Math.max(0, (items.length - FULL) * W(CARD))),
+          y: 0,
+        }}
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={ChatInputBarStyles.cards}

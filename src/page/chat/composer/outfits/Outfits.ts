@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { type Id, sameId } from '../../../../core/ids'
 import { Latest } from '../../../../core/Latest'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
@@ -12,6 +13,7 @@ const STAYS_GOOD = 5 * MINUTE
 export interface Outfit {
   uri: string
   clothName: string
+  clothId?: Id
 }
 
 /** What this part may ask of the home store. */
@@ -38,6 +40,15 @@ export class Outfits {
   get owner() {
     const { characterNo = '' } = this.#chat.model.currentRole ?? {}
     return characterNo && [this.#chat.connection.getUserId() || 'guest', getLocale(), characterNo].join(':')
+  }
+
+  /** The place of what the role wears right now; the first one where nobody knows. */
+  get worn() {
+    const { currentStoryboardClothId } = this.#chat.model
+    return Math.max(
+      0,
+      this.items.findIndex(({ clothId }) => sameId(clothId, currentStoryboardClothId)),
+    )
   }
 
   async load(): Promise<void> {
@@ -69,9 +80,10 @@ export class Outfits {
     const { characterNo = '' } = model.currentRole ?? {}
     const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
     return (await worn.catch(toastError))
-      ?.map(({ showImageUrl, imageUrl, clothName = '' }) => ({
+      ?.map(({ showImageUrl, imageUrl, clothName = '', clothId }) => ({
         uri: showImageUrl || imageUrl || '',
         clothName,
+        clothId,
       }))
       .filter(({ uri }) => uri)
   }
