@@ -1,11 +1,13 @@
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
-import { Palette } from '../look/Palette'
+import { overScene } from '../look/overScene'
+import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { isAndroid } from '../native/platform'
 import { safeArea } from '../native/safeArea'
+import { LinearGradient } from '../native/views/LinearGradient'
 import { Text } from './basic/Text'
 
 interface AIContentWatermarkProps {
@@ -13,17 +15,21 @@ interface AIContentWatermarkProps {
   style?: StyleProp<TextStyle>
 }
 
+const HAZE = [alpha(Palette.night, 0), alpha(Palette.night, 0.9), Palette.night]
+
 /** Says that what is shown was made by AI. Android's stores ask for it. */
 export function AIContentWatermark({ position = 'bottom', style }: AIContentWatermarkProps) {
   useLayoutScaleWidth()
   if (!isAndroid) return null
   const insets = safeArea.getInsets()
-  const place =
-    position === 'bottom' ? { bottom: insets.bottom > 0 ? W(27) : 0 } : { top: insets.top || W(20) }
+  const isBelow = position === 'bottom'
+  const place = isBelow ? { bottom: insets.bottom > 0 ? W(27) : 0 } : { top: insets.top || W(20) }
   return (
     // Android's texts would keep touches from what is below.
     <View style={styles.layer}>
-      <Text style={[styles.text, position === 'bottom' ? styles.bottom : styles.topRight, place, style]}>
+      {/* Words that scroll past fade out behind it. */}
+      {isBelow && <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(80) }]} />}
+      <Text style={[styles.text, isBelow ? styles.bottom : styles.topRight, place, style]}>
         {t('aIContentWatermark.text.content_generated_by_ai')}
       </Text>
     </View>
@@ -37,8 +43,10 @@ const styles = responsiveStyles(() =>
       position: 'absolute',
       fontSize: W(20),
       textAlign: 'center',
-      color: Palette.textQuiet,
+      color: Palette.textSoft,
+      ...overScene(),
     },
+    haze: { position: 'absolute', left: 0, right: 0, bottom: 0 },
     bottom: { left: 0, right: 0 },
     topRight: { right: W(27), textAlign: 'right' },
   }),
