@@ -73,7 +73,15 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
   }
   const email = settings.customerService.join(', ')
   return (
-    <BaseActionSheet ref={sheet} scrollable scaleContent testID="ContactServiceModal" onBackdropPress={close}>
+    <BaseActionSheet
+      ref={sheet}
+      scrollable
+      scaleContent
+      testID="ContactServiceModal"
+      // The picture stands over the card, not on it.
+      surfaceStyle={styles.surface}
+      onBackdropPress={close}
+    >
       {!!imageUrl && (
         <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.picture} onPress={close}>
           <Image source={{ uri: imageUrl }} resizeMode="contain" style={styles.code} />
@@ -102,6 +110,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    surface: { backgroundColor: 'transparent' },
     picture: { alignSelf: 'center', width: '90%', maxWidth: W(620), marginBottom: W(32) },
     code: { width: '100%', aspectRatio: 620 / 846 },
     card: {
