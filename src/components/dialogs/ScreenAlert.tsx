@@ -23,6 +23,8 @@ export interface AlertOptions {
 export class ScreenAlert {
   readonly #screen: ScreenName
   shown?: AlertOptions
+  /** Each one is drawn anew, also while the one before leaves. */
+  count = 0
 
   constructor(screen: ScreenName) {
     this.#screen = screen
@@ -36,9 +38,8 @@ export class ScreenAlert {
   /** Returns what takes it away without an answer, unless another one has its place by then. */
   showAlert(options: AlertOptions): () => void {
     this.shown = options
-    return () => {
-      if (this.shown === options) this.hideAlert()
-    }
+    this.count += 1
+    return () => this.#putAway(options)
   }
 
   /** The user has too few diamonds: here is the way to more, and back to this screen. */
@@ -63,29 +64,31 @@ export class ScreenAlert {
     })
   }
 
-  onAlertConfirm() {
-    // First gone, then answered: the answer may be another alert.
-    this.#take()?.onConfirm?.()
+  // An answer belongs to the alert that it was given to: another one may have come while that one left. First it has
+  // gone, then it is answered: the answer may be another alert.
+
+  onAlertConfirm(alert = this.shown) {
+    this.#putAway(alert)
+    alert?.onConfirm?.()
   }
 
-  onAlertClose() {
-    this.#take()?.onClose?.()
+  onAlertClose(alert = this.shown) {
+    this.#putAway(alert)
+    alert?.onClose?.()
   }
 
-  onAlertCancel() {
-    const { onCancel, onClose } = this.#take() ?? {}
-    if (onCancel) onCancel()
-    else onClose?.()
+  onAlertCancel(alert = this.shown) {
+    this.#putAway(alert)
+    if (alert?.onCancel) alert.onCancel()
+    else alert?.onClose?.()
   }
 
   hideAlert() {
     this.shown = undefined
   }
 
-  #take() {
-    const { shown } = this
-    this.hideAlert()
-    return shown
+  #putAway(alert: AlertOptions | undefined) {
+    if (this.shown === alert) this.hideAlert()
   }
 }
 
@@ -99,10 +102,12 @@ export const ScreenAlertView = observer(function ScreenAlertView({
   alert,
   keyboardHeight,
 }: ScreenAlertViewProps) {
-  if (!alert.shown) return null
-  const { title, message, confirmText, cancelText, messageRegex, messageHighlightColor } = alert.shown
+  const { shown } = alert
+  if (!shown) return null
+  const { title, message, confirmText, cancelText, messageRegex, messageHighlightColor } = shown
   return (
     <AlertDialog
+      key={alert.count}
       title={title}
       message={message}
       messageRegex={messageRegex}
@@ -110,9 +115,9 @@ export const ScreenAlertView = observer(function ScreenAlertView({
       confirmText={confirmText}
       cancelText={cancelText}
       keyboardHeight={keyboardHeight}
-      onConfirm={alert.onAlertConfirm}
-      onClose={alert.onAlertClose}
-      onCancel={alert.onAlertCancel}
+      onConfirm={() => alert.onAlertConfirm(shown)}
+      onClose={() => alert.onAlertClose(shown)}
+      onCancel={() => alert.onAlertCancel(shown)}
     />
   )
 })
