@@ -66,7 +66,7 @@ export class PagedList<Row> {
     this.rows = edit(this.rows)
   }
 
-  /** Another filter: its first page takes the place of the old rows, however long they have to wait for it. */
+  /** Another filter: its first page takes the place of the old rows, however long they have to wait for it, and so does its failure. */
   restart(): Promise<boolean> {
     this.#page = 0
     return this.load()
@@ -101,6 +101,8 @@ export class PagedList<Row> {
       toastError(error)
       runInAction(() => {
         this.loading = undefined
+        // Those of another filter.
+        if (this.#page === 0) this.rows = []
         this.isFailed = !this.rows.length
       })
       return false
