@@ -7,6 +7,7 @@ import { storage } from './files/storage'
 const NEEDS: Record<Permission, Wish> = {
   camera: 'camera',
   photos: 'photos',
+  savePhotos: 'photos',
   location: 'location',
   bluetoothScan: 'devices',
   bluetoothConnect: 'devices',

@@ -4,6 +4,7 @@ import { systemVersion } from './platform'
 const NAMES: Record<Permission, string> = {
   camera: 'CAMERA',
   photos: systemVersion >= 33 ? 'READ_MEDIA_IMAGES' : 'READ_EXTERNAL_STORAGE',
+  savePhotos: 'WRITE_EXTERNAL_STORAGE',
   location: 'ACCESS_FINE_LOCATION',
   bluetoothScan: 'BLUETOOTH_SCAN',
   bluetoothConnect: 'BLUETOOTH_CONNECT',

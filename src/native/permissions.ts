@@ -9,7 +9,9 @@ import { type Permission as AndroidPermission, NativeModules, PermissionsAndroid
 import { androidPermission } from './androidPermission'
 import { isAndroid, systemVersion } from './platform'
 
-export type Permission = 'camera' | 'photos' | 'location' | 'bluetoothScan' | 'bluetoothConnect'
+/** "savePhotos" is for the oldest Androids alone: newer ones let every app add to the gallery. */
+export type Permission =
+  'camera' | 'photos' | 'savePhotos' | 'location' | 'bluetoothScan' | 'bluetoothConnect'
 
 /**
  * "unavailable" is a phone that has no such permission: what it is for works without. "blocked" is one that the system

@@ -70,6 +70,14 @@ test('iOS asks every time, and the alert speaks of no banner that was never ther
   expect([await save(), await save()]).toEqual([refused, refused])
 })
 
+test('the oldest Androids ask before something goes into the gallery, newer ones don’t', async () => {
+  const { ask } = phone({}, { savePhotos: 'granted' })
+  const save = () => ask(desk => desk.checkMediaSavePermission())
+  expect(await save()).toEqual([true])
+  platform.systemVersion = 28
+  expect(await save()).toEqual([true, '存储权限使用说明', '? savePhotos', 'closed'])
+})
+
 test('the first refusal of several ends the questions', async () => {
   const { ask } = phone({ bluetoothScan: 'granted' })
   const answer = await ask(desk => desk.checkMultiplePermission(['bluetoothScan', 'location', 'camera']))

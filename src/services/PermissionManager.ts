@@ -17,11 +17,12 @@ interface PermissionPurpose {
   refusal: string
 }
 
-const STORAGE_TEXTS = {
+const STORAGE: PermissionPurpose = {
   icon: 'pmsStorage',
   title: '存储权限使用说明',
   description: '访问相册为您提供更换头像服务',
-} as const
+  refusal: '我们需要您的存储/媒体权限，否则无法访问相册进行头像更换服务',
+}
 
 const PURPOSES: Record<Permission, PermissionPurpose> = {
   location: {
@@ -30,13 +31,11 @@ const PURPOSES: Record<Permission, PermissionPurpose> = {
     description: '根据您的位置信息为您搜索附近的玩偶设备',
     refusal: '我们需要您的位置权限，否则无法为您搜索附近的玩偶设备',
   },
-  photos: {
-    ...STORAGE_TEXTS,
-    refusal:
-      systemVersion >= 33
-        ? '我们需要您的存储权限，否则无法访问相册进行头像更换服务'
-        : '我们需要您的存储/媒体权限，否则无法访问相册进行头像更换服务',
-  },
+  photos:
+    systemVersion >= 33
+      ? { ...STORAGE, refusal: '我们需要您的存储权限，否则无法访问相册进行头像更换服务' }
+      : STORAGE,
+  savePhotos: STORAGE,
   camera: {
     icon: 'pmsTakePhoto',
     title: '相机权限使用说明',
@@ -107,8 +106,8 @@ export class PermissionDesk {
 
   /** Whether a picture or a video may go into the phone's gallery. */
   async checkMediaSavePermission(): Promise<boolean> {
-    if (isAndroid && systemVersion >= 29) return true
-    return this.checkPermission('photos', true)
+    if (!isAndroid) return this.checkPermission('photos', true)
+    return systemVersion >= 29 || this.checkPermission('savePhotos', true)
   }
 
   /** Without banner and alert: the screen that needs the place says so itself. */

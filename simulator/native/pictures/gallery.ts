@@ -1,9 +1,9 @@
 import type { Gallery } from '../../../src/native/pictures/gallery'
-import { download } from '../../phone/download'
 import { addressOf, files } from '../files/files'
+import { addToGallery } from './addToGallery'
 
 const save = async (place: string) =>
-  download(await addressOf(place), place.split(/[?#]/)[0]!.split('/').pop()!)
+  addToGallery(await addressOf(place), place.split(/[?#]/)[0]!.split('/').pop()!)
 
 export const gallery: Gallery = {
   saveImage: save,

@@ -1,5 +1,5 @@
 import type { ShownView } from '../../../src/native/pictures/viewSnapshot'
-import { download } from '../../phone/download'
+import { addToGallery } from './addToGallery'
 
 const dataUrl = async (address: string): Promise<string> => {
   const picture = await (await fetch(address)).blob()
@@ -48,5 +48,5 @@ export async function saveView2Image(view: ShownView): Promise<void> {
   const context = canvas.getContext('2d')!
   context.scale(density, density)
   context.drawImage(picture, 0, 0)
-  download(canvas.toDataURL('image/png'), `${Date.now()}.png`)
+  await addToGallery(canvas.toDataURL('image/png'), `${Date.now()}.png`)
 }

@@ -28,9 +28,8 @@ export class MediaSharing {
     this.#isBusy = true
     try {
       if (channel === 'save') {
-        // The question needs the user's finger: nothing may cover it.
-        if (item.supportType === 'image' && !(await PermissionManager.checkMediaSavePermission()))
-          throw new Error()
+        // The question needs the user's finger: nothing may cover it. A refusal has been explained.
+        if (!(await PermissionManager.checkMediaSavePermission())) return
         this.#loading.show()
         await save(item)
       } else {

@@ -7,8 +7,10 @@ import { SECOND } from '../../core/time'
 import { FitStr, getLocale } from '../../i18n/SourceTextI18n'
 import { HostTooOld } from '../../native/host/tooOld'
 import { type ShownView, saveView2Image } from '../../native/pictures/viewSnapshot'
+import { isAndroid } from '../../native/platform'
 import type { SharePayload } from '../../native/sharing/systemShare'
 import { type ActiveInvitation, isInviteCode, isValidInvitation } from '../campaigns/InviteCode'
+import { PermissionManager } from '../PermissionManager'
 import { percentDecoded } from '../requests/UrlParamUtil'
 import type { CharacterDetail } from '../roles/CharacterDetail'
 import { RemoteConfigCache } from '../saved/RemoteConfigCache'
@@ -123,6 +125,8 @@ export async function shareRole(
   const failure = channel === 'save' ? '保存失败' : '分享失败，请重试'
   try {
     if (channel === 'save') {
+      // An iPhone asks by itself. A refusal has been explained.
+      if (isAndroid && !(await PermissionManager.checkMediaSavePermission())) return
       await saveView2Image(poster)
       return toast('保存成功')
     }
