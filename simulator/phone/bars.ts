@@ -1,4 +1,4 @@
-import AppState, { setAway } from '../react-native/AppState'
+import AppState, { setAway, wasLeft } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { element } from './element'
 
@@ -39,10 +39,10 @@ export function drawBars(screen: HTMLElement) {
   screen.append(status, home)
 
   let desk: HTMLElement | undefined
-  AppState.addEventListener('change', state => {
+  AppState.addEventListener('change', () => {
     desk?.remove()
     desk = undefined
-    if (state !== 'background' || document.visibilityState === 'hidden') return
+    if (!wasLeft() || document.visibilityState === 'hidden') return
     const icon = element('i')
     icon.innerHTML = STAR
     const open = element('button', { 'aria-label': 'Open the app' }, icon)

@@ -24,6 +24,9 @@ function update() {
 }
 if (typeof document !== 'undefined') document.addEventListener('visibilitychange', update)
 
+/** By hand: under a question the app stays in sight. */
+export const wasLeft = () => isAway
+
 export function setAway(away: boolean) {
   isAway = away
   update()
