@@ -85,6 +85,8 @@ class StackCommands {
 
   isUncovered = (componentId: string) => this.#stack.isUncovered(componentId)
 
+  isInSight = (componentId: string) => this.#stack.isInSight(componentId)
+
   mergeOptions = (componentId: string, options: PageOptions) => this.#stack.mergeOptions(componentId, options)
 
   #layout(name: string, passProps: ScreenProps = {}, title?: string, animation = true): Layout {

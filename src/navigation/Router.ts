@@ -137,6 +137,9 @@ export class AppRouter {
   /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)
 
+  /** People see this screen, perhaps with dialogs over it. */
+  isInSight = (componentId: string): boolean => this.#navigator.isInSight(componentId)
+
   /** Changes how a shown screen is shown. */
   mergeOptions = (componentId: string, options: PageOptions) =>
     this.#navigator.mergeOptions(componentId, options)

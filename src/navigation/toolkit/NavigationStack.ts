@@ -74,6 +74,11 @@ export class NavigationStack {
     return this.front?.id === id && this.front.frontLayer === undefined
   }
 
+  /** People see this screen, perhaps with dialogs over it. */
+  isInSight(id: string): boolean {
+    return this.screens.findLast(({ isTransparent }) => !isTransparent)?.id === id
+  }
+
   /** A dialog leaves it to the screen below, unless it says otherwise. */
   get statusBar(): PageOptions['statusBar'] {
     return this.screens.findLast(({ options, isTransparent }) => options.statusBar || !isTransparent)?.options

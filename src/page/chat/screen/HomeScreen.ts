@@ -124,7 +124,8 @@ export class HomeScreen
   disappeared() {
     this.isVisible = false
     this.chat.funnel.setTestAnalyticsVisible(false)
-    this.chat.roleShareVM.reset()
+    // The question whether it may be saved lies over the poster.
+    if (!Router.isInSight(this.#componentId)) this.chat.roleShareVM.reset()
     this.interaction.exit()
     this.#rest(true)
   }
