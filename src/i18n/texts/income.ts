@@ -319,8 +319,8 @@ export const income = {
     en: 'This account’s diamond balance',
     cn: '当前账号的钻石余额',
     tw: '目前帳號的鑽石餘額',
-    es: 'Saldo de diamantes de esta cuenta',
-    ja: 'このアカウントのダイヤ残高',
+    es: 'Tu saldo de diamantes',
+    ja: '自分のダイヤ残高',
     ko: '이 계정의 다이아 잔액',
   },
   'ingotConvert.text.you_will_receive': {

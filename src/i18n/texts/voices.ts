@@ -157,7 +157,7 @@ export const voices = {
     cn: '上传人声文件，作为音色克隆的参考',
     tw: '上傳人聲檔案，作為聲音複製的參考',
     es: 'Sube archivos de voz como referencia para clonarla',
-    ja: '声のファイルをアップロードして、ボイスクローンの参考にします',
+    ja: '参考にする声のファイルをアップロード',
   },
   'voiceCreate.toast.error_selecting_file': {
     en: 'Error selecting file',
