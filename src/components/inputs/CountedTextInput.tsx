@@ -26,6 +26,8 @@ interface CountedTextInputProps
   value: string
   /** People can type on; the line below tells them. */
   maxLength?: number
+  /** Only what is too long is worth a word. */
+  isQuiet?: boolean
   inputRef?: Ref<TextInput>
   inputStyle?: StyleProp<TextStyle>
   hintStyle?: StyleProp<TextStyle>
@@ -45,6 +47,7 @@ export function CountedTextInput({
   value,
   placeholder = t('input.placeholder.please_enter_a_nickname'),
   maxLength = 15,
+  isQuiet = false,
   inputRef,
   inputStyle,
   hintStyle,
@@ -56,7 +59,7 @@ export function CountedTextInput({
   useLayoutScaleWidth()
   const typed = useTypedLength(value)
   const left = maxLength - typed.length
-  const hint = hintFor(left)
+  const hint = isQuiet && left >= 0 ? undefined : hintFor(left)
   return (
     <>
       <TextInput

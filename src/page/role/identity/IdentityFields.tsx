@@ -15,6 +15,8 @@ interface NameFieldProps {
   form: IdentityCardForm
   placeholder: string
   onBlur?: () => void
+  /** Only what is too long is worth a word. */
+  isQuiet?: boolean
   testID: string
 }
 

@@ -11,6 +11,7 @@ import { LongTextBox } from '../../../components/roles/LongTextBox'
 import { ReplyOptions } from '../../../components/roles/ReplyOptions'
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
+import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -20,6 +21,8 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
+import type { ShareChannel } from '../../../services/sharing/RoleShareService'
+import type { RolePoster } from '../poster/RolePoster'
 import { formNotice, GenderField, NameField } from './IdentityFields'
 import { IdsVM } from './IdsVM'
 
@@ -133,7 +136,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
         {isUnlock && poster.poster && (
           <UnlockedSuccessModal
             data={poster.poster}
-            channels={poster.poster.shareUrl ? poster.channels : []}
+            channels={channelsOf(poster)}
             onShare={(channel, picture) => background(poster.share(channel, picture), 'share the role')}
             onClose={poster.close}
             onNext={poster.close}
@@ -153,6 +156,12 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
       </>
     )
   }
+}
+
+/** Without an address nothing can be sent; in China the poster can still be kept. */
+const channelsOf = ({ poster, channels }: RolePoster): ShareChannel[] => {
+  if (poster?.shareUrl) return channels
+  return MarketConfig.isChina ? ['save'] : []
 }
 
 const styles = responsiveStyles(() =>

@@ -31,18 +31,20 @@ export class RoleSettingVM {
     )
   }
 
-  /** What can't be had isn't asked, and keeps its usual value. */
+  /** What can't be had keeps its usual value. */
   async load(): Promise<void> {
     try {
       const keys = ['roleSetting', 'voiceCorrectionMaxLength']
       const configs = await RemoteConfigCache.requestConfigs(keys, { allowEmpty: true })
+      runInAction(() => {
+        this.reply.setConfigs(configs.roleSetting)
+        this.words.setMaxLength(configs.voiceCorrectionMaxLength)
+      })
       const [{ data }, hotWords] = await Promise.all([
         queryReplySettings(this.roleId),
         queryHotWords(this.roleId),
       ])
       runInAction(() => {
-        this.reply.setConfigs(configs.roleSetting)
-        this.words.setMaxLength(configs.voiceCorrectionMaxLength)
         if (data) this.reply.load(data)
         this.words.draft.take(hotWords)
       })

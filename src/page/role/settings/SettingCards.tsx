@@ -35,6 +35,7 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
       >
         <NameField
           testID="my-name"
+          isQuiet
           form={form}
           placeholder={t('roleSettingNew.input.my_name_placeholder')}
           onBlur={identity.onIdentityBlur}
