@@ -14,6 +14,7 @@ import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
 import type { Layout } from '../screen/Layout'
 import type { PressTalk } from '../talk/PressTalk'
+import type { AffinityAward } from './controls/affinity'
 
 const log = createLog('Gameplay')
 
@@ -57,13 +58,19 @@ export class Gameplay {
   /** The outfit for which the user began to touch. */
   interactionScope: string | null = null
   outfitGameplay: OutfitGameplay | null = null
+  /** Points that somebody has won with a role; no server tells of them yet. */
+  affinityAward: (AffinityAward & { userId: Id; roleId: Id }) | null = null
   /** The outfit that was asked for last can be touched. */
   wasOffered = false
 
   constructor(chat: GameplayHost) {
     this.#chat = chat
     this.#model = chat.model
-    makeAutoObservable(this, { start: false, outfitGameplay: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { start: false, outfitGameplay: observableRef, affinityAward: observableRef },
+      { autoBind: true },
+    )
   }
 
   /** The user touches the outfit, and the role still wears it. */

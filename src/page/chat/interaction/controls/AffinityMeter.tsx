@@ -13,10 +13,11 @@ import { useLessMotion } from '../../../../look/useLessMotion'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import type { HomeRole } from '../../frames'
 import { AffinityRise } from './AffinityRise'
-import { type AffinitySnapshot, affinitySnapshot } from './affinity'
+import { type AffinityAward, type AffinitySnapshot, affinitySnapshot } from './affinity'
 
 interface AffinityMeterProps {
   value: HomeRole['likingDegree']
+  award: AffinityAward | null
   /** At which levels the parts of the outfit open. */
   unlockLevels: readonly number[]
 }
@@ -25,11 +26,18 @@ const levelText = (level?: number) => `Lv.${level ?? '—'}`
 const pointsText = (snapshot?: AffinitySnapshot) => (snapshot ? `${snapshot.current}/${snapshot.max}` : '—')
 
 /** How close the user is to the role they touch. */
-export const AffinityMeter = observer(function AffinityMeter({ value, unlockLevels }: AffinityMeterProps) {
-  const [rise] = useState(() => new AffinityRise(affinitySnapshot(value)))
+export const AffinityMeter = observer(function AffinityMeter({
+  value,
+  award,
+  unlockLevels,
+}: AffinityMeterProps) {
+  const [rise] = useState(() => new AffinityRise(affinitySnapshot(value), award))
   const isReduced = useLessMotion()
   useEffect(() => rise.setReduced(isReduced), [rise, isReduced])
-  useEffect(() => rise.update(affinitySnapshot(value), unlockLevels), [rise, value, unlockLevels])
+  useEffect(
+    () => rise.update(affinitySnapshot(value), unlockLevels, award),
+    [rise, value, unlockLevels, award],
+  )
   useEffect(() => rise.end, [rise])
   const { shown, told, fill, words } = rise
   const width = fill.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'], extrapolate: 'clamp' })
@@ -61,7 +69,10 @@ export const AffinityMeter = observer(function AffinityMeter({ value, unlockLeve
             },
           ]}
         >
-          <Text style={styles.reached}>{`✦ ${FitStr('升级')} ${levelText(told.level)} ✦`}</Text>
+          {told.amount > 0 && <Text style={styles.won}>{`♥ +${told.amount}`}</Text>}
+          {told.level !== undefined && (
+            <Text style={styles.reached}>{`✦ ${FitStr('升级')} ${levelText(told.level)} ✦`}</Text>
+          )}
           {told.opens && <Text style={styles.opened}>{FitStr('新互动已解锁')}</Text>}
         </Animated.View>
       )}
@@ -107,6 +118,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       pointerEvents: 'none',
     },
+    won: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: AFFINITY[0], ...overScene() },
     reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: REACHED, ...overScene() },
     opened: { fontSize: W(24), lineHeight: W(34), color: Palette.text, ...overScene() },
   }),

@@ -1,3 +1,4 @@
+import { Animated } from 'react-native'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AffinityRise } from './AffinityRise'
 import { affinitySnapshot } from './affinity'
@@ -20,9 +21,42 @@ test('a new level is told once, for two seconds, and what it opens', () => {
   rise.setReduced(true)
   rise.update(liking(2, 0), [1, 2])
   rise.update(liking(2, 10), [1, 2])
-  expect([rise.told, rise.shown?.current]).toEqual([{ level: 2, opens: true }, 10])
+  expect([rise.told, rise.shown?.current]).toEqual([{ amount: 0, level: 2, opens: true }, 10])
   vi.advanceTimersByTime(2000)
   expect(rise.told).toBeNull()
   rise.update(liking(3, 0), [1, 2])
-  expect(rise.told).toEqual({ level: 3, opens: false })
+  expect(rise.told).toEqual({ amount: 0, level: 3, opens: false })
+})
+
+test('points that were won are told one after the other, each once, and not to who comes later', () => {
+  vi.useFakeTimers()
+  // Here animations would be over as they begin.
+  vi.spyOn(Animated, 'timing').mockImplementation((_value, { duration }) => {
+    const start = (end?: (result: { finished: boolean }) => void) =>
+      void setTimeout(() => end?.({ finished: true }), duration)
+    return { start, stop() {}, reset() {} }
+  })
+  onTestFinished(() => {
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  })
+  const award = (id: string, amount: number, from: number) => ({
+    id,
+    amount,
+    before: { currentLevel: 1, likingDegreeValue: from, maxLikingDegree: 100 },
+    after: { currentLevel: 1, likingDegreeValue: from + amount, maxLikingDegree: 100 },
+  })
+  const old = award('old', 5, 0)
+  const rise = new AffinityRise(liking(1, 5), old)
+  const seen = () => [rise.told?.amount, rise.shown?.current]
+  rise.update(liking(1, 5), [], old)
+  expect(seen()).toEqual([undefined, 5])
+  rise.update(liking(1, 5), [], award('a', 10, 5))
+  rise.update(liking(1, 5), [], award('b', 20, 15))
+  rise.update(liking(1, 40), [], award('b', 20, 15))
+  expect(seen()).toEqual([10, 15])
+  vi.advanceTimersByTime(1000)
+  expect(seen()).toEqual([20, 35])
+  vi.advanceTimersByTime(2000)
+  expect(seen()).toEqual([undefined, 40])
 })

@@ -2,27 +2,43 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import { Scope } from '../../../../core/Scope'
 import { SECOND } from '../../../../core/time'
-import { type AffinitySnapshot, affinityFraction, opensSomething, sameAffinity } from './affinity'
+import {
+  type AffinityAward,
+  type AffinityChange,
+  type AffinitySnapshot,
+  affinityFraction,
+  isLevelUp,
+  opensSomething,
+  sameAffinity,
+  validAffinityAward,
+} from './affinity'
 
 const TOLD_FOR = 2 * SECOND
+const MOVE = 760
+/** To the end of a level, and from the start of the next. */
 const FILL = 620
 
-/** What the meter shows. A level that is reached is seen being reached, and told. */
+/** What the meter shows. Points that were won and levels that are reached are seen coming, one after the other. */
 export class AffinityRise {
   shown?: AffinitySnapshot
-  /** The level that was just reached, and whether it opens something of the outfit. */
-  told: { level: number; opens: boolean } | null = null
+  /** How much was won, the level that was just reached, and whether it opens something of the outfit. */
+  told: { amount: number; level?: number; opens: boolean } | null = null
   isReduced = false
   /** Of the bar, from 0 to 1. */
   readonly fill = new Animated.Value(0)
   /** How far the words have risen. */
   readonly words = new Animated.Value(0)
   #newest?: AffinitySnapshot
-  #isRising = false
+  #levels: readonly number[] = []
+  #isRunning = false
+  #waiting: AffinityChange[] = []
+  /** Each award is seen once; one that was there before the meter never. */
+  readonly #known = new Set<string | undefined>()
   readonly #time = new Scope()
 
-  constructor(value?: AffinitySnapshot) {
+  constructor(value?: AffinitySnapshot, award: AffinityAward | null = null) {
     this.shown = this.#newest = value
+    this.#known.add(award?.id)
     this.fill.setValue(affinityFraction(value))
     makeAutoObservable(
       this,
@@ -31,53 +47,74 @@ export class AffinityRise {
     )
   }
 
-  update(value: AffinitySnapshot | undefined, levels: readonly number[]) {
+  update(value: AffinitySnapshot | undefined, levels: readonly number[], award: AffinityAward | null = null) {
     const before = this.#newest
     this.#newest = value
-    if (this.#isRising || sameAffinity(before, value)) return
-    if (before?.level && value?.level && value.level > before.level) this.#rise(value, before.level, levels)
-    else this.#show(value)
+    this.#levels = levels
+    const won = this.#known.has(award?.id) ? undefined : validAffinityAward(award)
+    if (won) {
+      this.#known.add(award?.id)
+      this.#waiting.push(won)
+    } else if (this.#isRunning || sameAffinity(before, value)) return
+    else if (before && value && isLevelUp(before, value))
+      this.#waiting.push({ amount: 0, before, after: value })
+    else return this.#show(value)
+    this.#playNext()
   }
 
-  #rise(value: AffinitySnapshot, from: number, levels: readonly number[]) {
-    const level = value.level!
-    const told = { level, opens: opensSomething(levels, from, level) }
-    this.#isRising = true
+  #playNext() {
+    if (this.#isRunning) return
+    const change = this.#waiting.shift()
+    if (!change) return
+    const { amount, before, after } = change
+    this.#isRunning = true
     this.#time.clear()
+    this.#time.after(TOLD_FOR, this.endWords)
     if (this.isReduced) {
       this.words.setValue(0.4)
-      this.#reach(value, told)
-      this.fill.setValue(affinityFraction(value))
-      return this.endRise()
+      this.fill.setValue(affinityFraction(after))
+      this.reach(change)
+      return this.endChange(change)
     }
+    this.shown = before
+    this.told = { amount, opens: false }
+    this.fill.setValue(affinityFraction(before))
     this.words.setValue(0)
-    this.#fillTo(1, () => {
-      this.fill.setValue(0)
-      this.#reach(value, told)
-      Animated.timing(this.words, {
-        toValue: 1,
-        duration: TOLD_FOR,
-        easing: Easing.out(Easing.quad),
-        useNativeDriver: true,
-      }).start()
-      this.#fillTo(affinityFraction(value), this.endRise)
-    })
+    const easing = Easing.out(Easing.quad)
+    Animated.timing(this.words, { toValue: 1, duration: TOLD_FOR, easing, useNativeDriver: true }).start()
+    const end = () => this.endChange(change)
+    if (isLevelUp(before, after))
+      this.#fillTo(1, FILL, () => {
+        this.fill.setValue(0)
+        this.reach(change)
+        this.#fillTo(affinityFraction(after), FILL, end)
+      })
+    else {
+      this.reach(change)
+      this.#fillTo(affinityFraction(after), MOVE, end)
+    }
   }
 
-  #reach(value: AffinitySnapshot, told: AffinityRise['told']) {
-    this.shown = value
-    this.told = told
-    this.#time.after(TOLD_FOR, this.endWords)
+  reach({ amount, before, after }: AffinityChange) {
+    const level = isLevelUp(before, after) ? after.level : undefined
+    this.shown = after
+    this.told = {
+      amount,
+      level,
+      opens: level !== undefined && opensSomething(this.#levels, before.level!, level),
+    }
   }
 
   endWords() {
     this.told = null
   }
 
-  /** The words go on by themselves. */
-  endRise() {
-    this.#isRising = false
-    if (!sameAffinity(this.shown, this.#newest)) this.#show(this.#newest)
+  /** The words go on by themselves. What came meanwhile is shown at the end. */
+  endChange({ before, after }: AffinityChange) {
+    this.#isRunning = false
+    const isKnown = [before, after].some(one => sameAffinity(one, this.#newest))
+    if (this.#waiting.length) this.#playNext()
+    else if (!isKnown) this.#show(this.#newest)
   }
 
   #show(value?: AffinitySnapshot) {
@@ -86,9 +123,9 @@ export class AffinityRise {
   }
 
   /** The bar's width can't be moved by the phone's own driver. */
-  #fillTo(toValue: number, then: () => void) {
+  #fillTo(toValue: number, duration: number, then: () => void) {
     const easing = Easing.out(Easing.cubic)
-    Animated.timing(this.fill, { toValue, duration: FILL, easing, useNativeDriver: false }).start(
+    Animated.timing(this.fill, { toValue, duration, easing, useNativeDriver: false }).start(
       ({ finished }) => finished && then(),
     )
   }
@@ -99,6 +136,7 @@ export class AffinityRise {
 
   end() {
     this.#time.end()
+    this.#waiting = []
     this.fill.stopAnimation()
     this.words.stopAnimation()
   }

@@ -5,6 +5,7 @@ import leave from '../../../../assets/chat/touch/exit.png'
 import settings from '../../../../assets/chat/touch/settings.png'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
+import { sameId } from '../../../../core/ids'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
@@ -67,13 +68,16 @@ export const InteractionControls = observer(function InteractionControls({ home 
 const Affinity = observer(function Affinity({ home }: InteractionControlsProps) {
   const { model, covers, interaction } = home
   const { currentRole, chatStatus } = model
-  const { outfitGameplay } = home.chat.gameplay
+  const { outfitGameplay, affinityAward } = home.chat.gameplay
+  const isTheirs =
+    sameId(affinityAward?.userId, interaction.user) && sameId(affinityAward?.roleId, currentRole?.roleId)
   const isCovered = covers.roleSwitch !== 'gone' || covers.isColdStartDrawn
   if (!currentRole || chatStatus === ChatStatus.ROLE_EXPIRED || isCovered) return null
   return (
     <AffinityMeter
       key={`${interaction.user}-${currentRole.roleId}`}
       value={currentRole.likingDegree}
+      award={isTheirs ? affinityAward : null}
       unlockLevels={outfitGameplay?.pack.slots.map(requiredLikingLevel) ?? []}
     />
   )
