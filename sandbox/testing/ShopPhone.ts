@@ -1,4 +1,5 @@
 import { createAppStore } from '../../simulator/phone/AppStore'
+import { silentWhile } from '../../simulator/phone/lostShop'
 import { createPlayStore } from '../../simulator/phone/PlayStore'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
@@ -10,6 +11,7 @@ import { PlayBilling } from '../../src/services/recharge/GooglePlayBilling'
 import { InternationalRecharge } from '../../src/services/recharge/internationalRecharge'
 import { RechargeChannels } from '../../src/services/recharge/RechargeChannel'
 import { StorePrices } from '../../src/services/recharge/StorePriceSession'
+import { answering } from '../../src/services/recharge/shops'
 import { RequestLayer } from '../../src/services/requests/ApiClient'
 import { RemoteConfigs } from '../../src/services/saved/RemoteConfigCache'
 import type { Person } from '../Records'
@@ -41,8 +43,8 @@ export class ShopPhone {
   readonly #memory = new Memory()
   /** The shop's own app: it goes on when ours doesn't. */
   readonly #shop = {
-    apple: createAppStore(new Memory().open(new Scope())),
-    google: createPlayStore(new Memory().open(new Scope())),
+    apple: answering(silentWhile(() => this.isShopLost, createAppStore(new Memory().open(new Scope())))),
+    google: answering(silentWhile(() => this.isShopLost, createPlayStore(new Memory().open(new Scope())))),
   }
   #app = new Scope()
   #world?: RechargeWorld
@@ -51,6 +53,8 @@ export class ShopPhone {
   #token = ''
   /** Every request arrives, and so does its answer. */
   isReliable = false
+  /** Its shop says nothing. */
+  isShopLost = false
 
   constructor(kind: Kind, sandbox: Sandbox, roll: ReturnType<typeof dice>) {
     this.kind = kind

@@ -2,7 +2,6 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { MarketConfig } from '../../config/MarketConfig'
 import { settings } from '../../config/settings'
-import { AppleIapBridge } from '../../native/payments/appleIap'
 import { StripeBridge } from '../../native/payments/stripe'
 import { isIOS } from '../../native/platform'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
@@ -16,6 +15,7 @@ import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { InternationalRecharge } from '../../services/recharge/internationalRecharge'
 import { RechargeChannel } from '../../services/recharge/RechargeChannel'
 import { StorePriceSession } from '../../services/recharge/StorePriceSession'
+import { appStore } from '../../services/recharge/shops'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -35,7 +35,7 @@ export const phone = {
   international: new InternationalRecharge(ApiClient),
 
   googlePlay: GooglePlayBilling,
-  appStore: AppleIapBridge,
+  appStore,
   /** Purchases in the App Store come one after the other, from whichever page. */
   appStoreCounter: { isBusy: false },
   appleReports: ApplePendingReports,

@@ -225,6 +225,27 @@ test.each(['App Store', 'App Store, newer'] as const)(
   },
 )
 
+test.each(SHOPS)('a shop that falls silent holds nobody for long: %s', async kind => {
+  const { phone, buy, pass, boughtBy } = quietStory(kind, 'pay')
+  await buy()
+  phone.isShopLost = true
+  await buy()
+  expect(phone.page.model.submitting).toBe(true)
+  await pass(30 * SECOND)
+  expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 1])
+
+  // It still takes the money, and is silent once somebody has paid.
+  phone.isShopLost = false
+  vi.mocked(checkout.ask).mockImplementation(async () => {
+    phone.isShopLost = true
+    return 'pay'
+  })
+  await buy()
+  await pass(30 * SECOND)
+  expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 2])
+  phone.end()
+})
+
 test('after a purchase that was credited late the next tap buys something', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox } = quietStory('Google Play', 'pay')
   // Each look at the purchase gets lost, also those that follow at once.

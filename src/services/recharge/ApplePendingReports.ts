@@ -6,7 +6,7 @@ import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { DAY } from '../../core/time'
 import { type KeyValueStorage, storage } from '../../native/files/storage'
-import { AppleIapBridge, type AppleIapHost } from '../../native/payments/appleIap'
+import type { AppleIapHost } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
@@ -15,6 +15,7 @@ import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 import { shopAccount } from './shopAccount'
+import { appStore } from './shops'
 
 const log = createLog('ApplePendingReports')
 
@@ -245,6 +246,6 @@ export const ApplePendingReports = new PendingAppleReports({
   api: ApiClient,
   session: UserCenter,
   storage,
-  shop: AppleIapBridge,
+  shop: appStore,
   isEnabled: isIOS && (MarketConfig.isGlobal || settings.chineseIphonesPay === 'appStore'),
 })

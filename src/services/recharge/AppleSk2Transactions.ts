@@ -4,13 +4,14 @@ import { isRecord } from '../../core/isRecord'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { type KeyValueStorage, storage } from '../../native/files/storage'
-import { AppleIapBridge, type AppleIapHost, type AppleTransaction } from '../../native/payments/appleIap'
+import type { AppleIapHost, AppleTransaction } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, Refusal } from '../requests/ApiResponse'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
+import { appStore } from './shops'
 
 const log = createLog('AppleSk2Transactions')
 
@@ -200,6 +201,6 @@ export const AppleSk2Transactions = new Sk2Transactions({
   api: ApiClient,
   session: UserCenter,
   storage,
-  shop: AppleIapBridge,
+  shop: appStore,
   isEnabled: isIOS && MarketConfig.isGlobal,
 })

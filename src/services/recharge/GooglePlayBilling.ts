@@ -1,14 +1,7 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
-import { inTime } from '../../core/inTime'
 import { Scope } from '../../core/Scope'
-import { SECOND } from '../../core/time'
-import {
-  type GooglePlayHost,
-  googlePlay,
-  type PlayProduct,
-  type PlayPurchase,
-} from '../../native/payments/googlePlay'
+import type { GooglePlayHost, PlayProduct, PlayPurchase } from '../../native/payments/googlePlay'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import {
@@ -19,9 +12,7 @@ import {
   PayTool,
 } from './diamondOrders'
 import { shopAccount } from './shopAccount'
-
-/** People look at a spinner meanwhile, and can touch nothing. */
-const LONGEST_ANSWER = 15 * SECOND
+import { playStore } from './shops'
 
 /** What the server says of a purchase that it has credited. */
 interface Verification {
@@ -43,7 +34,6 @@ interface BillingWorld {
 
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code && { code })
 const unavailable = () => failure('Google Play Billing unavailable', 'BILLING_UNAVAILABLE')
-const silent = () => failure('Google Play doesn’t answer', 'BILLING_2')
 const incomplete = () => failure('Google Play product unavailable', 'BILLING_4')
 
 /** By the failure's code: what to tell the user, as a source text. */
@@ -119,7 +109,7 @@ export class PlayBilling {
     if (!shop) throw unavailable()
     if (!productIds.length) return []
     this.initialize()
-    return inTime(shop.getProducts(productIds), LONGEST_ANSWER, silent)
+    return shop.getProducts(productIds)
   }
 
   /** The same packages with the shop's own prices, as far as it has any. */
@@ -203,7 +193,7 @@ export class PlayBilling {
   restorePurchases = async (): Promise<(Verification | undefined)[] | undefined> => {
     const { shop, session } = this.#world
     if (!shop || !session.userId()) return
-    const purchases = await inTime(shop.getPurchases(), LONGEST_ANSWER, silent)
+    const purchases = await shop.getPurchases()
     return Promise.all(purchases.map(one => this.verifyAndConsume(one).catch(() => undefined)))
   }
 
@@ -242,7 +232,7 @@ export class PlayBilling {
     appEvents.emit('DIAMONDS_CREDITED', this.#requests.get(data.orderNo))
     if (data.consumed) return data
     try {
-      await inTime(this.#world.shop!.consumePurchase(purchaseToken), LONGEST_ANSWER, silent)
+      await this.#world.shop!.consumePurchase(purchaseToken)
       return data
     } catch {
       return { ...data, consumptionPending: true }
@@ -257,5 +247,5 @@ export class PlayBilling {
 export const GooglePlayBilling = new PlayBilling({
   api: ApiClient,
   session: UserCenter,
-  shop: MarketConfig.isGlobal ? googlePlay : undefined,
+  shop: MarketConfig.isGlobal ? playStore : undefined,
 })

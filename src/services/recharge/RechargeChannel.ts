@@ -1,9 +1,10 @@
 import { BaseConfig } from '../../config/BaseConfig'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { trace } from '../../native/host/trace'
-import { AppleIapBridge, type AppleIapHost } from '../../native/payments/appleIap'
+import type { AppleIapHost } from '../../native/payments/appleIap'
 import { OS } from '../../native/platform'
 import { RemoteConfigCache } from '../saved/RemoteConfigCache'
+import { appStore } from './shops'
 
 /** Through whom diamonds are bought abroad. */
 export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'
@@ -72,5 +73,5 @@ export const RechargeChannel = new RechargeChannels({
   nativeVersion: BaseConfig.nativeVersion,
   channel: trace.channel,
   configs: RemoteConfigCache,
-  appStore: AppleIapBridge,
+  appStore,
 })

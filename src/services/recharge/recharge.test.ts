@@ -10,6 +10,7 @@ import { formatInternationalMoney } from './internationalRecharge'
 import { RechargeChannels } from './RechargeChannel'
 import { isReportDue } from './reportRetries'
 import { StorePrices } from './StorePriceSession'
+import { answering } from './shops'
 
 test.each([
   ['USD', '499', 2, 'USD 4.99'],
@@ -108,7 +109,8 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
     getPurchases: () => new Promise(() => {}),
     onPurchase: () => () => {},
   } as unknown as GooglePlayHost
-  const billing = new PlayBilling({ api: {} as never, session: { userId: () => '7' }, shop })
+  const world = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
+  const billing = new PlayBilling(world)
   const diamonds = { id: 1, googlePurchaseId: 'diamonds', productVersion: 1 }
   const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds, 'request')]
   const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))

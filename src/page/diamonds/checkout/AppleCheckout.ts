@@ -7,6 +7,7 @@ import { isCancelled } from '../../../services/recharge/ApplePendingReports'
 import { type DiamondPackage, type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
 import type { AppleOrder } from '../../../services/recharge/OpenAppleOrders'
 import type { ReportOutcome } from '../../../services/recharge/reportRetries'
+import { isUnreachable } from '../../../services/recharge/shops'
 import { toast, toastError } from '../../../services/Toast'
 import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
 
@@ -77,6 +78,7 @@ export class AppleCheckout {
         ids: left.map(({ transactionId }) => transactionId),
       })
     } catch (error) {
+      if (isUnreachable(error)) throw error
       log.warn('sk2GetUnfinished failed, skip sk1 purchase', { error })
     }
     throw failure('SK2_UNFINISHED', t('myDiamond.toast.previous_order_still_processing'))
@@ -127,6 +129,8 @@ export class AppleCheckout {
       if (products.some(known => known.productId === productId)) return
     } catch (error) {
       if (codeOf(error) === 'IAP_LOOKUP_UNAVAILABLE') return
+      // Its sheet wouldn't come either.
+      if (isUnreachable(error)) throw error
     }
     throw failure('PRODUCT_UNAVAILABLE', t('nativeModule.text.this_item_is_unavailable_for'))
   }
