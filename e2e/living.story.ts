@@ -1,6 +1,5 @@
-import { Resvg } from '@resvg/resvg-js'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { svgSheet } from '../sandbox/works/svgImage'
+import { portrait } from '../sandbox/testing/portrait'
 import { Stage } from './browser'
 
 let stage: Stage
@@ -31,11 +30,7 @@ const highest = (address: string) =>
   })
 
 test('whoever is on a picture that was handed in rises when surprised, with all of the mask', async () => {
-  const somebody =
-    '<rect width="300" height="400" fill="#eef"/><ellipse cx="150" cy="160" rx="50" ry="60" fill="#e02020"/>'
-  const body = '<rect x="90" y="200" width="120" height="200" fill="#e02020"/>'
-  const picture = new Resvg(svgSheet(300, 400, somebody + body)).render().asPng()
-  stage.sandbox.storage.write('pictures/me.png', picture)
+  stage.sandbox.storage.write('pictures/me.png', portrait())
   const page = await stage.page()
   await page.goto(`${stage.sandbox.address}/docs/user`)
   const seen = await page.evaluate(highest, '/storage/pictures/me.png/surprised.mp4')

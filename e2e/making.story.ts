@@ -2,6 +2,7 @@ import path from 'node:path'
 import { BufferTarget, EncodedAudioPacketSource, EncodedPacket, MovOutputFormat, Output } from 'mediabunny'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Person } from '../sandbox/Records'
+import { portrait } from '../sandbox/testing/portrait'
 import { finishWorks } from '../sandbox/works/works'
 import { wavFile } from '../src/services/voices/wavFile'
 import { openScreen, type Phone, picture, Stage } from './browser'
@@ -15,9 +16,12 @@ afterAll(() => stage.close())
 
 const media = (file: string) => path.join(import.meta.dirname, '../sandbox/world/media', file)
 
-/** Somebody has described a role, and drawn her first outfit. */
+const PICTURE = '/storage/me.png'
+
+/** Somebody has described a role, and handed in a picture of her. */
 function begun(person: Person, voice?: string) {
-  const drawing = { picture: 'woman/outfit-1/cutout.webp', readyAt: 0 }
+  stage.sandbox.storage.write('me.png', portrait())
+  const drawing = { picture: PICTURE, readyAt: 0 }
   const id = stage.sandbox.records.nextId()
   const outfit = { clothNo: String(id + 1e6), name: 'First outfit', scene: 'At home', tag: 1 as const }
   person.works = [
@@ -28,7 +32,7 @@ function begun(person: Person, voice?: string) {
       source: 1,
       outfits: [{ ...outfit, dialoguePortrait: drawing, portrait: drawing, avatar: drawing }],
       expert: {
-        fullBody: 'woman/outfit-1/cutout.webp',
+        fullBody: PICTURE,
         steps: {
           characterProfile: {
             baseInfo: { name: 'Sorrel', age: '31', race: '人类', occupation: 'She mends lamps.' },
@@ -133,7 +137,12 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await page.keyboard.press('Escape')
   await editor.getByTestId('outfit-save').click()
   await editor.waitFor({ state: 'detached' })
-  expect(work.outfits[1]).toMatchObject({ name: 'Garden coat', scene: 'In the garden' })
+  // The same person, in a green coat.
+  expect(work.outfits[1]).toMatchObject({
+    name: 'Garden coat',
+    scene: 'In the garden',
+    dialoguePortrait: { picture: `${PICTURE}/green.png` },
+  })
 
   for (const step of [1, 2, 3]) await goOn(phone, step)
   await publish(phone, person)

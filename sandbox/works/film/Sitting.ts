@@ -1,4 +1,5 @@
 import { Resvg } from '@resvg/resvg-js'
+import { clamp } from '../../../src/core/clamp'
 import { pictureSize } from '../../pictureSize'
 import { cutOut } from '../cutOut'
 import { svgImage, svgSheet } from '../svgImage'
@@ -21,8 +22,10 @@ export interface Sitter {
   /** The picture's size, in points of its own. */
   width: number
   height: number
-  /** Where the figure is. */
+  /** Where the figure is, if it stands free. */
   figure?: Box
+  /** How far from the left somebody seems to be. */
+  middle: number
 }
 
 export const render = (svg: string, width = SIDE) =>
@@ -32,7 +35,7 @@ export const render = (svg: string, width = SIDE) =>
 const DOTS = 100
 
 /** Where somebody stands free on a cut-out. Ground that is left at the sides means that nobody was found. */
-function freeFigure(bytes: Uint8Array, width: number, height: number): Box | undefined {
+function freeFigure(bytes: Uint8Array, width: number, height: number, needsPlain = true) {
   const rows = Math.max(1, Math.round((DOTS * height) / width))
   const size = `width="${DOTS}" height="${rows}"`
   const { pixels } = render(svgSheet(DOTS, rows, svgImage(bytes, size)), DOTS)
@@ -43,43 +46,50 @@ function freeFigure(bytes: Uint8Array, width: number, height: number): Box | und
   const seenColumns = columns.filter(x => lines.some(y => isSeen(x, y)))
   const upper = lines.slice(0, Math.ceil(rows / 2))
   const edges = upper.flatMap(y => [isSeen(0, y), isSeen(DOTS - 1, y)]).concat(columns.map(x => isSeen(x, 0)))
-  const share = lines.flatMap(y => columns.filter(x => isSeen(x, y))).length / (DOTS * rows)
-  if (share < 0.06 || share > 0.85 || edges.filter(Boolean).length > 0.12 * edges.length) return
+  const places = lines.flatMap(y => columns.filter(x => isSeen(x, y))).sort((one, other) => one - other)
+  const share = places.length / (DOTS * rows)
+  const isCutOff = edges.filter(Boolean).length > 0.12 * edges.length
+  if (share < 0.06 || share > 0.85 || (needsPlain && isCutOff)) return
   const [left, top] = [seenColumns[0]!, seenRows[0]!]
   const point = width / DOTS
-  return {
+  const figure: Box = {
     x: left * point,
     y: top * point,
     width: (seenColumns.at(-1)! + 1 - left) * point,
     height: (seenRows.at(-1)! + 1 - top) * point,
   }
+  // Half of somebody is to the left of their middle, whatever they hold in a hand.
+  return { figure, middle: places[Math.floor(places.length / 2)]! * point }
 }
 
 /** Whoever stands before more than a plain ground stays there, unless only the figure counts. */
 export function sitterOn(bytes: Uint8Array, needsPlain = true): Sitter {
   const { width, height } = pictureSize(bytes) ?? { width: 3, height: 4 }
   const alone = freeFigure(bytes, width, height)
-  if (alone) return { bytes, width, height, figure: alone }
+  if (alone) return { bytes, width, height, ...alone }
   const cut = cutOut(bytes, { width, height }, needsPlain)
-  const figure = cut && freeFigure(cut, width, height)
-  return { bytes: figure ? cut : bytes, width, height, figure }
+  const found = cut && freeFigure(cut, width, height, needsPlain)
+  if (found) return { bytes: cut, width, height, ...found }
+  return { bytes, width, height, middle: needsPlain ? sitterOn(bytes, false).middle : width / 2 }
 }
 
 /** How the picture is laid on the square: a figure stands on its lower edge, a whole picture fills its middle. */
-function placeOf({ width, height, figure }: Sitter): Box {
+function placeOf({ width, height, figure, middle }: Sitter): Box {
+  // A phone held upright shows less than half of the square's width.
+  const seen = 0.56 * SIDE
   if (!figure) {
-    const scale = Math.max(SIDE / height, SIDE / 2 / width)
+    const scale = Math.max(SIDE / height, seen / width)
+    const side = (SIDE - seen) / 2
     return {
-      x: (SIDE - width * scale) / 2,
+      x: clamp(SIDE / 2 - middle * scale, side + seen - width * scale, side),
       y: (SIDE - height * scale) / 2,
       width: width * scale,
       height: height * scale,
     }
   }
-  // A phone held upright shows less than half of the square's width.
-  const scale = Math.min((0.62 * SIDE) / figure.width, (0.84 * SIDE) / figure.height)
+  const scale = Math.min(seen / figure.width, (0.84 * SIDE) / figure.height)
   return {
-    x: SIDE / 2 - (figure.x + figure.width / 2) * scale,
+    x: SIDE / 2 - middle * scale,
     y: SIDE - (figure.y + figure.height) * scale,
     width: width * scale,
     height: height * scale,
@@ -120,10 +130,12 @@ export function sitting(sitter: Sitter) {
     2 * SIDE,
   )
   const scale = width / sitter.width
-  const box = figure ?? { x: 0, y: 0, width: sitter.width }
-  const left = x + box.x * scale
+  // In a whole picture whoever is in its middle moves.
+  const half = ((figure?.width ?? 0.7 * sitter.width) * scale) / 2
+  const middle = x + sitter.middle * scale
+  const top = figure ? y + figure.y * scale : 0
   return {
     picture,
-    room: { top: y + box.y * scale, left, right: left + box.width * scale, hasPlace: !figure },
+    room: { top, left: middle - half, right: middle + half, hasPlace: !figure },
   }
 }

@@ -34,14 +34,14 @@ const NEARER = 0.03
 
 /** Somebody on their side. Whoever wasn't alone on the picture fades into the place. */
 function standing(
-  { bytes, width, height, figure }: Sitter,
+  { bytes, width, height, figure, middle }: Sitter,
   { left, right, top }: Room,
   name: string,
 ): string {
   const box = figure ?? { x: 0, y: 0, width, height }
   const [wide, tall] = [right - left, SIDE - top]
   const scale = figure ? Math.min(wide / box.width, tall / box.height) : Math.max(wide / width, tall / height)
-  const x = (left + right) / 2 - (box.x + box.width / 2) * scale
+  const x = (left + right) / 2 - middle * scale
   const y = SIDE - (box.y + box.height) * scale
   const image = svgImage(bytes, `x="${x}" y="${y}" width="${width * scale}" height="${height * scale}"`)
   if (figure) return image
