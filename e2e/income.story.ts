@@ -41,7 +41,8 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
       id => Object.entries(localStorage).filter(entry => entry.join().includes(id)),
       String(person.id),
     )
-  await expect.poll(left).toEqual([])
+  // Who was shown the check-in today isn't shown it again.
+  await expect.poll(left).toEqual([[expect.stringContaining('checkin_auto_popup_'), '1']])
   await page.context().close()
 })
 
