@@ -143,7 +143,7 @@ async function lookForHostApp() {
 
 async function followUpdates() {
   const { updateSync } = await import('./services/updates/UpdateSync')
-  return updateSync.start(UserCenter.userId(), () => PageStackTracker.getTopPageName() === 'ChatPage')
+  return updateSync.start(UserCenter.userId())
 }
 
 /** Where a session ends that the server refuses. */

@@ -13,6 +13,19 @@ const LINK = 'link_after_restart'
 class Restarter {
   /** The newest link that waits for a login. */
   waitingLink = ''
+  /** Each tells whether something would be lost now. */
+  readonly #losses = new Set<() => boolean>()
+
+  /** Nobody is in the middle of something: the app may start anew though nobody asked for it. */
+  get isHarmless(): boolean {
+    return ![...this.#losses].some(wouldLose => wouldLose())
+  }
+
+  /** Returns the function that stops asking. */
+  spare(wouldLose: () => boolean): () => void {
+    this.#losses.add(wouldLose)
+    return () => void this.#losses.delete(wouldLose)
+  }
 
   async begin() {
     await storage

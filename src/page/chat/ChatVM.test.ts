@@ -4,6 +4,7 @@ import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { addLogSink } from '../../core/log'
 import { AudioManager } from '../../native/media/audio'
+import { AppRestart } from '../../services/AppRestart'
 import { LoginCoordinator, type LoginResult } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -47,6 +48,21 @@ test('a guest sees a role, talks to it, and hears its answer', async () => {
   await until(() => chat.round.ttsReplyEnded)
   expect(chat.round.messageText).toBe('Hello, I am the little lantern. How was your day?')
   expect(heard).toHaveBeenCalled()
+})
+
+test('the app starts anew by itself only while no words are lost', async () => {
+  const { chat } = await openHome()
+  const { composer, sendEntry, round } = chat
+  expect(AppRestart.isHarmless).toBe(true)
+  composer.openInputBar()
+  composer.setInputText('Half a senten')
+  expect(AppRestart.isHarmless).toBe(false)
+  composer.closeInputBar()
+  expect(AppRestart.isHarmless).toBe(false)
+  await sendEntry.onSendMessage()
+  expect(AppRestart.isHarmless).toBe(false)
+  await until(() => round.ttsReplyEnded)
+  expect(AppRestart.isHarmless).toBe(true)
 })
 
 test('a connection that breaks in the middle of an answer leaves nothing to do but go on', async () => {

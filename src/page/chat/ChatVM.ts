@@ -7,6 +7,7 @@ import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
 import { Scope } from '../../core/Scope'
+import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toast } from '../../services/Toast'
@@ -138,6 +139,14 @@ export class ChatVM {
     )
   }
 
+  /** Somebody writes, or has words on their way to or from the role. */
+  get #isInTheMiddle(): boolean {
+    const { composer, photoTurn, round, thinking } = this
+    const isDrafted = composer.inputText !== '' || photoTurn.selectedChatPhoto !== null
+    const isTalking = round.isUserRound || round.roleSpeaking || thinking.isAiThinking
+    return !this.isSceneFree || isDrafted || isTalking
+  }
+
   // Life
 
   /** Listens, loads and connects. Returns what ends it all. */
@@ -189,6 +198,7 @@ export class ChatVM {
       ),
     )
     own(this.funnel.start())
+    own(AppRestart.spare(() => this.#isInTheMiddle))
   }
 
   /** In the sheet of the home, or in the history. */

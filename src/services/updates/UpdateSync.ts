@@ -15,7 +15,7 @@ const LONG_AWAY = 10 * MINUTE
 interface UpdateWorld {
   channel: Pick<typeof updateChannel, 'configure' | 'sync'>
   policy: Pick<typeof versionPolicy, 'load' | 'mayUpdate' | 'isForced'>
-  restart(): Promise<void>
+  restart: Pick<typeof AppRestart, 'begin' | 'isHarmless'>
 }
 
 /** Updates the script over the air, without asking: at the start, and whenever the app is left. */
@@ -29,18 +29,15 @@ export class ScriptSync {
     this.#world = world
   }
 
-  /**
-   * Once a run of the script. Resolves with false when the update service can't be reached: then it may start later.
-   * @param isAtHome whether nobody is in the middle of something
-   */
-  async start(userId: string, isAtHome: () => boolean): Promise<boolean> {
-    const { channel, policy } = this.#world
+  /** Once a run of the script. Resolves with false when the update service can't be reached: then it may start later. */
+  async start(userId: string): Promise<boolean> {
+    const { channel, policy, restart } = this.#world
     await policy.load()
     if (!policy.mayUpdate) return true
     if (!(await channel.configure(userId))) return false
     const startNewer = async () => {
       const isWanted = this.status === 'installed' && policy.isForced
-      if (isWanted && !this.#leftAt && isAtHome()) await this.#world.restart()
+      if (isWanted && !this.#leftAt && restart.isHarmless) await restart.begin()
     }
     background(this.run().then(startNewer), 'update the script')
     appEvents.on('APP_STATE_CHANGE', state => {
@@ -71,5 +68,5 @@ export class ScriptSync {
 export const updateSync = new ScriptSync({
   channel: updateChannel,
   policy: versionPolicy,
-  restart: () => AppRestart.begin(),
+  restart: AppRestart,
 })

@@ -108,9 +108,8 @@ test('a script that doesn’t start is tried once; the next one is taken', async
 test('a newer script that has to run at once waits while somebody chooses a photo or writes', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'info').mockImplementation(() => {})
-  const restart = vi.fn(async () => {})
+  const restart = { begin: vi.fn(async () => {}), isHarmless: true }
   let isReleased = false
-  let isAtHome = true
   const updates = new ScriptSync({
     channel: {
       configure: async () => true,
@@ -123,7 +122,7 @@ test('a newer script that has to run at once waits while somebody chooses a phot
     policy: { load: async () => {}, mayUpdate: true, isForced: true },
     restart,
   })
-  await updates.start('7', () => isAtHome)
+  await updates.start('7')
   isReleased = true
   const leaveFor = async (time: number) => {
     appEvents.emit('APP_STATE_CHANGE', 'background')
@@ -132,12 +131,12 @@ test('a newer script that has to run at once waits while somebody chooses a phot
     await vi.advanceTimersByTimeAsync(0)
   }
   await leaveFor(2 * MINUTE)
-  isAtHome = false
+  restart.isHarmless = false
   await leaveFor(HOUR)
-  expect(restart).not.toHaveBeenCalled()
-  isAtHome = true
+  expect(restart.begin).not.toHaveBeenCalled()
+  restart.isHarmless = true
   await leaveFor(HOUR)
-  expect(restart).toHaveBeenCalledOnce()
+  expect(restart.begin).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })
 
