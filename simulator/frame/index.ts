@@ -180,6 +180,7 @@ at('new').onclick = async () => {
 
 watchCodes(typeIn)
 
+at('plain').hidden = document.createElement('canvas').getContext('webgl') !== null
 window.addEventListener('resize', fit)
 // Whatever a hand does around the phone, its keyboard stays up, unless it writes there itself.
 window.addEventListener('mousedown', event => {

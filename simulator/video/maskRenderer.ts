@@ -1,4 +1,5 @@
 import type { OutfitWarp } from '../../src/native/media/SideMaskVideoView'
+import { createPlainRenderer } from './plainRenderer'
 
 // Colour in the left half of the clip, its mask in the right: white is opaque.
 const VERTEX = `
@@ -89,6 +90,7 @@ export function createMaskRenderer(canvas: HTMLCanvasElement): MaskRenderer {
   }
 
   program = build()
+  if (!program) return createPlainRenderer(canvas)
   canvas.addEventListener('webglcontextlost', event => event.preventDefault())
   canvas.addEventListener('webglcontextrestored', () => {
     program = build()

@@ -40,10 +40,17 @@ const answer = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error)
   })
 
+const PROBE = 'probe'
+
 async function openDatabase() {
   const request = indexedDB.open('phone-files', 1)
   request.onupgradeneeded = () => request.result.createObjectStore('files')
-  return answer(request)
+  const database = await answer(request)
+  // A private window of Safari has a database that takes no files.
+  const files = database.transaction('files', 'readwrite').objectStore('files')
+  await answer(files.put(new Blob(['']), PROBE))
+  files.delete(PROBE)
+  return database
 }
 
 /** A database: unlike the browser's other places for files it also works where a phone opens the page by plain http. */
