@@ -30,13 +30,14 @@ export function ConfirmDialog({
   onClose,
 }: ConfirmDialogProps) {
   const { modal, hideThen } = useDialog(ref)
+  const cancel = hideThen(onClose)
   return (
-    <ModalCard ref={modal} testID="ConfirmDialog" title={title}>
+    <ModalCard ref={modal} testID="ConfirmDialog" title={title} onBackPress={cancel}>
       <DialogBox style={{ backgroundColor: GROUND }}>
         <DialogMessage text={message} />
       </DialogBox>
       <DialogButtons>
-        <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={hideThen(onClose)} />
+        <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={cancel} />
         <DialogButton title={FitStr(confirmText)} isBusy={loading} onPress={onConfirm} />
       </DialogButtons>
     </ModalCard>

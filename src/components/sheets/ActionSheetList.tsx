@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 import { borderWidth, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -7,16 +7,22 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
+import { DiamondIcon } from '../DiamondIcon'
 import { BaseActionSheet } from './BaseActionSheet'
 import { SheetHandle } from './SheetHandle'
 
 /** An owner may put more into an item: it gets the item itself back. */
 interface ActionSheetItem {
   title: string
+  /** What it costs; nothing is shown for none. */
+  diamonds?: number
   subtitle?: string
+  /** What it takes to turn out well, a line each. */
+  wishes?: readonly string[]
   disabled?: boolean
   textStyle?: StyleProp<TextStyle>
   containerStyle?: StyleProp<ViewStyle>
+  testID?: string
 }
 
 interface ActionSheetListProps<Item extends ActionSheetItem> {
@@ -57,6 +63,7 @@ export function ActionSheetList<Item extends ActionSheetItem>({
       {data.map((item, index) => (
         <DebounceButton
           key={index}
+          testID={item.testID}
           activeOpacity={0.6}
           disabled={item.disabled}
           style={[
@@ -67,13 +74,28 @@ export function ActionSheetList<Item extends ActionSheetItem>({
           ]}
           onPress={() => sheet.current?.hide(() => onPress?.(item))}
         >
-          <Text style={[styles.title, item.textStyle]}>{item.title}</Text>
+          <View style={styles.head}>
+            <Text style={[styles.title, item.textStyle]}>{item.title}</Text>
+            {!!item.diamonds && (
+              <>
+                <DiamondIcon />
+                <Text style={styles.title}>{item.diamonds}</Text>
+              </>
+            )}
+          </View>
           {!!item.subtitle && <Text style={styles.subtitle}>{item.subtitle}</Text>}
+          {item.wishes?.map(wish => (
+            <Text key={wish} style={[styles.subtitle, styles.wish]}>
+              {wish}
+            </Text>
+          ))}
         </DebounceButton>
       ))}
     </BaseActionSheet>
   )
 }
+
+const WISH = '#FFB36B'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -88,7 +110,8 @@ const styles = responsiveStyles(() =>
     },
     line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
     disabled: { opacity: 0.4 },
-    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
+    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
     subtitle: {
       marginTop: W(4),
       fontSize: W(24),
@@ -96,5 +119,6 @@ const styles = responsiveStyles(() =>
       textAlign: 'center',
       color: Palette.textQuiet,
     },
+    wish: { color: WISH },
   }),
 )

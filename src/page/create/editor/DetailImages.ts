@@ -127,15 +127,18 @@ export class DetailImages {
   onRegenerateDetailImage(type: DetailImageType) {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
+    const diamonds = this.order(type).diamondValue
     overlays.show({
       kind: 'sheet',
       options: [
         {
           title: t('roleCreate.actionsheet.ai_generate'),
+          diamonds,
           onPress: () => overlays.show({ kind: 'prompt', type }),
         },
         {
           title: t(`roleCreate.actionsheet.upload_${type}`),
+          diamonds,
           onPress: () => choosePicture(overlays, picture => this.crop(type, picture).catch(toastError)),
         },
         { title: t('common.title.cancel') },

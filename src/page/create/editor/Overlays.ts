@@ -5,6 +5,7 @@ import type { HelpConfig } from '../../../services/roles/form/RoleForm'
 
 export interface SheetOption {
   title: string
+  diamonds?: number
   subtitle?: string
   disabled?: boolean
   onPress?(): void

@@ -4,10 +4,10 @@ import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { unreachable } from '../../../core/unreachable'
 import { t } from '../../../i18n/KeyedI18n'
 import { Palette } from '../../../look/Palette'
+import type { DrawingKind } from '../../../services/outfits/drawings'
 import type { PictureSource } from '../../../services/pickers/pickPicture'
 import { CustomClothModal } from '../CustomClothModal'
 import type { CostumeCreateVM } from './CostumeCreateVM'
-import { DrawingChoiceSheet } from './DrawingChoiceSheet'
 import type { DrawingOrders, EditorSheet } from './DrawingOrders'
 
 /** Whatever lies over the outfit editor now. */
@@ -60,19 +60,17 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
           onClose={closeSheet}
         />
       )
-    case 'choice': {
-      const { drawing } = sheet
+    case 'choice':
       return (
-        <DrawingChoiceSheet
-          kind={drawing}
-          diamonds={drawings.order(drawing).diamondValue}
-          onPreview={drawing === 'dialogue' && drawings.url(drawing) ? drawings.onPreview : undefined}
-          onGenerate={() => drawings.onDescribe(drawing)}
-          onUpload={() => drawings.onUpload(drawing)}
+        <ActionSheetList
+          data={waysToDraw(sheet.drawing, drawings)}
+          onPress={({ onPress }) => {
+            closeSheet()
+            onPress?.()
+          }}
           onClose={closeSheet}
         />
       )
-    }
     case 'describe': {
       const { drawing } = sheet
       return (
@@ -95,3 +93,37 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
       return unreachable(sheet)
   }
 })
+
+function waysToDraw(kind: DrawingKind, { order, url, onPreview, onDescribe, onUpload }: DrawingOrders) {
+  const isDialogue = kind === 'dialogue'
+  const diamonds = order(kind).diamondValue
+  const preview = {
+    testID: 'choice-preview',
+    title: t('costumeCreate.title.preview_outfit'),
+    subtitle: t('costumeCreate.text.check_the_character_s_pose'),
+    onPress: onPreview,
+  }
+  return [
+    ...(isDialogue && url(kind) ? [preview] : []),
+    {
+      testID: 'choice-generate',
+      title: t('costumeCreate.title.ai_generated'),
+      diamonds,
+      subtitle: isDialogue ? t('costumeCreate.text.use_a_reference_image_to') : undefined,
+      onPress: () => onDescribe(kind),
+    },
+    {
+      title: t(isDialogue ? 'costumeCreate.title.upload_image' : 'costumeCreate.text.upload_pictures_9_16'),
+      diamonds,
+      wishes: isDialogue
+        ? [
+            t('costumeCreate.text.for_best_results_use_an'),
+            t('costumeCreate.text.1_a_1_1_aspect'),
+            t('costumeCreate.text.2_a_clean_simple_background'),
+          ]
+        : [],
+      onPress: () => onUpload(kind),
+    },
+    { title: t('common.title.cancel'), onPress: undefined },
+  ]
+}

@@ -135,7 +135,8 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
             <MainButton
               testID="preview-confirm"
               title={t(isSubmitting ? 'costumePreview.btn.submitting' : 'identitySelect.btn.confirm')}
-              diamonds={price}
+              // Both don't fit.
+              diamonds={isSubmitting ? 0 : price}
               isBusy={isSubmitting}
               onPress={() => void onConfirm()}
             />
