@@ -45,8 +45,9 @@ function voiceSample({ sandbox, view }: Call, role: Role) {
 }
 
 const likesOf = ({ sandbox }: Call, role: Role) =>
-  // The world had visitors before this one.
-  (role.id % 400) + sandbox.records.people.filter(({ ties }) => ties?.[role.id]?.isLiked).length
+  // The world had visitors before this one; what people made is new.
+  (role.author === undefined ? role.id % 400 : 0) +
+  sandbox.records.people.filter(({ ties }) => ties?.[role.id]?.isLiked).length
 
 function detail(call: Call) {
   const { sandbox } = call

@@ -13,6 +13,14 @@ const quickMode = RoleFormSchema.quickMode.map(card => {
   return { ...card, fields: [...fields.filter(isFirst), ...fields.filter(field => !isFirst(field))] }
 })
 
+/** Roles are for everybody until their maker says otherwise. */
+const publishSettings = RoleFormSchema.publishSettings.map(card => ({
+  ...card,
+  fields: card.fields.map(field =>
+    field.key === 'audienceGender' ? { ...field, defaultValue: 'all' } : field,
+  ),
+}))
+
 /** Stands where the short form doesn't ask. */
 const UNKNOWN: Texts = { en: 'Unknown', zh: '不详', es: 'Desconocida', ja: '不明', ko: '알 수 없음' }
 /** Nothing for what nobody knows. */
@@ -23,15 +31,18 @@ export const known = (text: string | undefined) =>
 export function formFor(view: Viewpoint): string {
   const read = (zh: string, others: Omit<Texts, 'zh'> = FORM_TEXTS.get(zh) ?? { en: zh }) =>
     view.read({ ...others, zh })
-  const translated = JSON.parse(JSON.stringify({ ...RoleFormSchema, quickMode }), function (name, value) {
-    if (name === 'message') return read(value, HELP)
-    if (name === 'helpConfig' && view.language !== 'zh')
-      return { ...value, boldTexts: value.message.match(/^[^:\n]+(?=: )/gm) }
-    // What quick mode leaves open is read in the expert form.
-    if (value === UNKNOWN.zh) return view.read(UNKNOWN)
-    if (name === 'value' || name === 'key' || name === 'defaultValue' || typeof value !== 'string')
-      return value
-    return read(value, PROMPTS[name] ?? (name === 'placeholder' ? HINTS[this.key] : undefined))
-  })
+  const translated = JSON.parse(
+    JSON.stringify({ ...RoleFormSchema, quickMode, publishSettings }),
+    function (name, value) {
+      if (name === 'message') return read(value, HELP)
+      if (name === 'helpConfig' && view.language !== 'zh')
+        return { ...value, boldTexts: value.message.match(/^[^:\n]+(?=: )/gm) }
+      // What quick mode leaves open is read in the expert form.
+      if (value === UNKNOWN.zh) return view.read(UNKNOWN)
+      if (name === 'value' || name === 'key' || name === 'defaultValue' || typeof value !== 'string')
+        return value
+      return read(value, PROMPTS[name] ?? (name === 'placeholder' ? HINTS[this.key] : undefined))
+    },
+  )
   return JSON.stringify(translated)
 }

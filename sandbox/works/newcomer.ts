@@ -95,13 +95,14 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     'characterProfile.characterProfileCustom.ageCustom',
     'characterProfile.baseInfo.age',
   )
+  const isUnlisted = at(steps, 'publishSettings.privateStatus') !== 1
   const role: Role = {
     id: work.id,
     characterNo: work.characterNo,
     folder: `newcomer-${work.id}`,
     voice: `newcomer-${voice.id}`,
     author: author.id,
-    isUnlisted: at(steps, 'publishSettings.privateStatus') !== 1,
+    isUnlisted,
     name: same(
       textAt(steps, 'characterProfile.characterProfileCustom.nameCustom', 'characterProfile.baseInfo.name'),
     ),
@@ -136,7 +137,8 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       return { ...town, data: livedIn(town.data, wornIn(outfit, out.portrait)) }
     }),
     interests,
-    lines: linesOf(manner, interests),
+    // "You gave me my name": not to strangers.
+    lines: linesOf(manner, interests).filter(line => isUnlisted || line.id !== 'who-1'),
     locked: true,
     price: Number(at(steps, 'publishSettings.pricing')) || 0,
   }
