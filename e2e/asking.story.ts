@@ -101,7 +101,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await app.getByTestId('moments').click()
   const newest = (index: number) => app.getByTestId('moment').nth(index)
   await newest(0).getByText('01:00').waitFor()
-  await newest(1).getByText('我们两个的合影').waitFor()
+  await newest(1).getByText('我们两个在一起的样子').waitFor()
   await newest(2).getByText('你想看我').waitFor()
   await picture(phone, 'asking-4-moments')
   await page.context().close()

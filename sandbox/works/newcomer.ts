@@ -128,10 +128,19 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
         id: index ? `town-${index}` : 'town',
         look: 1,
         outfit: outfit.id,
-        shortDesc: { en: 'Just arrived', zh: '刚刚到来' },
+        shortDesc: {
+          en: 'Just arrived',
+          zh: '刚刚到来',
+          es: 'Acaba de llegar',
+          ja: '着いたばかり',
+          ko: '막 도착했어요',
+        },
         description: {
-          en: 'A small town by the water, and somebody with a lantern who is looking for you.',
-          zh: '水边的小镇上，有人提着灯，正在找你。',
+          en: 'The evening is mild. Somebody has come a long way, and looks at you.',
+          zh: '夜晚很温和。有人远道而来，正看着你。',
+          es: 'La noche es suave. Alguien ha venido de lejos y te mira.',
+          ja: 'おだやかな夜。遠くから来ただれかが、あなたを見ている。',
+          ko: '포근한 저녁. 멀리서 온 누군가가 당신을 바라보고 있다.',
         },
       })
       return { ...town, data: livedIn(town.data, wornIn(outfit, out.portrait)) }

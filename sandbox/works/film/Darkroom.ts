@@ -1,4 +1,3 @@
-import { Resvg } from '@resvg/resvg-js'
 import { background } from '../../../src/core/background'
 import type { Cast } from '../../Cast'
 import type { Storage } from '../../Storage'
@@ -7,7 +6,7 @@ import { svgImage, svgSheet } from '../svgImage'
 import { keyFrame, planesOf } from './keyFrame'
 import { lengthened } from './lengthened'
 import { BREATH, MOVEMENTS, moving, type Room } from './movements'
-import { SIDE, type Sitter, sitterOn, sitting } from './Sitting'
+import { render, SIDE, type Sitter, sitterOn, sitting } from './Sitting'
 import { filmTogether, firstPicture } from './together'
 import { writeFilm } from './writeFilm'
 
@@ -32,11 +31,11 @@ interface FilmOrder {
 /** A film that was ordered of a role, or its first picture. */
 export const filmOf = ({ role, outfit, seconds, take, guest }: FilmOrder, type: 'mp4' | 'png') =>
   `/storage/films/${[role, outfit, seconds, take].join('-')}${guest ? `/${guest}` : ''}/film.${type}`
-const FILM = /^films\/(\d+)-(\d+)-(\d+)-(\d+)(?:\/(.+))?\/film\.(png|mp4)$/
+const FILM = /^films\/(\d+)-(\d+)-(\d{1,2})-(\d+)(?:\/(.+))?\/film\.(png|mp4)$/
 
 /** A film of the world that lasts as long as was paid for. */
 export const lasting = (film: string, seconds: number) => `/storage/world/${film}/${seconds}-seconds.mp4`
-const LASTING = /^world\/(.+)\/(\d+)-seconds\.mp4$/
+const LASTING = /^world\/(.+)\/(\d{1,3})-seconds\.mp4$/
 
 const DYES: Record<Look, string> = {
   dark: '#1c1a2c',
@@ -54,11 +53,8 @@ const DYES: Record<Look, string> = {
 /** The figure by itself, as close as it stands. */
 function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }: Sitter): Uint8Array {
   const image = svgImage(bytes, `x="${-figure.x}" y="${-figure.y}" width="${width}" height="${height}"`)
-  return png(svgSheet(figure.width, figure.height, image))
+  return render(svgSheet(figure.width, figure.height, image)).asPng()
 }
-
-const png = (svg: string) =>
-  new Resvg(svg, { fitTo: { mode: 'width', value: SIDE }, font: { loadSystemFonts: false } }).render().asPng()
 
 /** The same picture, with all that is worn below the head in another colour. */
 function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, colour: string): Uint8Array {
@@ -72,7 +68,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
   const all = `width="${width}" height="${height}"`
   const stop = (at: number, light: string) =>
     `<stop offset="${(y + at * tall) / height}" stop-color="${light}"/>`
-  return png(
+  return render(
     svgSheet(
       width,
       height,
@@ -82,7 +78,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
         `${svgImage(picture, all)}<g mask="url(#worn)" style="mix-blend-mode:color">` +
         `<rect ${all} fill="${colour}" mask="url(#figure)"/></g>`,
     ),
-  )
+  ).asPng()
 }
 
 /**

@@ -116,7 +116,9 @@ export function sitting(sitter: Sitter) {
     ? `<filter id="white" color-interpolation-filters="sRGB"><feColorMatrix values="${white}"/></filter>` +
       '<g filter="url(#white)"><use xlink:href="#who"/></g>'
     : `<linearGradient id="fade">${fade.join('')}</linearGradient>` +
-      `<rect x="${x}" width="${width}" height="${SIDE}" fill="url(#fade)"/>`
+      '<linearGradient id="top" x2="0" y2="0.08"><stop/><stop offset="1" stop-opacity="0"/></linearGradient>' +
+      `<rect x="${x}" width="${width}" height="${SIDE}" fill="url(#fade)"/>` +
+      `<rect width="${SIDE}" height="${SIDE}" fill="url(#top)"/>`
   const square = (at: number, inner: string) =>
     `<svg x="${at}" width="${SIDE}" height="${SIDE}">${inner}</svg>`
   const picture = render(

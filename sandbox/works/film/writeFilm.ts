@@ -13,7 +13,10 @@ export interface Shot {
   at(seconds: number): Shift
 }
 
-/** A film of one shot or several, as MP4. Others have their turn meanwhile. */
+/**
+ * A film of one shot or several, as MP4 with VP8. No encoder has to be installed for it: after its first frame a shot only
+ * says which blocks of the picture go where, which takes a second or two. Others have their turn meanwhile.
+ */
 export async function writeFilm(width: number, height: number, shots: Shot[]): Promise<Uint8Array> {
   const source = new EncodedVideoPacketSource('vp8')
   const target = new BufferTarget()
