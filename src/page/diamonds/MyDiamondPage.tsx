@@ -92,7 +92,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
                   <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.diamonds} />
                 </View>
                 {model.showCountrySelector && this.#country()}
-                {this.#packages(contentWidth - W(84 + 36) - 2, width > height)}
+                {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}
                 {this.#banner()}
               </ScrollView>
             )}

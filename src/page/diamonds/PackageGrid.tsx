@@ -36,8 +36,10 @@ export function PackageGrid({
 }: PackageGridProps) {
   useLayoutScaleWidth()
   const side = Math.max(1, Math.floor((width - W(GAP) * (columns - 1)) / columns))
+  // What is left of whole points lies between them: both edges are as far.
+  const columnGap = columns > 1 ? (width - columns * side) / (columns - 1) : 0
   return (
-    <View role="radiogroup" style={styles.grid}>
+    <View role="radiogroup" style={[styles.grid, { columnGap }]}>
       {packages.map(one => {
         const isSelected = one.id === selectedId
         const tag = typeof one.tagContent === 'string' ? one.tagContent : ''
@@ -88,7 +90,7 @@ const CHOSEN_GROUND = '#3B396B'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(GAP), rowGap: W(32) },
+    grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
     card: {
       height: W(172),
       paddingTop: W(46),
