@@ -39,7 +39,8 @@ function voiceSample({ sandbox, view }: Call, role: Role) {
     ttsTime: voice && PACKET * readVoice(voice).sentences.flat().length,
     ttsDetail: view.sentences(line).map(sentence => ({
       type: isAction(sentence) ? 'ttsDesc' : 'tts',
-      value: isAction(sentence) ? sentence.slice(1, -1) : sentence,
+      // People read them one after the other.
+      value: isAction(sentence) ? sentence.slice(1, -1) : view.join([sentence, '']),
     })),
   }
 }
