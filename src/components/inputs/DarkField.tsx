@@ -1,5 +1,5 @@
 import type { ComponentProps, Ref } from 'react'
-import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -39,6 +39,8 @@ type DarkFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' |
   /** So many are in sight before anything is written. */
   lines?: number
   style?: StyleProp<ViewStyle>
+  /** Of the field itself, without its label. */
+  inputStyle?: StyleProp<TextStyle>
 }
 
 /** A text to be written on a dark panel. With `maxLength` it counts. */
@@ -52,6 +54,7 @@ export function DarkField({
   lines,
   inputRef,
   style,
+  inputStyle,
   onFocus,
   onBlur,
   ...input
@@ -80,6 +83,7 @@ export function DarkField({
           styles.field,
           multiline && styles.tall,
           !!lines && { minHeight: W(40 * lines + 38) },
+          inputStyle,
           isFocused && styles.focused,
         ]}
         onChange={typed.onChange}
@@ -95,6 +99,9 @@ interface DarkChoiceProps {
   value?: string
   placeholder?: string
   isRequired?: boolean
+  isLabelHidden?: boolean
+  /** There is nothing to choose from yet. */
+  isDisabled?: boolean
   style?: StyleProp<ViewStyle>
   onPress: () => void
   testID?: string
@@ -106,6 +113,8 @@ export function DarkChoice({
   value,
   placeholder = '',
   isRequired,
+  isLabelHidden = false,
+  isDisabled = false,
   style,
   onPress,
   testID,
@@ -113,12 +122,13 @@ export function DarkChoice({
   useLayoutScaleWidth()
   return (
     <View style={style}>
-      <FieldLabel label={label} isRequired={isRequired} />
+      {!isLabelHidden && <FieldLabel label={label} isRequired={isRequired} />}
       <DebounceButton
         testID={testID}
-        accessibilityLabel={`${label}, ${value || placeholder}`}
+        accessibilityLabel={[label, value || placeholder].filter(Boolean).join(', ')}
         activeOpacity={0.7}
-        style={[styles.field, styles.choice]}
+        disabled={isDisabled}
+        style={[styles.field, styles.choice, isDisabled && styles.disabled]}
         onPress={() => onPress()}
       >
         <Text numberOfLines={1} style={[styles.chosen, !value && styles.aside]}>
@@ -149,6 +159,7 @@ const styles = responsiveStyles(() =>
     },
     tall: { minHeight: W(200), textAlignVertical: 'top' },
     focused: { borderColor: Palette.accent },
+    disabled: { opacity: 0.5 },
     choice: { flexDirection: 'row', alignItems: 'center' },
     chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
     arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },

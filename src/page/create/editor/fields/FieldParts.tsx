@@ -1,10 +1,10 @@
-import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import type { ComponentProps, ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
+import { DarkChoice } from '../../../../components/inputs/DarkField'
 import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
-import { Res } from '../../../../look/Res'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleFormField } from '../../../../services/roles/form/RoleForm'
 
@@ -38,28 +38,38 @@ export const FieldFrame = ({ field, count, error, hint, children }: FieldFramePr
   </View>
 )
 
-interface ChoiceRowProps {
+type ChoiceRowProps = Omit<ComponentProps<typeof DarkChoice>, 'label' | 'isLabelHidden' | 'testID'> & {
   field: RoleFormField
-  value?: string
-  placeholder?: string
-  isDisabled?: boolean
-  onPress(): void
 }
 
 /** Shows what is chosen, and opens what there is to choose from. */
-export const ChoiceRow = ({ field, value, placeholder = '', isDisabled, onPress }: ChoiceRowProps) => (
+export const ChoiceRow = ({ field, ...choice }: ChoiceRowProps) => (
+  <DarkChoice isLabelHidden testID={`field-${field.key}`} label={field.label ?? ''} {...choice} />
+)
+
+interface LongTextProps {
+  /** Read aloud before the text. */
+  label?: string
+  text: string
+  placeholder?: string
+  /** In design units. */
+  height: number
+  onPress(): void
+  testID: string
+}
+
+/** A text that is written on a screen of its own. */
+export const LongText = ({ label, text, placeholder = '', height, onPress, testID }: LongTextProps) => (
   <DebounceButton
-    testID={`field-${field.key}`}
-    accessibilityLabel={[field.label, value || placeholder].filter(Boolean).join(', ')}
-    activeOpacity={0.7}
-    disabled={isDisabled}
-    style={[styles.box, styles.row, isDisabled && styles.disabled]}
+    testID={testID}
+    accessibilityLabel={[label, text || placeholder].filter(Boolean).join(', ')}
+    activeOpacity={0.8}
+    style={[styles.box, { minHeight: W(height) }]}
     onPress={onPress}
   >
-    <Text numberOfLines={1} style={[styles.value, !value && styles.aside]}>
-      {value || placeholder}
+    <Text numberOfLines={99} style={[styles.input, !text && styles.aside]}>
+      {text || placeholder}
     </Text>
-    <Image source={Res.icon.next} style={styles.arrow} />
   </DebounceButton>
 )
 
@@ -76,16 +86,13 @@ export const styles = responsiveStyles(() =>
     note: { marginVertical: W(8), fontSize: W(24), lineHeight: W(34), color: NOTE },
     error: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: Palette.danger },
     box: {
-      minHeight: W(80),
+      width: '100%',
       paddingHorizontal: W(24),
       paddingVertical: W(18),
       borderRadius: W(20),
       backgroundColor: Palette.field,
     },
     row: { flexDirection: 'row', alignItems: 'center' },
-    disabled: { opacity: 0.5 },
-    value: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
     input: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
     priced: { paddingHorizontal: W(60) },
     diamond: { position: 'absolute', right: W(24), top: W(24) },

@@ -2,19 +2,17 @@ import { observer } from 'mobx-react-lite'
 import type { ComponentType } from 'react'
 import { View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
-import { TextInput } from '../../../../components/basic/TextInput'
 import { AccessibleSwitch } from '../../../../components/buttons/AccessibleSwitch'
-import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { SegmentedSwitch } from '../../../../components/buttons/SegmentedSwitch'
 import { DiamondIcon } from '../../../../components/DiamondIcon'
 import { CheckBoxGroup } from '../../../../components/inputs/CheckBoxGroup'
+import { DarkField } from '../../../../components/inputs/DarkField'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
-import { Palette } from '../../../../look/Palette'
 import type { RoleFieldType, RoleFormField } from '../../../../services/roles/form/RoleForm'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { DetailImageField } from './DetailImageField'
-import { ChoiceRow, FieldFrame, styles } from './FieldParts'
+import { ChoiceRow, FieldFrame, LongText, styles } from './FieldParts'
 
 export interface FormFieldProps {
   field: RoleFormField
@@ -28,7 +26,6 @@ function InputField({ field, editor }: FormFieldProps) {
   const isPrice = key === 'pricing'
   const placeholder = isPrice ? t('roleCreate.input.pricing_placeholder') : field.placeholder
   const text = answers.text(key)
-  const size = height ? { minHeight: W(height) } : undefined
   return (
     <FieldFrame
       field={field}
@@ -36,28 +33,25 @@ function InputField({ field, editor }: FormFieldProps) {
       count={maxLength ? `${text.length}/${maxLength}` : undefined}
     >
       {inputType === 'multi' ? (
-        <DebounceButton
+        <LongText
           testID={`field-${key}`}
-          accessibilityLabel={[field.label, text || placeholder].filter(Boolean).join(', ')}
-          activeOpacity={0.8}
-          style={[styles.box, { minHeight: W(110) }, size]}
+          label={field.label}
+          text={text}
+          placeholder={placeholder}
+          height={height || 110}
           onPress={() => answers.onMultiInput(field)}
-        >
-          <Text numberOfLines={99} style={[styles.input, !text && styles.aside]}>
-            {text || placeholder}
-          </Text>
-        </DebounceButton>
+        />
       ) : (
         <View>
-          <TextInput
+          <DarkField
+            isLabelHidden
             testID={`field-${key}`}
-            accessibilityLabel={field.label || placeholder}
+            label={field.label || placeholder || ''}
             value={text}
             placeholder={placeholder}
-            placeholderTextColor={Palette.textQuiet}
             keyboardType={keyboardType === 'number-pad' ? 'number-pad' : 'default'}
             returnKeyType="done"
-            style={[styles.box, styles.input, { textAlign }, isPrice && styles.priced, size]}
+            inputStyle={[{ textAlign }, isPrice && styles.priced, !!height && { minHeight: W(height) }]}
             onChangeText={typed => answers.onInputChanged(field, typed)}
           />
           {isPrice && <DiamondIcon style={styles.diamond} />}
@@ -105,14 +99,14 @@ function CheckBoxField({ field, editor: { answers } }: FormFieldProps) {
       {chosen.map(
         ({ label, extraInput }) =>
           extraInput?.key && (
-            <TextInput
+            <DarkField
               key={extraInput.key}
-              accessibilityLabel={extraInput.placeholder || label}
+              isLabelHidden
+              label={extraInput.placeholder || label}
               value={answers.text(extraInput.key)}
               placeholder={extraInput.placeholder}
-              placeholderTextColor={Palette.textQuiet}
               returnKeyType="done"
-              style={[styles.box, styles.input, styles.extra]}
+              style={styles.extra}
               onChangeText={typed => answers.onInputChanged({ key: extraInput.key, type: 'input' }, typed)}
             />
           ),

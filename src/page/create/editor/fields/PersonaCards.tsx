@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import expand from '../../../../assets/create/expand.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
@@ -9,33 +9,30 @@ import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleCreateVM } from '../RoleCreateVM'
-import { styles as field } from './FieldParts'
+import { LongText } from './FieldParts'
 
 /** Notes that the servers make a whole persona of, and the way to write it by hand. */
 export const PersonaCards = observer(function PersonaCards({ editor }: { editor: RoleCreateVM }) {
   const { persona, steps, model } = editor
   const { customText } = persona
-  const hint = t('roleCreate.text.fill_in_the_relevant_information')
   const isEmpty = !customText.trim()
   return (
     <>
       <FormSection title={t('roleCreate.file_upload.card_title')}>
-        <DebounceButton
-          testID="persona-notes"
-          accessibilityLabel={customText || hint}
-          activeOpacity={0.8}
-          style={[field.box, styles.notes]}
-          onPress={persona.onTextInput}
-        >
-          <Text numberOfLines={99} style={[field.input, !customText && field.aside]}>
-            {customText || hint}
-          </Text>
-        </DebounceButton>
+        <View style={styles.notes}>
+          <LongText
+            testID="persona-notes"
+            text={customText}
+            placeholder={t('roleCreate.text.fill_in_the_relevant_information')}
+            height={308}
+            onPress={persona.onTextInput}
+          />
+        </View>
         <DebounceButton
           testID="persona-write"
           activeOpacity={0.7}
           disabled={isEmpty}
-          style={[styles.write, isEmpty && field.disabled]}
+          style={[styles.write, isEmpty && styles.off]}
           onPress={persona.onTextGenerate}
         >
           <Text style={styles.words}>{t('roleCreate.file_upload.btn_generate_full')}</Text>
@@ -60,7 +57,7 @@ const WRITE = '#5A48B8'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    notes: { width: '100%', minHeight: W(308), marginTop: W(32) },
+    notes: { width: '100%', marginTop: W(32) },
     write: {
       width: '100%',
       minHeight: W(80),
@@ -70,6 +67,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       backgroundColor: WRITE,
     },
+    off: { opacity: 0.5 },
     words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     expand: {
       minHeight: W(80),
