@@ -31,6 +31,7 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
     appEvents.emit('login_success')
     appEvents.emit('USER_INFO_UPDATED')
   },
+  'all sessions end': (_phone, { sandbox }) => sandbox.records.endAllSessions(),
   'a parent agrees': phone => phone.approve(),
   'prices change': (_phone, { sandbox, roll }) => {
     sandbox.recharges.discount = roll([0, 10, 20])
@@ -261,6 +262,27 @@ test('after a purchase that was credited late the next tap buys something', asyn
   expect(boughtBy(0)).toBe(2)
   phone.end()
 })
+
+test.each(['App Store', 'App Store, newer'] as const)(
+  'who paid, heard nothing and comes back after a month signs in again, and has the diamonds: %s',
+  async kind => {
+    const { phone, buy, pass, boughtBy, sandbox, signIn } = quietStory(kind, 'pay')
+    sandbox.trouble.loseRequest('/api/payChannel/payCallBack/applePadNotify')
+    sandbox.trouble.loseRequest('/api/payChannel/apple/transaction')
+    await buy()
+    phone.end()
+    await pass(31 * DAY)
+    // By now the session has ended, too.
+    sandbox.records.endAllSessions()
+    phone.restart()
+    await pass(MINUTE)
+    expect(boughtBy(0)).toBe(0)
+    signIn(0)
+    await pass(MINUTE)
+    expect(boughtBy(0)).toBe(1)
+    phone.end()
+  },
+)
 
 test('a phone whose clock is wrong buys by card', async () => {
   const { phone, buy, boughtBy, sandbox } = quietStory('card', 'pay')

@@ -10,7 +10,7 @@ import type { AppleIapHost } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, isRefusal, Refusal } from '../requests/ApiResponse'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
@@ -175,6 +175,8 @@ export class PendingAppleReports {
       outcome = classifyNotifyResponse(reply)
       if (outcome === 'DELIVERED' && isRecord(reply.data)) delivered = reply.data.orderNo
     } catch (error) {
+      // A session that has ended says nothing of the purchase: it is reported anew after the next login.
+      if (isRefusal(error, 401)) return { outcome, orderNo }
       // The request layer has logged it; it is tried again.
       isAnswered = error instanceof Refusal
     }

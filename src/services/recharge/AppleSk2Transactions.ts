@@ -8,7 +8,7 @@ import type { AppleIapHost, AppleTransaction } from '../../native/payments/apple
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, isRefusal, Refusal } from '../requests/ApiResponse'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 import { appStore } from './shops'
@@ -154,6 +154,8 @@ export class Sk2Transactions {
       })
       answer = classifyTransactionResponse(reply)
     } catch (error) {
+      // A session that has ended says nothing of the purchase: it is reported anew after the next login.
+      if (isRefusal(error, 401)) return { outcome: 'RETRY', orderNo: given }
       // The request layer has logged it; it is tried again.
       isAnswered = error instanceof Refusal
     }
