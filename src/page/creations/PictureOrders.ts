@@ -1,22 +1,30 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { sameId } from '../../core/ids'
+import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { fetchOutfits } from '../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../services/schedule/videoSeconds'
-
-import type { Creations } from './Creations'
 import type { CreationsHost } from './CreationsHost'
+import type { GenerationPrices } from './GenerationPrices'
+import type { Studio } from './Studio'
 
 const log = createLog('PictureOrders')
+
+/** What the rest of the creations does for it. */
+interface PictureOrdersOwner {
+  readonly prices: GenerationPrices
+  readonly studio: Studio
+  /** A notice tells that the server is at it. */
+  ordered(kind: 'selfie' | 'groupPhoto'): void
+}
 
 /** The sheets in which a selfie of the role, or a picture of the two together, is priced and ordered. */
 export class PictureOrders {
   readonly #chat: CreationsHost
-  readonly #owner: Pick<Creations, 'prices' | 'studio' | 'ordered'>
+  readonly #owner: PictureOrdersOwner
   readonly #dressing = new Latest()
   /** Cut-outs by outfit. */
   readonly #cutouts = new Map<string, string>()
@@ -30,7 +38,7 @@ export class PictureOrders {
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
-  constructor(chat: CreationsHost, owner: Pick<Creations, 'prices' | 'studio' | 'ordered'>) {
+  constructor(chat: CreationsHost, owner: PictureOrdersOwner) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, { tier: false }, { autoBind: true })
@@ -141,10 +149,10 @@ export class PictureOrders {
   }
 
   /** The price holds only for the length that the server knows. */
-  async #order(...portrait: Parameters<Creations['studio']['reqSelfie']>): Promise<boolean> {
+  async #order(photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
-    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(...portrait))
+    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(photoId))
     return isOrdered && sameId(model.currentRoleId, currentRoleId)
   }
 

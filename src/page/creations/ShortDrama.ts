@@ -7,13 +7,19 @@ import { Router } from '../../navigation/Router'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
-import type { Creations } from './Creations'
 import type { CreationsHost } from './CreationsHost'
 import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
-import { DRAMA_LENGTHS, priceOf } from './GenerationPrices'
+import { DRAMA_LENGTHS, type GenerationPrices, priceOf } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceRecord, type VoiceReference } from './ShortDramaVoices'
+import type { Studio } from './Studio'
 
-type Owner = Pick<Creations, 'prices' | 'studio' | 'shortDrama' | 'ordered'>
+/** What the rest of the creations does for it. */
+interface ShortDramaOwner {
+  readonly prices: GenerationPrices
+  readonly studio: Studio
+  /** A notice tells that the server is at it. */
+  ordered(kind: 'shortDrama'): void
+}
 
 interface Precheck extends VoiceReference {
   /** The reply holds all that is needed. */
@@ -26,7 +32,7 @@ interface Precheck extends VoiceReference {
 /** A film of a few minutes that the server makes from the conversation with a role: its sheet and its order. */
 export class ShortDrama {
   readonly #chat: CreationsHost
-  readonly #owner: Owner
+  readonly #owner: ShortDramaOwner
   readonly #checking = new Latest()
   readonly #listing = new Latest()
   readonly #ordering = new Latest()
@@ -43,7 +49,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: CreationsHost, owner: Owner) {
+  constructor(chat: CreationsHost, owner: ShortDramaOwner) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)
@@ -201,7 +207,7 @@ export class ShortDrama {
     const { model } = this.#chat
     const isChecked = this.shortDramaRoundCount !== null && !this.shortDramaPrecheckError
     if (!isChecked || this.shortDramaPrecheckLoading || this.shortDramaSubmitting) return false
-    const missing = missingForDrama(this.#chat, this.#owner)
+    const missing = missingForDrama(this.#chat, this.#owner, this)
     if (missing) {
       toast(missing)
       return false
@@ -213,7 +219,10 @@ export class ShortDrama {
       () =>
         this.#owner.studio.order('drama', {
           send: () =>
-            ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', dramaOrder(this.#chat, this.#owner)),
+            ApiClient.doPostRequest(
+              '/api/badge/role/shortDrama/apply',
+              dramaOrder(this.#chat, this.#owner, this),
+            ),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),
       answer => {

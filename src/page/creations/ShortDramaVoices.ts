@@ -8,7 +8,6 @@ import { fetchRoleSettings } from '../../services/roles/CharacterDetail'
 import { toastError } from '../../services/Toast'
 import type { CloneVoice, TtsVoice } from '../../services/voices/Voice'
 import type { CreationsHost } from './CreationsHost'
-import type { ShortDrama } from './ShortDrama'
 
 type Gender = 1 | 2
 
@@ -55,7 +54,7 @@ function findShortDramaVoice(
 /** The voices that the user can lend to a drama: those of the app, and the user's own. */
 export class ShortDramaVoices {
   readonly #model: CreationsHost['model']
-  readonly #drama: Pick<ShortDrama, 'shortDramaPerspective'>
+  readonly #drama: { readonly shortDramaPerspective: string }
   readonly #loading = new Latest()
   shortDramaVoice: VoiceRecord | null = null
   /** The app's voices. */
@@ -63,7 +62,7 @@ export class ShortDramaVoices {
   /** The user's own. */
   shortDramaCloneVoiceList: CloneVoice[] = []
 
-  constructor(model: CreationsHost['model'], drama: Pick<ShortDrama, 'shortDramaPerspective'>) {
+  constructor(model: CreationsHost['model'], drama: { readonly shortDramaPerspective: string }) {
     this.#model = model
     this.#drama = drama
     makeAutoObservable(this, {}, { autoBind: true })

@@ -1,47 +1,60 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import type { Creations } from './Creations'
 import type { CreationsHost } from './CreationsHost'
+import type { GenerationPrices } from './GenerationPrices'
+import type { ShortDramaVoices } from './ShortDramaVoices'
+import type { Studio } from './Studio'
 
 /** So much has to be said for a minute of drama. */
 export const ROUNDS_A_MINUTE = 60
 
-import type { ShortDramaVoices } from './ShortDramaVoices'
+interface Parts {
+  readonly prices: GenerationPrices
+  readonly studio: Studio
+}
 
-type Parts = Pick<Creations, 'prices' | 'studio' | 'shortDrama'>
+/** What the user has chosen in the sheet. */
+interface Wish {
+  readonly shortDramaDuration: number
+  readonly shortDramaPerspective: 'standard' | 'user_pov'
+  readonly shortDramaOrientation: 'portrait' | 'landscape'
+  readonly shortDramaRoundCount: number | null
+  readonly voices: ShortDramaVoices
+}
 
 /** What the user still has to do before a drama can be ordered, in words. */
 export function missingForDrama(
   { model, connection }: CreationsHost,
-  { prices, studio, shortDrama }: Parts,
+  { prices, studio }: Parts,
+  wish: Wish,
 ): string | undefined {
-  const minutes = shortDrama.shortDramaDuration
+  const minutes = wish.shortDramaDuration
   const rounds = ROUNDS_A_MINUTE * minutes
-  if ((shortDrama.shortDramaRoundCount ?? 0) < rounds)
+  if ((wish.shortDramaRoundCount ?? 0) < rounds)
     return t('chat.toast.insufficient_rounds_drama', { values: { rounds, minutes } })
-  const needsUser = shortDrama.shortDramaPerspective === 'standard'
+  const needsUser = wish.shortDramaPerspective === 'standard'
   const faults: [isFault: boolean, text: TextKey][] = [
-    [needsUser && !shortDrama.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
+    [needsUser && !wish.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
     [needsUser && !studio.selectedUserPhotoId, 'chat.toast.select_my_image'],
     [!connection.getUserId(), 'chat.toast.user_info_failed'],
     [!model.currentRoleId || !connection.getToySn(), 'chat.toast.select_role_device_first'],
     [prices.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
-    [needsUser && !voiceFields(shortDrama.voices), 'chat.toast.voice_info_failed'],
+    [needsUser && !voiceFields(wish.voices), 'chat.toast.voice_info_failed'],
   ]
   const fault = faults.find(([isFault]) => isFault)
   return fault && t(fault[1])
 }
 
-export function dramaOrder({ model, connection }: CreationsHost, { prices, studio, shortDrama }: Parts) {
-  const minutes = shortDrama.shortDramaDuration
+export function dramaOrder({ model, connection }: CreationsHost, { prices, studio }: Parts, wish: Wish) {
+  const minutes = wish.shortDramaDuration
   return {
     userId: connection.getUserId(),
     roleId: model.currentRoleId,
     deviceSn: connection.getToySn(),
     durationMin: minutes,
-    aspectRatio: shortDrama.shortDramaOrientation === 'portrait' ? 1 : 2,
-    cameraPerspective: shortDrama.shortDramaPerspective,
-    ...(shortDrama.shortDramaPerspective === 'standard' && {
-      ...voiceFields(shortDrama.voices),
+    aspectRatio: wish.shortDramaOrientation === 'portrait' ? 1 : 2,
+    cameraPerspective: wish.shortDramaPerspective,
+    ...(wish.shortDramaPerspective === 'standard' && {
+      ...voiceFields(wish.voices),
       photoId: studio.selectedUserPhotoId,
     }),
     costDiamond: prices.shortDramaPrices[minutes],

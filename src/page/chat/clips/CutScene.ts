@@ -10,8 +10,7 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
-import { VIDEO } from './AssetLoader'
-import type { Clips } from './Clips'
+import { type AssetLoader, VIDEO } from './AssetLoader'
 
 const log = createLog('CutScene')
 
@@ -36,10 +35,16 @@ function detailOf(storyboard: Storyboard | null) {
   return detail?.anim && detail.animMD5 ? detail : undefined
 }
 
+/** What the clips below it tell. */
+interface ClipsBelow {
+  readonly assets: AssetLoader
+  readonly isCalmMode: boolean
+}
+
 /** The picture or video over the role's clips: finds its files and says when it may show. */
 export class CutScene {
   readonly #model: ChatScreenModel
-  readonly #clips: Pick<Clips, 'assets' | 'isCalmMode'>
+  readonly #clips: ClipsBelow
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
   readonly #segmentUrl = new Map<string, string>()
@@ -52,7 +57,7 @@ export class CutScene {
   cgSegments: VideoSegment[] = []
   cgPlayStrategy: SegmentPlayStrategy | null = null
 
-  constructor(model: ChatScreenModel, clips: Pick<Clips, 'assets' | 'isCalmMode'>) {
+  constructor(model: ChatScreenModel, clips: ClipsBelow) {
     this.#model = model
     this.#clips = clips
     // The key is read with the cut-scene that it names; nobody waits for it.

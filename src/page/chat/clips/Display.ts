@@ -4,8 +4,6 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/files/storage'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { Gameplay } from '../interaction/Gameplay'
 import type { Layout } from '../screen/Layout'
 import type { CutScene } from './CutScene'
 
@@ -14,8 +12,8 @@ const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 /** What this part may ask of the home store. */
 export interface DisplayHost {
   readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'showInputBar'>
-  readonly gameplay: Pick<Gameplay, 'interactionActive'>
+  readonly composer: { readonly showInputBar: boolean }
+  readonly gameplay: { readonly interactionActive: boolean }
   readonly layout: Pick<Layout, 'topControlsVisible' | 'bottomControlsVisible'>
 }
 

@@ -10,7 +10,6 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { FirstScene } from '../scene/FirstScene'
 import type { ChatSocket } from '../socket/ChatSocket'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
@@ -35,7 +34,8 @@ interface ConnectionHost {
       /** Goes on with a first scene that is awaited. False when none is. */
       resumeInitialization(): boolean
     }
-    readonly first: Pick<FirstScene, 'roleInitializationProgress'>
+    /** From 0 to 1. */
+    readonly first: { readonly roleInitializationProgress: number }
   }
 }
 

@@ -13,7 +13,6 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
 import type { Layout } from '../screen/Layout'
-import type { PressTalk } from '../talk/PressTalk'
 import type { AffinityAward } from './controls/affinity'
 
 const log = createLog('Gameplay')
@@ -34,7 +33,7 @@ interface GameplayHost {
     Layout,
     'setTopControlsVisible' | 'setBottomControlsVisible' | 'topControlsWanted' | 'bottomControlsVisible'
   >
-  readonly talk: Pick<PressTalk, 'cancelInteractionRecording'>
+  readonly talk: { cancelInteractionRecording(): void }
 }
 
 /** The home as it was before the role was touched, and whose it was. */

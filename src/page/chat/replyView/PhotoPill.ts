@@ -9,7 +9,6 @@ import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import type { Round } from '../turn/Round'
 
@@ -25,7 +24,7 @@ export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 interface PhotoPillHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
-  readonly composer: Pick<Composer, 'showTextInput' | 'hideInputBar' | 'showInputBar'>
+  readonly composer: { readonly showInputBar: boolean; showTextInput(): void; hideInputBar(): void }
   readonly round: Pick<Round, 'nameRole'>
 }
 

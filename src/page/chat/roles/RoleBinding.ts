@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatLogin } from '../login/ChatLogin'
+import type { NewCustomerRole } from '../login/NewCustomerRole'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
 import type { PhotoPill } from '../replyView/PhotoPill'
@@ -17,7 +17,7 @@ const log = createLog('RoleBinding')
 
 export interface RoleBindingHost {
   readonly model: ChatScreenModel
-  readonly login: Pick<ChatLogin, 'newCustomer'>
+  readonly login: { readonly newCustomer: NewCustomerRole }
   readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover' | 'requests'>
   readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
   readonly session: Pick<TextSession, 'hush'>

@@ -12,7 +12,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { Connection } from '../connection/Connection'
 import type { HomeRole } from '../frames'
-import type { ChatLogin } from '../login/ChatLogin'
 import type { Scene } from '../scene/Scene'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
 import { saveLastActiveRole } from './lastActiveRole'
@@ -34,7 +33,7 @@ interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivation
     RoleActivationHost['connection'] &
     Pick<Connection, 'welcomeGuest'>
   readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
-  readonly login: Pick<ChatLogin, 'openLoginModal' | 'newCustomer'>
+  readonly login: RoleBindingHost['login'] & { openLoginModal(): void }
 }
 
 /** Which role is active, the list of the others, and the way from one to the next. */

@@ -9,14 +9,13 @@ import type { Funnel } from '../turn/Funnel'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
-import type { PressTalk } from './PressTalk'
 import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('ServerSpeech')
 
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
-  readonly talk: Pick<PressTalk, 'isPressTalking'>
+  readonly talk: { readonly isPressTalking: boolean }
   readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>

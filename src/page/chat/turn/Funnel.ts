@@ -4,7 +4,6 @@ import type { FunnelEventName, FunnelFields } from '../../../analytics/Analytics
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
-import type { ChatLogin } from '../login/ChatLogin'
 import type { Round } from './Round'
 import type { SaidBy } from './reportChatSendDispatched'
 
@@ -12,7 +11,7 @@ import type { SaidBy } from './reportChatSendDispatched'
 interface FunnelHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'showMessageImmediately'>
-  readonly login: Pick<ChatLogin, 'showLoginModal'>
+  readonly login: { readonly showLoginModal: boolean }
 }
 
 /** Tells product analytics how far people come: ready to chat, answered, and the answer seen. */

@@ -9,7 +9,6 @@ import type { Connection } from '../connection/Connection'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
 import type { TextSession } from './TextSession'
-import type { TextTurn } from './TextTurn'
 import { checkChatToken } from './tokenExpiryCheck'
 
 /** A picture as the album or the camera hands it over. */
@@ -45,7 +44,8 @@ interface PhotoTurnHost {
   readonly socket: Pick<ChatSocket, 'isConnected'>
   readonly connection: Pick<Connection, 'getUserId'>
   readonly session: Pick<TextSession, 'makeRoom'>
-  readonly turn: Pick<TextTurn, 'sendPhoto'>
+  /** False when it didn't go out. */
+  readonly turn: { sendPhoto(value: string, photo: ReadyPhoto): boolean }
   readonly funnel: Pick<Funnel, 'sendFailed'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
 }

@@ -1,12 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** What this part may ask of the home store. */
 interface RoundHost {
   readonly model: ChatScreenModel
-  readonly voice: Pick<ReplyPlayback, 'synchronizedSubtitle'>
+  readonly voice: { readonly synchronizedSubtitle: string | null }
 }
 
 /** The one message on the home screen: what the user said last, or what the role answers. */
