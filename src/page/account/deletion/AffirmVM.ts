@@ -3,6 +3,7 @@ import { ConfigKeys } from '../../../config/Constants'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
+import { endSession } from '../../../services/account/endSession'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -100,17 +101,16 @@ export class AffirmVM {
     try {
       await this.#requests.run(
         async (_signal, wait) => {
-          if (isGlobal && !(await prepareAppleAccountDeletion(wait))) return
-          return wait(
-            ApiClient.commonPost<{ success?: boolean }>('/api/user/delReq', {
-              reasonOther: this.other,
-              reason: reason.code,
-              ...(isGlobal && { verificationToken: this.proof?.token || undefined }),
-            }),
-          )
+          if (isGlobal && !(await prepareAppleAccountDeletion(wait))) return false
+          const params = {
+            reasonOther: this.other,
+            reason: reason.code,
+            ...(isGlobal && { verificationToken: this.proof?.token || undefined }),
+          }
+          return wait(endSession('/api/user/delReq', { params }))
         },
-        answer => {
-          if (!answer?.success) return
+        isAccepted => {
+          if (!isAccepted) return
           UserCenter.logout()
           LoginCoordinator.popToChatPageAfterLogout()
         },

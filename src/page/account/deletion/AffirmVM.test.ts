@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { Sandbox } from '../../../../sandbox/Sandbox'
+import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
+import { appEvents } from '../../../core/AppEvents'
+import { nativeToast } from '../../../native/toast'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { ServiceManager } from '../../../services/requests/ServiceManager'
+import { AffirmVM } from './AffirmVM'
+import { deletionProof } from './deletionProof'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const PATH = '/api/user/delReq'
+
+test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean, askedBackIn: number]>([
+  ['the server agrees', () => {}, true, false, 0],
+  ['the answer is lost', ({ trouble }) => trouble.loseAnswer(PATH), true, false, 0],
+  ['the question is lost', ({ trouble }) => trouble.loseRequest(PATH), true, false, 0],
+  ['the server refuses', ({ trouble }) => trouble.refuse(PATH, 9, 'Not now'), false, true, 0],
+  ['the session had ended before', ({ records }) => records.endAllSessions(), false, true, 1],
+])(
+  'whoever asks for their account’s deletion knows whether it was heard: %s',
+  async (_case, happen, isAsked, isIn, back) => {
+    for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+    const told = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
+    const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+    vi.stubGlobal('fetch', sandbox.fetch)
+    await ServiceManager.init()
+    const person = sandbox.welcome({ isGuest: false, proof: 'proof' })
+    UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))
+    deletionProof.grant('proof')
+    const page = new AffirmVM()
+    await page.fetchReasonList()
+    page.choose(0)
+    const asked = vi.fn()
+    const stop = appEvents.on('need_login', asked)
+    happen(sandbox)
+    await page.affirm()
+    stop()
+    expect([person.leavesAt !== undefined, UserCenter.isLogin()]).toEqual([isAsked, isIn])
+    expect(asked).toHaveBeenCalledTimes(back)
+    expect(told).toHaveBeenCalledTimes(isAsked ? 0 : 1)
+  },
+)
