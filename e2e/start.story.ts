@@ -32,3 +32,12 @@ test('a first start without network goes on by itself when the network comes', a
   await meet(phone)
   await phone.page.context().close()
 })
+
+test('a first start in a Wi-Fi that wants a sign-in says what is wrong, and goes on after it', async () => {
+  stage.sandbox.trouble.portal(true)
+  const phone = await stage.phone({ os: 'android' })
+  await phone.app.getByText('check your network settings').waitFor()
+  stage.sandbox.trouble.portal(false)
+  await meet(phone)
+  await phone.page.context().close()
+})

@@ -136,6 +136,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
         <ColdStartLoading
           avatarUrl={model.loadingRoleImageUrl}
           isComplete={home.chat.scene.first.roleInitializationProgress >= 1}
+          isAway={home.chat.connection.isAway}
           isStuck={home.chat.scene.first.isStuck}
           isHiding={covers.coldStart === 'fading'}
           onGone={covers.coldStartGone}

@@ -18,6 +18,8 @@ import { useFadeOut } from './useFadeOut'
 interface ColdStartLoadingProps {
   avatarUrl: string
   isComplete: boolean
+  /** The servers are out of reach, though the phone may be in a network: one that wants a sign-in, for instance. */
+  isAway: boolean
   /** The role's pictures can't be loaded at present. */
   isStuck: boolean
   isHiding: boolean
@@ -39,6 +41,7 @@ const NOTHING_LOADS = 'common.text.video_loading_failed'
 export function ColdStartLoading({
   avatarUrl,
   isComplete,
+  isAway,
   isStuck,
   isHiding,
   onGone,
@@ -47,7 +50,7 @@ export function ColdStartLoading({
   return (
     <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
       <Mark avatarUrl={avatarUrl} />
-      <Progress isComplete={isComplete} isStuck={isStuck} />
+      <Progress isComplete={isComplete} isAway={isAway} isStuck={isStuck} />
     </Animated.View>
   )
 }
@@ -72,9 +75,13 @@ function useIsOffline() {
   return isOffline
 }
 
-function Progress({ isComplete, isStuck }: Pick<ColdStartLoadingProps, 'isComplete' | 'isStuck'>) {
+function Progress({
+  isComplete,
+  isAway,
+  isStuck,
+}: Pick<ColdStartLoadingProps, 'isComplete' | 'isAway' | 'isStuck'>) {
   const { width, height } = useWindowDimensions()
-  const isOffline = useIsOffline()
+  const isOffline = useIsOffline() || isAway
   const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
   const [step, setStep] = useState(isComplete ? STEPS.length - 1 : 0)
   useEffect(() => {
