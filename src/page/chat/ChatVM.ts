@@ -46,11 +46,11 @@ import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
 /**
- * The home screen's store: what is shown stands in the model, what can be done in a part for each topic. Here is only
- * what concerns several parts: start and end, who signs in or out, another role, a lost connection.
+ * The home screen's store: a part for each topic, with what is shown of it and what can be done. Here is only what
+ * concerns several parts: start and end, who signs in or out, another role, a lost connection.
  */
 export class ChatVM {
-  /** Each part writes the fields of its topic. */
+  /** What nearly all parts ask for. */
   readonly model = new ChatScreenModel()
 
   // The server, to which the phone is a badge
@@ -104,7 +104,7 @@ export class ChatVM {
   // All around
   readonly login = new ChatLogin(this)
   /** The user's real badges. */
-  readonly devices = new HomeBadges(this)
+  readonly badges = new HomeBadges(this)
   /** Selfies and dramas to order. */
   readonly creations = new Creations(this)
   /** Diamonds for coming every day. */
@@ -158,7 +158,7 @@ export class ChatVM {
     this.scene.start()
     this.gameplay.start()
     this.talk.start()
-    this.#loadDevices()
+    this.#loadBadges()
     this.#loadInvitation()
     background(this.login.start(), 'start the login')
     background(this.chatModelVM.load(), 'load the chat models')
@@ -179,7 +179,7 @@ export class ChatVM {
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
     for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)
-      own(appEvents.on(name, this.#loadDevices))
+      own(appEvents.on(name, this.#loadBadges))
     own(
       appEvents.on('ChatPhotoUnlocked', photo => {
         if (photo?.photoId) this.photoUnlocked(photo.photoId, photo.hdUrl)
@@ -212,7 +212,7 @@ export class ChatVM {
 
   #lookAtCheckin = () => background(this.checkinVM.homeEntered(), 'look at the check-in')
 
-  #loadDevices = () => background(this.devices.fetchDeviceList(), 'load the devices')
+  #loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
 
   #loadInvitation = () => background(this.fanGroupGuideVM.load(), 'load the invitation')
 
@@ -293,7 +293,7 @@ export class ChatVM {
     this.outfits.reset()
     this.creations.signedOut()
     this.checkinVM.reset()
-    this.#loadDevices()
+    this.#loadBadges()
     this.reset()
     this.composer.clear()
     this.photoTurn.clearChatPhoto()
@@ -342,7 +342,7 @@ export class ChatVM {
       this.chatModelVM,
       this.outfits,
       this.prompts,
-      this.devices,
+      this.badges,
       this.trial,
       this.clips,
       this.connection,

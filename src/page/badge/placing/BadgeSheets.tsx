@@ -7,48 +7,46 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { HomeBadges } from './HomeBadges'
 
 interface BadgeSheetsProps {
-  devices: HomeBadges
+  badges: HomeBadges
   title: string
   confirmBtnText: string
 }
 
 /** Puts the role on a badge, which may be a new one that gets its name here. */
-export const BadgeSheets = observer(function BadgeSheets({ devices, ...words }: BadgeSheetsProps) {
+export const BadgeSheets = observer(function BadgeSheets({ badges, ...words }: BadgeSheetsProps) {
   return (
     <>
-      {devices.showDeviceSelector && (
+      {badges.showDeviceSelector && (
         <DeviceSelectActionSheet
           ref={sheet => {
-            devices.sheet = sheet
+            badges.sheet = sheet
           }}
           {...words}
-          deviceList={devices.deviceList}
-          selectedToySn={devices.selectedDevice?.toySn}
-          authSubmitting={devices.deviceSelectorSubmitting}
-          onSelect={devices.onDeviceSelected}
-          onConfirm={devices.onDeviceConfirm}
-          onClose={devices.closeDeviceSelector}
-          onAddDevice={devices.onAddDevice}
+          deviceList={badges.deviceList}
+          selectedToySn={badges.selectedDevice?.toySn}
+          authSubmitting={badges.deviceSelectorSubmitting}
+          onSelect={badges.onDeviceSelected}
+          onConfirm={badges.onDeviceConfirm}
+          onClose={badges.closeDeviceSelector}
+          onAddDevice={badges.onAddDevice}
         />
       )}
-      {devices.showScanModal && (
-        <ScanModal onSuccess={devices.onScanSuccess} onClose={devices.closeScanModal} />
-      )}
-      {devices.showEditNameModal && (
+      {badges.showScanModal && <ScanModal onSuccess={badges.onScanSuccess} onClose={badges.closeScanModal} />}
+      {badges.showEditNameModal && (
         <EditNameModal
           title={t('chat.device_rename.title')}
           tips={t('chat.device_rename.tips')}
           placeholder={t('chat.device_rename.input.placeholder')}
-          name={devices.scannedDevice?.name}
+          name={badges.scannedDevice?.name}
           length={10}
-          onConfirm={devices.onConfirmEditName}
-          onClose={devices.onCloseEditNameModal}
+          onConfirm={badges.onConfirmEditName}
+          onClose={badges.onCloseEditNameModal}
         />
       )}
       <ImageAlertModal
-        visible={devices.imageAlertUrl !== ''}
-        imageSource={{ uri: devices.imageAlertUrl }}
-        onClose={devices.onCloseImageAlert}
+        visible={badges.imageAlertUrl !== ''}
+        imageSource={{ uri: badges.imageAlertUrl }}
+        onClose={badges.onCloseImageAlert}
       />
     </>
   )

@@ -25,55 +25,55 @@ beforeEach(async () => {
 afterEach(() => story.end())
 
 test('the role goes to the chosen badge; a refusal leaves the choice open', async () => {
-  const { devices } = story.home
-  devices.openDeviceSelector()
-  expect(devices.selectedDevice).toEqual(badge)
+  const { badges } = story.home
+  badges.openDeviceSelector()
+  expect(badges.selectedDevice).toEqual(badge)
   story.server.answers.bindRole = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
-  await devices.onDeviceConfirm()
-  expect(devices).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
+  await badges.onDeviceConfirm()
+  expect(badges).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
   delete story.server.answers.bindRole
-  await devices.onDeviceConfirm()
+  await badges.onDeviceConfirm()
   expect(story.server.asked('activate')).toMatchObject([{ userToyId: 11, activateRoleId: 1 }])
-  expect(devices).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
+  expect(badges).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
 })
 
 test('a new badge is named, and greets with its picture', async () => {
-  const { devices } = story.home
+  const { badges } = story.home
   story.server.answers.queryToyFirstBindConfig = () => ({
     popUpPrompt: true,
     popUpPromptUrl: 'https://media/hello',
   })
-  await devices.onScanSuccess({ serialNumber: 'B1', isBind: true })
-  expect(devices).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
-  await devices.onConfirmEditName('Shelf')
+  await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  expect(badges).toMatchObject({ showEditNameModal: true, scannedDevice: badge })
+  await badges.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
-  expect(devices.imageAlertUrl).toBe('https://media/hello')
+  expect(badges.imageAlertUrl).toBe('https://media/hello')
 })
 
 test('a new badge gets its name also when the list failed at first', async () => {
-  const { devices } = story.home
+  const { badges } = story.home
   const { queryList } = story.server.answers
   story.server.answers.queryList = () => {
     throw new NoAnswer()
   }
   runInAction(() => {
-    devices.deviceList = []
+    badges.deviceList = []
   })
-  await devices.onScanSuccess({ serialNumber: 'B1', isBind: true })
+  await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
   story.server.answers.queryList = queryList!
-  await devices.onConfirmEditName('Shelf')
+  await badges.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
 })
 
 test('a computer that has signed in is not named', async () => {
-  await story.home.devices.onScanSuccess({ serialNumber: 'VPC1', isBind: false })
-  expect(story.home.devices.showEditNameModal).toBe(false)
+  await story.home.badges.onScanSuccess({ serialNumber: 'VPC1', isBind: false })
+  expect(story.home.badges.showEditNameModal).toBe(false)
 })
 
 test('badges leave with their owner, and what was asked for them comes to nothing', async () => {
-  const { devices, connection } = story.home
+  const { badges, connection } = story.home
   const told = vi.spyOn(Toast, 'toastError')
   story.server.answers[LIST] = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
@@ -81,6 +81,6 @@ test('badges leave with their owner, and what was asked for them comes to nothin
   const asked = connection.virtualDevice.syncDeviceManager()
   UserCenter.logout()
   await asked
-  expect(devices.deviceList).toEqual([])
+  expect(badges.deviceList).toEqual([])
   expect(told).not.toHaveBeenCalled()
 })

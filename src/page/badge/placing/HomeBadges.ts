@@ -60,7 +60,7 @@ export class HomeBadges {
       return
     }
     const loaded = this.#list.run(() => DeviceListService.getTolviList(), this.#show, UserCenter.isLogin)
-    await loaded.catch(error => log.warn('devices not loaded', { error }))
+    await loaded.catch(error => log.warn('badges not loaded', { error }))
   }
 
   #show = (devices: UserToyDevice[]) => {
@@ -108,7 +108,7 @@ export class HomeBadges {
       toast(t('chat.toast.activated_to_selected_tolvi'))
       this.#leaveSheet(this.closeDeviceSelector)
     } catch (error) {
-      log.warn('role not put on the device', { error })
+      log.warn('role not put on the badge', { error })
       toastError(error)
     } finally {
       runInAction(() => {

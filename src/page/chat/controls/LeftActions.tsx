@@ -31,7 +31,7 @@ import type { ScreenMeasures } from '../screen/ScreenMeasures'
 /** Beside the role: what the user can do with it. */
 export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
   const { model, chat, measures, withRole } = home
-  const { supportsHardwareDevice, hasDevices } = chat.devices
+  const { supportsHardwareDevice, hasDevices } = chat.badges
   const openSettings = () => {
     const { currentRole: roleData } = model
     if (roleData)
@@ -98,7 +98,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           name="device"
           icon={device}
           label={t('chat.put_tolvi.btn.confirm')}
-          onPress={() => withRole(chat.devices.openDeviceSelector)}
+          onPress={() => withRole(chat.badges.openDeviceSelector)}
         />
       )}
       {MarketConfig.isGlobal && (

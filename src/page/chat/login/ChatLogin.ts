@@ -27,7 +27,7 @@ interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
-  readonly devices: Pick<HomeBadges, 'fetchDeviceList'>
+  readonly badges: Pick<HomeBadges, 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
     Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
@@ -110,12 +110,12 @@ export class ChatLogin {
 
   /** The phone's device belongs to the user now. */
   async onLoginReady(login: LoginResult): Promise<void> {
-    const { devices, funnel } = this.#chat
+    const { badges, funnel } = this.#chat
     const { virtualDevice } = this.#chat.connection
     const token = UserCenter.authToken()
     await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (UserCenter.authToken() !== token) return
-    await Promise.all([virtualDevice.syncDeviceManager(), devices.fetchDeviceList(), this.#findRole(login)])
+    await Promise.all([virtualDevice.syncDeviceManager(), badges.fetchDeviceList(), this.#findRole(login)])
     if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
   }
 

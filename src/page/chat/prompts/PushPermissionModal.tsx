@@ -33,7 +33,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const window = useWindowDimensions()
   const { modal, hideThen } = useDialog()
   // Pictures are looked at first.
-  if (!showPushPermissionModal || chat.login.imageAlertUrl || chat.devices.imageAlertUrl) return null
+  if (!showPushPermissionModal || chat.login.imageAlertUrl || chat.badges.imageAlertUrl) return null
 
   const isLying = window.width > window.height
   const { left, right, top } = safeArea.getInsets()

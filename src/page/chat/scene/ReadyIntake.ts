@@ -33,7 +33,7 @@ export interface ReadyIntakeHost {
 
 /** What the rest of the scene does for it. */
 interface ReadyIntakeOwner {
-  readonly talk: Handshake
+  readonly handshake: Handshake
   readonly first: FirstScene
   readonly stored: StoredScenes
   invalidateScene(remove: boolean): void
@@ -51,13 +51,13 @@ export class ReadyIntake {
   readonly #chat: ReadyIntakeHost
   readonly #owner: ReadyIntakeOwner
   readonly #model: ChatScreenModel
-  readonly #talk: Handshake
+  readonly #handshake: Handshake
 
   constructor(chat: ReadyIntakeHost, owner: ReadyIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model
-    this.#talk = owner.talk
+    this.#handshake = owner.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -83,11 +83,11 @@ export class ReadyIntake {
 
     const isForUs = answersCheck && sameId(frame.sceneUserId, connection.getUserId())
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
-    const isPush = canPush && this.#talk.mode !== 'legacy'
+    const isPush = canPush && this.#handshake.mode !== 'legacy'
     log.info('ready', { roleId, isPush })
-    this.#talk.ready = frame
-    this.#talk.mode = isPush ? 'push' : 'legacy'
-    if (!isPush) this.#talk.stopWaiting()
+    this.#handshake.ready = frame
+    this.#handshake.mode = isPush ? 'push' : 'legacy'
+    if (!isPush) this.#handshake.stopWaiting()
     this.#takeFacts(frame, isForUs)
 
     // The role on screen isn't the active one any more.
@@ -119,7 +119,7 @@ export class ReadyIntake {
   async #checkRole(frame: ReadyNewFrame, roleId: Id, isPush: boolean) {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
-    this.#talk.roleCheck = 'running'
+    this.#handshake.roleCheck = 'running'
     if (isPush) roles.setSceneRoles(frame.roleList ?? [])
     else {
       socket.startStoryboardPolling()
@@ -131,7 +131,7 @@ export class ReadyIntake {
 
   async #roleChecked(roleId: Id, isPush: boolean): Promise<void> {
     const { roles } = this.#chat
-    this.#talk.roleCheck = 'done'
+    this.#handshake.roleCheck = 'done'
     const role = this.#model.currentRole
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
@@ -145,11 +145,11 @@ export class ReadyIntake {
       this.#expectPush(roleId)
       await this.#owner.stored.confirmSceneCache()
     } else {
-      this.#talk.isConfirmed = true
+      this.#handshake.isConfirmed = true
       if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
-    const { parked } = this.#talk
-    this.#talk.parked = undefined
+    const { parked } = this.#handshake
+    this.#handshake.parked = undefined
     // Another role has become active since it came.
     if (parked && sameId(parked.data?.roleId, roleId)) await this.#owner.onStoryboard(parked)
   }
@@ -176,7 +176,7 @@ export class ReadyIntake {
     const { socket, connection } = this.#chat
     socket.stopStoryboardPolling()
     if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return
-    if (!this.#talk.candidate) this.#owner.first.expect(roleId)
-    if (!this.#talk.isWaiting && !this.#talk.latest) this.#owner.waitForScenePush()
+    if (!this.#handshake.candidate) this.#owner.first.expect(roleId)
+    if (!this.#handshake.isWaiting && !this.#handshake.latest) this.#owner.waitForScenePush()
   }
 }

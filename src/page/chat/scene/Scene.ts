@@ -30,7 +30,7 @@ type SceneHost = ShownSceneHost &
 export class Scene {
   readonly #chat: SceneHost
   readonly #model: ChatScreenModel
-  readonly #talk = new Handshake()
+  readonly #handshake = new Handshake()
   readonly #shown: ShownScene
   readonly first: FirstScene
   readonly #stored: StoredScenes
@@ -49,14 +49,14 @@ export class Scene {
       hasNothingToShow: ask,
     })
     this.#stored = new StoredScenes(chat, {
-      talk: this.#talk,
+      handshake: this.#handshake,
       shown: this.#shown,
       first: this.first,
       refused: ask,
       cover: () => this.cover(),
     })
     this.#intake = new StoryboardIntake(chat, {
-      talk: this.#talk,
+      handshake: this.#handshake,
       shown: this.#shown,
       first: this.first,
       stored: this.#stored,
@@ -64,7 +64,7 @@ export class Scene {
       leaveRole: status => this.#leaveRole(status),
     })
     this.#ready = new ReadyIntake(chat, {
-      talk: this.#talk,
+      handshake: this.#handshake,
       first: this.first,
       stored: this.#stored,
       invalidateScene: remove => this.invalidateScene(remove),
@@ -72,7 +72,11 @@ export class Scene {
       waitForScenePush: () => this.requests.waitForScenePush(),
       onStoryboard: frame => this.onStoryboard(frame),
     })
-    this.requests = new SceneRequests(chat, { talk: this.#talk, first: this.first, ready: this.#ready })
+    this.requests = new SceneRequests(chat, {
+      handshake: this.#handshake,
+      first: this.first,
+      ready: this.#ready,
+    })
     // The handshake isn't observable: what reads it must not remember.
     const plain = {
       first: false,
@@ -97,21 +101,21 @@ export class Scene {
 
   /** Tells later whether scene and session are still those of now: work of other parts ends with them too. */
   since() {
-    return this.#talk.since()
+    return this.#handshake.since()
   }
 
   get mode() {
-    return this.#talk.mode
+    return this.#handshake.mode
   }
 
   /** The server has said which scene it is, on this connection. */
   get isConfirmed() {
-    return this.#talk.isConfirmed
+    return this.#handshake.isConfirmed
   }
 
   /** Storyboards have to wait: nobody knows yet whether the role is the user's. */
   get isCheckingRole() {
-    return this.#talk.roleCheck === 'running'
+    return this.#handshake.roleCheck === 'running'
   }
 
   showLast() {
@@ -128,7 +132,7 @@ export class Scene {
   async onSceneChecked(frame: SceneCheckedFrame): Promise<void> {
     const { roles, socket } = this.#chat
     if (frame.sceneCheckId !== socket.sceneCheckId || !roles.switching.isWanted(frame.data?.roleId)) return
-    this.#talk.checked = frame
+    this.#handshake.checked = frame
     await this.#stored.confirmSceneCache()
   }
 
@@ -140,9 +144,9 @@ export class Scene {
 
   /** What is agreed on about the scene counts no more; `remove` deletes the stored one too. */
   invalidateScene(remove = false) {
-    log.info('the scene is dropped', { remove, mode: this.#talk.mode })
+    log.info('the scene is dropped', { remove, mode: this.#handshake.mode })
     this.#stored.forget(remove)
-    this.#talk.forgetScene()
+    this.#handshake.forgetScene()
     this.first.cancel()
     this.#shown.calm = undefined
     this.#chat.roles.switching.finish()
@@ -224,9 +228,9 @@ export class Scene {
   }
 
   #forgetConnection() {
-    this.#talk.forgetScene()
-    this.#talk.mode = 'waiting'
-    this.#talk.ready = undefined
+    this.#handshake.forgetScene()
+    this.#handshake.mode = 'waiting'
+    this.#handshake.ready = undefined
   }
 
   /** The chat drops its role and scene, and keeps its connection. */
@@ -240,6 +244,6 @@ export class Scene {
     this.invalidateScene()
     this.clearRoleMedia()
     this.requests.end()
-    this.#talk.end()
+    this.#handshake.end()
   }
 }

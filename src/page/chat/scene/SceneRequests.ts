@@ -22,7 +22,7 @@ export interface SceneRequestsHost {
 
 /** What the rest of the scene does for it. */
 interface SceneRequestsOwner {
-  readonly talk: Handshake
+  readonly handshake: Handshake
   readonly first: FirstScene
   readonly ready: ReadyIntake
 }
@@ -43,23 +43,23 @@ export class SceneRequests {
 
   /** Gives the server some seconds to confirm or push a scene. */
   waitForScenePush() {
-    const { talk } = this.#owner
-    talk.waitForPush(() => {
-      const hasScene = talk.isConfirmed || talk.latest
+    const { handshake } = this.#owner
+    handshake.waitForPush(() => {
+      const hasScene = handshake.isConfirmed || handshake.latest
       if (this.#chat.socket.isConnected && !hasScene) this.fallbackScene()
     })
   }
 
   /** The server doesn't push what it should: from now on the phone asks. Only a pushed scene ends that. */
   fallbackScene() {
-    const { talk, ready } = this.#owner
-    if (this.#hasEnded || talk.mode === 'legacy') return
+    const { handshake, ready } = this.#owner
+    if (this.#hasEnded || handshake.mode === 'legacy') return
     log.warn('no scene came: asking for one')
-    talk.stopWaiting()
-    talk.mode = 'legacy'
-    if (talk.ready && ready.isStillTrue(talk.ready))
-      return background(ready.onReadyNew(talk.ready), 'ask for the scene')
-    talk.ready = talk.parked = undefined
+    handshake.stopWaiting()
+    handshake.mode = 'legacy'
+    if (handshake.ready && ready.isStillTrue(handshake.ready))
+      return background(ready.onReadyNew(handshake.ready), 'ask for the scene')
+    handshake.ready = handshake.parked = undefined
     this.#chat.socket.sendReadyNew()
   }
 
@@ -68,18 +68,19 @@ export class SceneRequests {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
     // A check that still runs is about the role before.
-    this.#owner.talk.roleCheck = 'open'
+    this.#owner.handshake.roleCheck = 'open'
     this.#owner.first.begin(currentRoleId)
     this.startStoryboardPolling()
   }
 
   /** Goes on with a start that hangs. False when the server has to be asked again who is active. */
   resumeInitialization(): boolean {
-    const { first, talk } = this.#owner
+    const { first, handshake } = this.#owner
     const { state } = first
     // Without the list of roles no storyboard is taken in.
-    if (state === 'none' || talk.roleCheck === 'running') return this.#chat.roles.isLoadingReadyRoleList()
-    if (talk.mode === 'push') return true
+    if (state === 'none' || handshake.roleCheck === 'running')
+      return this.#chat.roles.isLoadingReadyRoleList()
+    if (handshake.mode === 'push') return true
     if (state === 'preparing') first.begin(this.#model.currentRoleId)
     this.startStoryboardPolling()
     return true
@@ -87,12 +88,12 @@ export class SceneRequests {
 
   /** Asks now and every minute, unless scenes come by themselves. */
   startStoryboardPolling() {
-    if (this.#owner.talk.mode !== 'push') this.#chat.socket.startStoryboardPolling()
+    if (this.#owner.handshake.mode !== 'push') this.#chat.socket.startStoryboardPolling()
   }
 
   /** What was shown is of no use. */
   askAgain() {
-    if (this.#owner.talk.mode === 'legacy') this.startStoryboardPolling()
+    if (this.#owner.handshake.mode === 'legacy') this.startStoryboardPolling()
     else this.fallbackScene()
   }
 

@@ -26,7 +26,7 @@ export interface StoredScenesHost {
 
 /** What the rest of the scene does for it. */
 interface StoredScenesOwner {
-  readonly talk: Handshake
+  readonly handshake: Handshake
   readonly shown: ShownScene
   readonly first: FirstScene
   /** The server has another scene than the phone, and didn't send it. */
@@ -63,7 +63,7 @@ export class StoredScenes {
 
   /** Each "ready_new" offers this: the server confirms it, or sends another scene. */
   get sceneReceipt(): string | null {
-    return this.#owner.talk.candidate?.scene.storyboard.sceneReceipt ?? null
+    return this.#owner.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
   }
 
   /** Looks for the last scene of all. It is held, not shown. */
@@ -73,49 +73,49 @@ export class StoredScenes {
   }
 
   async #readLast() {
-    const { talk } = this.#owner
-    const isSame = talk.since()
+    const { handshake } = this.#owner
+    const isSame = handshake.since()
     await ServiceManager.getApiHostSafely()
     const scope = sceneScope()
     const [, host] = scope
     if (!host) return
     this.#scope = scope
     const scene = await this.#cache.read(scope)
-    if (scene && isSame() && !talk.latest) talk.candidate = { scene, scope }
+    if (scene && isSame() && !handshake.latest) handshake.candidate = { scene, scope }
   }
 
   /** The server has looked at the scene that the phone offered. Nothing is decided before the roles are known. */
   async confirmSceneCache(): Promise<void> {
-    const { talk, refused } = this.#owner
-    const { checked } = talk
+    const { handshake, refused } = this.#owner
+    const { checked } = handshake
     if (!checked || checked.sceneCheckId !== this.#chat.socket.sceneCheckId) return
     await this.#confirming.run(
       () => this.#startRead,
       () => {
-        if (talk.latest || talk.roleCheck !== 'done') return
-        const { candidate } = talk
+        if (handshake.latest || handshake.roleCheck !== 'done') return
+        const { candidate } = handshake
         if (!candidate || !this.#isConfirmed(candidate, checked)) {
           log.info('the stored scene is not the current one')
           return refused()
         }
         log.info('the stored scene is confirmed')
-        talk.stopWaiting()
+        handshake.stopWaiting()
         const isOnScreen =
           this.#model.chatStatus === ChatStatus.CHATTING &&
           this.#model.storyboard?.sceneReceipt === checked.sceneReceipt
-        talk.isConfirmed = true
+        handshake.isConfirmed = true
         // Its clip would begin anew in mid-movement.
         if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
         else if (this.#model.sceneCacheRestored) this.#model.sceneOrigin = 'stored'
       },
-      talk.since(),
+      handshake.since(),
     )
   }
 
   #isConfirmed({ scene, scope }: Candidate, checked: SceneCheckedFrame) {
     const { roleId } = scene.storyboard.data ?? {}
     return (
-      this.#owner.talk.mode === 'push' &&
+      this.#owner.handshake.mode === 'push' &&
       !!checked.sceneReceipt &&
       checked.sceneReceipt === scene.storyboard.sceneReceipt &&
       sameId(checked.sceneUserId, this.#chat.connection.getUserId()) &&
@@ -142,7 +142,7 @@ export class StoredScenes {
    */
   async showLast(): Promise<void> {
     await this.#startRead
-    const { candidate } = this.#owner.talk
+    const { candidate } = this.#owner.handshake
     const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
     if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
     const { scene } = candidate
@@ -167,7 +167,7 @@ export class StoredScenes {
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
           const candidate = { scene, scope }
-          this.#owner.talk.candidate = candidate
+          this.#owner.handshake.candidate = candidate
           this.#applySceneCache(candidate, 'bridge')
         } else {
           this.#owner.cover()
@@ -192,10 +192,10 @@ export class StoredScenes {
 
   /** Keeps the scene on screen; only then the server learns that it is shown. */
   async persistScene(storyboard: Storyboard): Promise<void> {
-    const { talk, shown } = this.#owner
+    const { handshake, shown } = this.#owner
     const { connection, socket } = this.#chat
-    const isSame = talk.since()
-    const isWanted = () => isSame() && talk.latest === storyboard && talk.isConfirmed
+    const isSame = handshake.since()
+    const isWanted = () => isSame() && handshake.latest === storyboard && handshake.isConfirmed
     if (!isWanted()) return
     const scope = sceneScope()
     this.#scope = scope
@@ -203,19 +203,19 @@ export class StoredScenes {
     const scene = { ownerId: connection.getUserId(), roles, storyboard, ...shown.media }
     if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
     this.isReusable = true
-    talk.candidate = { scene, scope }
+    handshake.candidate = { scene, scope }
     const { sceneReceipt } = storyboard
-    if (!sceneReceipt || sceneReceipt === talk.appliedReceipt) return
-    talk.appliedReceipt = sceneReceipt
+    if (!sceneReceipt || sceneReceipt === handshake.appliedReceipt) return
+    handshake.appliedReceipt = sceneReceipt
     socket.sendSceneApplied(sceneReceipt)
   }
 
   /** The scene on screen counts no more; `remove` deletes it, so that it doesn't come back either. */
   forget(remove: boolean) {
-    const { talk } = this.#owner
+    const { handshake } = this.#owner
     this.leaveScreen()
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
-    talk.candidate = undefined
-    talk.appliedReceipt = undefined
+    handshake.candidate = undefined
+    handshake.appliedReceipt = undefined
   }
 }

@@ -32,7 +32,7 @@ export interface StoryboardIntakeHost {
 
 /** What the rest of the scene does for it. */
 interface StoryboardIntakeOwner {
-  readonly talk: Handshake
+  readonly handshake: Handshake
   readonly shown: ShownScene
   readonly first: FirstScene
   readonly stored: StoredScenes
@@ -46,20 +46,20 @@ export class StoryboardIntake {
   readonly #chat: StoryboardIntakeHost
   readonly #owner: StoryboardIntakeOwner
   readonly #model: ChatScreenModel
-  readonly #talk: Handshake
+  readonly #handshake: Handshake
   readonly #refreshing = new Latest()
 
   constructor(chat: StoryboardIntakeHost, owner: StoryboardIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model
-    this.#talk = owner.talk
+    this.#handshake = owner.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async onStoryboard(frame: Storyboard): Promise<void> {
     if (this.#model.sceneOrigin === 'sought') {
-      const isSame = this.#talk.since()
+      const isSame = this.#handshake.since()
       await this.#owner.stored.switchRead
       if (!isSame()) return
     }
@@ -72,7 +72,7 @@ export class StoryboardIntake {
     if (frame.sceneReceipt && !roles.switching.isWanted(roleId))
       return log.info('storyboard: not of the role of the switch', { roleId })
     const verdict = judgeStoryboard(frame, {
-      talk: this.#talk,
+      handshake: this.#handshake,
       model: this.#model,
       userId: connection.getUserId(),
       sceneCheckId: socket.sceneCheckId,
@@ -84,7 +84,7 @@ export class StoryboardIntake {
       case 'drop':
         return
       case 'park':
-        this.#talk.parked = frame
+        this.#handshake.parked = frame
         return
       case 'fallBack':
         return this.#owner.fallbackScene()
@@ -112,8 +112,8 @@ export class StoryboardIntake {
   }
 
   #accept(frame: Storyboard) {
-    this.#talk.stopWaiting()
-    this.#talk.latest = frame
+    this.#handshake.stopWaiting()
+    this.#handshake.latest = frame
     this.#owner.shown.accept(frame)
     this.#tellAccepted(frame)
   }
@@ -126,9 +126,9 @@ export class StoryboardIntake {
 
   /** What the server pushes is settled: roles, session and mode come with it. */
   #takePush(frame: Storyboard) {
-    this.#talk.stopWaiting()
-    this.#talk.mode = 'push'
-    this.#talk.roleCheck = 'done'
+    this.#handshake.stopWaiting()
+    this.#handshake.mode = 'push'
+    this.#handshake.roleCheck = 'done'
     this.#chat.socket.stopStoryboardPolling()
     this.#chat.roles.setSceneRoles(frame.roleList ?? [])
   }
@@ -137,11 +137,11 @@ export class StoryboardIntake {
     const { roles, connection } = this.#chat
     const { coldStart } = connection
     const roleId = frame.data?.roleId ?? ''
-    this.#talk.forgetScene()
+    this.#handshake.forgetScene()
     this.#takePush(frame)
     this.#owner.stored.forget(false)
     roles.setCurrentRole(roleId)
-    this.#talk.isConfirmed = true
+    this.#handshake.isConfirmed = true
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
     this.#owner.first.begin(roleId)
@@ -152,20 +152,20 @@ export class StoryboardIntake {
   async #refreshVisibleScene(frame: Storyboard): Promise<void> {
     if (frame.sceneReceipt) {
       // A switch that is still under way must not end with the preview that it showed.
-      if (this.#model.sceneOrigin !== 'bridge') this.#talk.forgetScene()
+      if (this.#model.sceneOrigin !== 'bridge') this.#handshake.forgetScene()
       this.#takePush(frame)
     }
-    this.#talk.stopWaiting()
-    this.#talk.latest = frame
-    this.#talk.isConfirmed = true
-    const isSame = this.#talk.since()
+    this.#handshake.stopWaiting()
+    this.#handshake.latest = frame
+    this.#handshake.isConfirmed = true
+    const isSame = this.#handshake.since()
     await this.#refreshing.run(
       () =>
         this.#owner.shown.prepare(frame).catch(error => void log.warn('the new scene is damaged', { error })),
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
-          this.#talk.latest = undefined
+          this.#handshake.latest = undefined
           return this.#owner.fallbackScene()
         }
         this.#owner.shown.put(media)
@@ -173,7 +173,8 @@ export class StoryboardIntake {
         void this.#owner.shown.play()
         background(this.#owner.stored.persistScene(frame), 'keep the scene')
       },
-      () => isSame() && this.#talk.latest === frame && sameId(this.#model.currentRoleId, frame.data?.roleId),
+      () =>
+        isSame() && this.#handshake.latest === frame && sameId(this.#model.currentRoleId, frame.data?.roleId),
     )
   }
 }

@@ -6,7 +6,7 @@ import type { Handshake } from './Handshake'
 
 /** What a storyboard meets when it comes. */
 interface Situation {
-  talk: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
+  handshake: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
   model: Pick<ChatScreenModel, 'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneOrigin'>
   userId: Id | null
   /** Of the last question to the server. */
@@ -38,15 +38,16 @@ const drop = (why: string): Verdict => ({ next: 'drop', why })
 
 /** What to do with a storyboard. All reasons why a scene doesn't change stand here. */
 export function judgeStoryboard(frame: Storyboard, situation: Situation): Verdict {
-  const { talk, model, userId } = situation
+  const { handshake, model, userId } = situation
   const isPushed = !!frame.sceneReceipt
   const isForUs = Array.isArray(frame.roleList) && sameId(frame.sceneUserId, userId)
   const isOfCurrentRole = !!frame.data?.roleId && sameId(frame.data.roleId, model.currentRoleId)
 
-  if (!isPushed && talk.mode === 'push' && talk.latest?.sceneReceipt) return drop('the server pushes by now')
-  if (talk.roleCheck === 'running' && !(isPushed && isForUs))
+  if (!isPushed && handshake.mode === 'push' && handshake.latest?.sceneReceipt)
+    return drop('the server pushes by now')
+  if (handshake.roleCheck === 'running' && !(isPushed && isForUs))
     return isOfCurrentRole ? { next: 'park' } : drop('of another role')
-  if (isPushed && talk.mode === 'waiting' && !talk.ready) return { next: 'park' }
+  if (isPushed && handshake.mode === 'waiting' && !handshake.ready) return { next: 'park' }
   return isPushed
     ? judgePushed(frame, situation, isForUs, isOfCurrentRole)
     : judgeRequested(situation, isOfCurrentRole)
@@ -58,13 +59,13 @@ function judgePushed(
   isForUs: boolean,
   isOfCurrentRole: boolean,
 ): Verdict {
-  const { talk, model, sceneCheckId, isStarted } = situation
+  const { handshake, model, sceneCheckId, isStarted } = situation
   const { sceneReceipt, roleList = [] } = frame
   const roleId = frame.data?.roleId
   if (frame.sceneCheckId && frame.sceneCheckId !== sceneCheckId) return drop('answers an earlier question')
   if (!isForUs || !roleId) return { next: 'fallBack' }
-  if (sceneReceipt === talk.latest?.sceneReceipt)
-    return sceneReceipt === talk.appliedReceipt ? { next: 'acknowledgeAgain' } : drop('known already')
+  if (sceneReceipt === handshake.latest?.sceneReceipt)
+    return sceneReceipt === handshake.appliedReceipt ? { next: 'acknowledgeAgain' } : drop('known already')
 
   const role = roleList.find(one => sameId(one.roleId, roleId))
   if (!role) return { next: 'leaveRole', status: ChatStatus.NO_ROLE }
@@ -79,9 +80,9 @@ function judgePushed(
     : { next: 'newScene' }
 }
 
-function judgeRequested({ talk, model, first }: Situation, isOfCurrentRole: boolean): Verdict {
+function judgeRequested({ handshake, model, first }: Situation, isOfCurrentRole: boolean): Verdict {
   if (!isOfCurrentRole) return drop('of another role')
-  if (model.sceneOrigin === 'bridge' && talk.roleCheck === 'done') return { next: 'refresh' }
+  if (model.sceneOrigin === 'bridge' && handshake.roleCheck === 'done') return { next: 'refresh' }
   if (model.chatStatus === ChatStatus.ROLE_EXPIRED) return drop('the role has expired')
   if (first === 'preparing') return drop('the first scene is being prepared')
   return first === 'awaited' ? { next: 'prepareFirst' } : { next: 'update' }

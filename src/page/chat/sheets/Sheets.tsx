@@ -36,7 +36,7 @@ export function Sheets({ home }: SheetProps) {
       <OfferedPhoto home={home} />
       <CreationSheets creations={home.chat.creations} />
       <BadgeSheets
-        devices={home.chat.devices}
+        badges={home.chat.badges}
         title={t('chat.put_tolvi.title')}
         confirmBtnText={t('chat.put_tolvi.btn.confirm')}
       />

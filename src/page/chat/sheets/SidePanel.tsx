@@ -15,7 +15,7 @@ export const SidePanel = observer(function SidePanel({ home }: { home: HomeScree
       fanGroupTitle={isAvailable ? title : ''}
       onPressFanGroup={open}
       onPressInvitation={() => (model.isLoggedIn ? Router.gotoPage('InvitationPage') : home.login())}
-      onPressScan={chat.devices.supportsHardwareDevice ? chat.devices.openScanModal : undefined}
+      onPressScan={chat.badges.supportsHardwareDevice ? chat.badges.openScanModal : undefined}
       onClose={home.closeUserSidePanel}
     />
   )

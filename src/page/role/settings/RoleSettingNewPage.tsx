@@ -98,14 +98,14 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 
   #overlays() {
-    const { identity, words, languages, alert, devices } = this.#vm
+    const { identity, words, languages, alert, badges } = this.#vm
     const { form } = identity
     const isWriting = identity.isWriting || words.isWriting
     const notice = formNotice(form)
     return (
       <>
         <BadgeSheets
-          devices={devices}
+          badges={badges}
           title={t('roleSettingNew.device.select_title')}
           confirmBtnText={t('roleSettingNew.btn.put_into_tolvi')}
         />

@@ -41,7 +41,7 @@ export class RoleSettingNewVM {
   readonly words: VoiceCorrection
   readonly reply: ReplySettings
   readonly languages: DialogueLanguages
-  readonly devices: HomeBadges
+  readonly badges: HomeBadges
   readonly #leave: () => void
   readonly #userId = UserCenter.userId()
   likingDegree: LikingDegree
@@ -59,7 +59,7 @@ export class RoleSettingNewVM {
       givesReasons: true,
     })
     this.languages = new DialogueLanguages(roleId, keep)
-    this.devices = badgesFor(roleId)
+    this.badges = badgesFor(roleId)
     this.likingDegree = this.role.detail.likingDegree ?? {}
     makeAutoObservable(
       this,
@@ -72,7 +72,7 @@ export class RoleSettingNewVM {
         words: false,
         reply: false,
         languages: false,
-        devices: false,
+        badges: false,
         likingDegree: observableRef,
       },
       { autoBind: true },
@@ -81,17 +81,17 @@ export class RoleSettingNewVM {
 
   start(): () => void {
     const scope = new Scope()
-    scope.own(this.devices.end)
+    scope.own(this.badges.end)
     this.#showKnown()
     background(this.role.load(), 'load the role')
     background(this.#loadSettings(), 'load the settings')
-    background(this.devices.fetchDeviceList(), 'load the devices')
+    background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end
   }
 
   async chooseDevice() {
-    await this.devices.fetchDeviceList()
-    this.devices.openDeviceSelector()
+    await this.badges.fetchDeviceList()
+    this.badges.openDeviceSelector()
   }
 
   get isIdentityPending() {
