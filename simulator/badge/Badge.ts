@@ -246,6 +246,7 @@ export class Badge implements RadioDevice {
   /** A Wi-Fi that refuses it is given up for the network that it had. */
   async #tryWifi(wifi: Wifi) {
     const before = this.#isOnline ? this.#memory.network : undefined
+    this.#wifi = 'joining'
     this.#hangUp()
     if (before === '4G') {
       this.#show({ kind: 'starting' })

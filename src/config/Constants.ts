@@ -28,3 +28,6 @@ export type NetworkStatus = (typeof NetworkStatus)[keyof typeof NetworkStatus]
 
 /** How a badge's change of network went. */
 export const NetSwitchStatus = { success: 1, fail: 2 } as const
+
+/** Why a badge isn't in the Wi-Fi that it was given: a wrong password, or no such network where it is. */
+export type WifiObstacle = 'password' | 'missing'

@@ -36,8 +36,8 @@ export type AppEventPayloads = {
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 
-  /** Of the badge. */
-  NETWORK_CONNECT: []
+  /** A badge was handed a network over Bluetooth, and may have said what keeps it out of there. */
+  NETWORK_CONNECT: [obstacle?: 'password' | 'missing']
   TOLVI_NAME_CHANGED: []
   EVENT_TOLVI_SEL_CHANGED: [device?: unknown]
   EVENT_TOLVI_BIND: [device?: unknown]

@@ -1,3 +1,4 @@
+import type { WifiObstacle } from '../config/Constants'
 import type { Id } from '../core/ids'
 import type { DeliveryAddress } from '../services/devices/DeliveryAddress'
 import type { ConvertDetail, ConvertIntent } from '../services/income/ingotConvert'
@@ -63,7 +64,7 @@ export const SCREENS = {
     callback?(command: { ssid: string; pwd: string } | { action: 'switch_network' }): void
     disconnect?(): void
   }>('toySn', 'macId'),
-  /** `callback` joins and tells how that ended; `next` is what follows when it failed. */
+  /** `callback` joins and tells how that ended; when it failed, what follows or what was wrong with the words. */
   NetworkInputPage: opens<{
     serialNumber: string
     /** Empty for one that the user has to name. */
@@ -71,7 +72,11 @@ export const SCREENS = {
     /** The badge knows its password. */
     hasPsd?: boolean
     connectionStatus?: string
-    callback?(ssid: string, password: string, done: (isJoined: boolean, next?: () => void) => void): void
+    callback?(
+      ssid: string,
+      password: string,
+      done: (isJoined: boolean, next?: () => void, obstacle?: WifiObstacle) => void,
+    ): void
   }>('serialNumber', 'wifiName'),
   OpenClawListPage: opens(),
   OpenClawDetailPage: opens<{ toySn: string; deviceName: string }>('toySn', 'deviceName'),

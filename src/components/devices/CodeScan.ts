@@ -117,16 +117,16 @@ export class CodeScan {
       return undefined
     })
 
-  #bindBadge = (macId: string) =>
+  #bindBadge = (macId: string, isStarting = false) =>
     this.#try('badge', async wait => {
-      const known = DccDeviceApi.request<{ serialNumber?: string }>('queryDeviceBaseInfo', macId, {
-        source: 'ESP32',
-      })
-      const serialNumber = (await wait(known)).data?.serialNumber
-      if (!serialNumber) throw new Error('获取设备信息失败')
+      const serialNumber = await wait(DccDeviceApi.serialOf(macId))
+      if (isStarting) await this.#start(serialNumber, wait)
       await this.#bind(serialNumber, wait)
       return { serialNumber, isBind: true }
     })
+
+  /** Without its code: a badge that has just joined its Wi-Fi, where the servers may not see it yet. */
+  bindNew = (macId: string) => this.#bindBadge(macId, true)
 
   async #signIn(toySn?: string) {
     if (!this.computer || this.waitsFor) return

@@ -71,6 +71,15 @@ export const DccDeviceApi = {
   ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
     ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
 
+  /** The serial number of a badge that isn't known but by its own address. */
+  async serialOf(macId: string): Promise<string> {
+    const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', macId, {
+      source: 'ESP32',
+    })
+    if (!data?.serialNumber) throw new Error('获取设备信息失败')
+    return data.serialNumber
+  },
+
   /** Whether a device shows what its role has planned. */
   updateScheduleOverview: (serialNumber: string, scheduleOverview: boolean) =>
     ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {

@@ -6,18 +6,18 @@ import { BadgeProvision } from './BadgeProvision'
 import { BadgeSearch } from './BadgeSearch'
 import { orderWifi } from './nearbyWifi'
 
-async function openProvision() {
+async function openProvision({ isOwn = false } = {}) {
   const world = await openDevices()
-  const [{ badge }, { badge: other }] = [world.badge(), world.badge()]
+  const [{ badge }, { badge: other, device }] = [world.badge({}, isOwn), world.badge()]
   const close = vi.fn()
   const page = new BadgeProvision(close)
   onTestFinished(page.start())
   await world.soon(() => expect(page.around.devices).toHaveLength(2))
-  return { ...world, badge, other, page, close }
+  return { ...world, badge, other, device, page, close }
 }
 
-test('the badge that was chosen last gets the phone’s own network, or one that is typed', async () => {
-  const { page, badge, other, soon, close, words } = await openProvision()
+test('the badge that was chosen last gets the phone’s own network, or one that is typed, and can be bound', async () => {
+  const { page, badge, other, device, soon, close, words } = await openProvision()
   const [first, second] = page.around.devices
   badge.carry(true)
   page.around.join(first!)
@@ -33,9 +33,33 @@ test('the badge that was chosen last gets the phone’s own network, or one that
   page.onWifiNameChange(' Harbour office ')
   page.onWifiPasswordChange('seven tides')
   page.submit()
-  await soon(() => expect(close).toHaveBeenCalledTimes(1))
-  expect(words()).toEqual(['Wi-Fi setup details sent'])
+  await soon(() => expect(page.stage).toBe('joined'))
   await soon(() => expect([other.face.kind, badge.face.kind]).toEqual(['code', 'waiting']))
+  page.bind()
+  await soon(() => expect(close.mock.calls).toEqual([[{ serialNumber: device.toySn, isBind: true }]]))
+  expect([other.face.kind, words()]).toEqual(['bound', []])
+})
+
+test('what keeps a badge out of its Wi-Fi is told until it is typed anew; one’s own badge needs no binding', async () => {
+  const { page, soon, close, words } = await openProvision({ isOwn: true })
+  page.around.join(page.around.devices[0]!)
+  await soon(() => expect(page.canSubmit).toBe(true))
+  const fail = async (obstacle: string) => {
+    page.submit()
+    expect(page.obstacle).toBeUndefined()
+    await soon(() => expect(page).toMatchObject({ stage: 'wifi', obstacle }))
+  }
+  page.onWifiPasswordChange('sunlight')
+  await fail('password')
+  page.onWifiSelected(page.networks.length)
+  page.onWifiNameChange('Lighthouse')
+  await fail('missing')
+  page.onWifiSelected(0)
+  page.onWifiPasswordChange('moonlight')
+  expect(page.obstacle).toBeUndefined()
+  page.submit()
+  await soon(() => expect(close.mock.calls).toEqual([[]]))
+  expect(words()).toEqual(['Network connection successful'])
 })
 
 test('a link that is lost in the middle of a transfer brings the form back, to be sent again', async () => {
@@ -49,8 +73,11 @@ test('a link that is lost in the middle of a transfer brings the form back, to b
   expect(page).toMatchObject({ wifiPassword: ' moon ', isLinked: false })
   expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
   badge.carry(false)
+  // This time it has taken all, and says no more.
+  badge.trouble = 'loses the link after a transfer'
   page.submit()
-  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  await soon(() => expect(close.mock.calls).toEqual([[]]))
+  expect(words().at(-1)).toBe('Wi-Fi setup details sent')
 })
 
 test('a search goes on only with the badge that is looked for', async () => {

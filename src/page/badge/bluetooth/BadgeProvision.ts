@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
+import { CodeScan, type ScannedDevice } from '../../../components/devices/CodeScan'
+import type { WifiObstacle } from '../../../config/Constants'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -7,46 +9,56 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { BluetoothDevice } from '../../../native/bluetooth'
 import { isAndroid } from '../../../native/platform'
 import { wifi } from '../../../native/wifi'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast } from '../../../services/Toast'
-import { BadgesAround } from './BadgesAround'
+import { BadgesAround, type Handover } from './BadgesAround'
 import type { BleDeviceInfo } from './BleConstants'
 import { currentWifi, orderWifi } from './nearbyWifi'
 
 const log = createLog('BadgeProvision')
 
-/** Gives a badge its Wi-Fi without any server: finds it, asks for a network, hands that over. */
+/** Gives a badge its Wi-Fi without any server: finds it, asks for a network, hands that over. Then it can be bound. */
 export class BadgeProvision {
   readonly around = new BadgesAround(this)
-  stage: 'scanning' | 'wifi' | 'submitting' = 'scanning'
+  readonly binding: CodeScan
+  stage: 'scanning' | 'wifi' | 'submitting' | 'joined' = 'scanning'
   deviceName = ''
   /** The chosen badge is still there. */
   isLinked = false
   wifiName = ''
   wifiPassword = ''
+  /** What kept the badge out, until it is typed anew. */
+  obstacle?: WifiObstacle = undefined
   /** Names to choose from; the last row of the list is for any other. */
   networks: readonly string[] = []
   /** The name is typed, not chosen. */
   manualWifi = false
   wifiLoading = false
-  readonly #close: () => void
+  readonly #close: (bound?: ScannedDevice) => void
   readonly #looking = new Latest()
   #device?: BluetoothDevice
+  #macId = ''
 
-  constructor(close: () => void) {
+  /** `close` leaves the page, perhaps with a badge that was bound. */
+  constructor(close: (bound?: ScannedDevice) => void) {
     this.#close = close
-    makeAutoObservable(this, { around: false, networks: observableRef }, { autoBind: true })
+    this.binding = new CodeScan(close)
+    makeAutoObservable(this, { around: false, binding: false, networks: observableRef }, { autoBind: true })
   }
 
   start() {
     const life = new Scope()
     life.own(this.around.start())
     life.own(this.#looking.cancel)
+    life.own(this.binding.end)
     return life.end
   }
 
   onDeviceConnected(device: BluetoothDevice, { dev }: BleDeviceInfo) {
     this.#device = device
+    this.#macId = dev
     this.deviceName = device.name || dev
     this.isLinked = true
     this.stage = 'wifi'
@@ -91,11 +103,13 @@ export class BadgeProvision {
   }
 
   onWifiNameChange(name: string) {
+    this.obstacle = undefined
     this.wifiName = name
   }
 
   /** As it is typed: blanks may belong to it. */
   onWifiPasswordChange(password: string) {
+    this.obstacle = undefined
     this.wifiPassword = password
   }
 
@@ -106,6 +120,7 @@ export class BadgeProvision {
   submit() {
     if (!this.canSubmit || !this.#device) return
     Keyboard.dismiss()
+    this.obstacle = undefined
     this.stage = 'submitting'
     this.around.send(this.#device, { ssid: this.wifiName.trim(), pwd: this.wifiPassword })
   }
@@ -117,13 +132,49 @@ export class BadgeProvision {
       toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
   }
 
-  onSent(isTaken: boolean) {
-    if (isTaken) {
-      toast(t('bluetoothProvision.toast.wi_fi_setup_details_sent'))
-      return this.#close()
+  onSent(handover: Handover) {
+    switch (handover) {
+      case 'joined':
+        return void this.#goOn()
+      case 'password':
+      case 'missing':
+        this.stage = 'wifi'
+        this.obstacle = handover
+        return
+      case 'failed':
+        this.isLinked = false
+        this.stage = 'wifi'
+        return toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
+      default:
+        toast(t('bluetoothProvision.toast.wi_fi_setup_details_sent'))
+        this.#close()
     }
-    this.isLinked = false
-    this.stage = 'wifi'
-    toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
+  }
+
+  /** A badge that is the user's already has all that it needs; another one may become theirs. */
+  #goOn = () =>
+    this.#looking.run(
+      async () => {
+        try {
+          const [own, serial] = await Promise.all([
+            DeviceListService.getTolviList(),
+            DccDeviceApi.serialOf(this.#macId),
+          ])
+          return own.some(({ toySn }) => toySn === serial)
+        } catch (error) {
+          log.warn('nobody can tell whose badge this is', { error })
+          return false
+        }
+      },
+      isOwn => {
+        this.stage = 'joined'
+        if (!isOwn) return
+        toast(t('networkInput.toast.network_connection_successful'))
+        this.#close()
+      },
+    )
+
+  bind() {
+    void this.binding.bindNew(this.#macId)
   }
 }

@@ -4,7 +4,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { BluetoothDevice } from '../../../native/bluetooth'
 import { Router } from '../../../navigation/Router'
 import { toast } from '../../../services/Toast'
-import { BadgesAround } from './BadgesAround'
+import { BadgesAround, type Handover } from './BadgesAround'
 import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
 
 /** Reaches a badge that has lost its network, and hands the link to the page that gives it another one. */
@@ -35,14 +35,15 @@ export class BadgeSearch {
     Router.gotoPage('NetworkSettingPage', { toySn, macId, ...link })
   }
 
-  /** Writes once. Taken or not, the network page learns from the servers what became of it. */
+  /** Writes once. What the badge doesn't say of it, the network page learns from the servers. */
   connect = (command: BleWifiCommand) => {
     if (this.#device) this.around.send(this.#device, command)
-    else this.onSent()
+    else this.onSent('failed')
   }
 
-  onSent() {
-    appEvents.emit('NETWORK_CONNECT')
+  onSent(handover: Handover) {
+    if (handover === 'password' || handover === 'missing') appEvents.emit('NETWORK_CONNECT', handover)
+    else appEvents.emit('NETWORK_CONNECT')
   }
 
   disconnect = () => {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { WifiObstacle } from '../../../config/Constants'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -9,13 +10,15 @@ import type { Missing } from './BadgeScan'
 import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
 import { BleDeviceManager, type BleFailure, type BleListener } from './BleDeviceManager'
 
+/** What became of a network that was handed over. `failed`: the badge hasn't taken it, or nobody knows. `taken`: it says no more. */
+export type Handover = 'failed' | 'taken' | 'joined' | WifiObstacle
+
 /** What a page does with the badge that was chosen. */
 interface BadgeUser {
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo): void
   /** It has gone by itself. */
   onLost?(): void
-  /** A network was handed over; false: the badge hasn't taken it, or nobody knows. */
-  onSent(isTaken: boolean): void
+  onSent(handover: Handover): void
 }
 
 /** The badges around the phone, and the one among them that is chosen. */
@@ -94,8 +97,8 @@ export class BadgesAround implements BleListener {
     this.#page.onDeviceConnected(device, info)
   }
 
-  onWifiSettingDone() {
-    this.#page.onSent(true)
+  onWifiSettingDone(outcome: Handover = 'taken') {
+    this.#page.onSent(outcome)
   }
 
   onError(failure: BleFailure) {
@@ -108,7 +111,7 @@ export class BadgesAround implements BleListener {
       case 'DISCONNECTED':
         return this.#page.onLost?.()
       case 'WIFI_SETTING_FAILURE':
-        return this.#page.onSent(false)
+        return this.#page.onSent('failed')
       default:
         this.connectingId = ''
         toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))

@@ -1,8 +1,10 @@
+import type { WifiObstacle } from '../../../config/Constants'
 import { isRecord } from '../../../core/isRecord'
 import { Base64Decode, Base64Encode } from '../../../services/values/Base64'
 
 // What a badge offers over Bluetooth: one value that tells who it is, and one that takes orders. Each value is the UTF-8
-// text of one JSON object. There are no notifications: what became of an order is learnt from the servers, or not at all.
+// text of one JSON object. There are no notifications: what became of an order is learnt by reading again, from the
+// servers, or not at all.
 
 export const ServiceUUID = '0000B100-0000-1000-8000-00805F9B34FB'
 /** Takes a `BleWifiCommand`, with a response. */
@@ -17,6 +19,8 @@ export interface BleDeviceInfo {
   net?: string
   /** A badge that gives one doesn't want its disconnection to be reported. */
   source?: string
+  /** What became of the Wi-Fi that it was given last; older badges don't say. */
+  wifi?: 'joining' | 'joined' | WifiObstacle
 }
 
 /** Join a Wi-Fi, or go over to the mobile network. */

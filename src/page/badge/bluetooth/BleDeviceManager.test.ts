@@ -35,7 +35,7 @@ beforeEach(() => {
       found = devices
     },
     onDeviceConnected: (device, info) => void connected.push([device.id, info]),
-    onWifiSettingDone: () => void told.push('taken'),
+    onWifiSettingDone: outcome => void told.push(outcome ?? 'taken'),
     onError: failure => void told.push(failure),
   })
 })
@@ -64,8 +64,8 @@ test('two badges are found, and the chosen one takes a network; its password is 
   await pass()
   expect(connected).toEqual([[A, { dev: A, net: 'WIFI' }]])
   void manager.sendWifiConfigure(found[0]!, { ssid: 'Café “9”', pwd: 'geheim ß' })
-  await pass()
-  expect(told).toEqual(['on', 'taken'])
+  await pass(1000)
+  expect(told).toEqual(['on', 'missing'])
   expect(first.face).toEqual({ kind: 'refused', ssid: 'Café “9”', why: 'missing' })
   const all = JSON.stringify([
     events.mock.calls,

@@ -1,6 +1,8 @@
+import type { WifiObstacle } from '../../../config/Constants'
 import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { type BluetoothDevice, type BluetoothLink, openBluetooth } from '../../../native/bluetooth'
 import { BadgeScan, nameOf, type ScanListener, trace } from './BadgeScan'
@@ -18,14 +20,15 @@ const log = createLog('BLE')
 
 /** For each step of a talk with a badge. */
 const LONGEST_ANSWER = 20 * SECOND
+const ASK_AGAIN = SECOND
 
 export type BleFailure =
   'UNKNOWN' | 'SCAN_TIMEOUT' | 'CONNECT_FAILURE' | 'DISCONNECTED' | 'WIFI_SETTING_FAILURE'
 
 export interface BleListener extends ScanListener {
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo): void
-  /** The badge has taken the command; whether it reaches the network is another matter. */
-  onWifiSettingDone(): void
+  /** The badge has taken the command. Older ones don't say whether they reached the network. */
+  onWifiSettingDone(outcome?: 'joined' | WifiObstacle): void
   onError(failure: BleFailure): void
 }
 
@@ -42,6 +45,7 @@ export class BleDeviceManager {
   /** With the chosen badge; what comes of it after `disconnect` concerns nobody. */
   readonly #talk = new Latest()
   readonly #scan: BadgeScan
+  readonly #life = new Scope()
   /** The connected badge, or the one that is being connected. */
   #link?: BluetoothLink
 
@@ -116,11 +120,11 @@ export class BleDeviceManager {
         this.#link = link
         await wait(answerOf(link.opened))
         await wait(answerOf(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
-      },
-      () => {
         trace('wifi_connect_sendSuccess', nameOf(device))
-        this.#listener.onWifiSettingDone()
+        // It has its order, whatever becomes of the link now.
+        return 'ssid' in command ? wait(answerOf(this.#outcome(link)).catch(() => undefined)) : undefined
       },
+      outcome => this.#listener.onWifiSettingDone(outcome),
     )
     await sent.catch(() => {
       // The error may quote what was written.
@@ -132,6 +136,15 @@ export class BleDeviceManager {
     })
   }
 
+  /** Asks the badge until it has reached the network, or hasn't. */
+  async #outcome(link: BluetoothLink) {
+    for (;;) {
+      const { wifi } = readDeviceInfo((await link.read(ServiceUUID, ReadUUID)) ?? '')
+      if (wifi !== 'joining') return wifi
+      await this.#life.pause(ASK_AGAIN)
+    }
+  }
+
   disconnect() {
     this.#talk.cancel()
     this.#link?.close()
@@ -140,6 +153,7 @@ export class BleDeviceManager {
 
   /** Nothing starts it again. */
   release() {
+    this.#life.end()
     this.stopScanning()
     this.disconnect()
     this.#bluetooth.close()

@@ -7,44 +7,62 @@ import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
+import { Router } from '../../../navigation/Router'
 import { DAY, DayCard, DayPage, DayRow } from '../day/DayPage'
+import { WifiFault } from '../network/WifiFault'
 import { BadgeProvision } from './BadgeProvision'
 import { BadgesNearby } from './BadgesNearby'
 
-/** Gives any badge nearby its Wi-Fi. */
+/** Gives any badge nearby its Wi-Fi, and binds it if the user likes. */
 export class BluetoothProvisionPage extends basePage {
   static override pageName = 'BluetoothProvisionPage'
   static override options = { ...DAY, eventTitle: '蓝牙配网' }
 
-  readonly #vm = this.runs(new BadgeProvision(this.handlerBack))
+  readonly #vm = this.runs(
+    new BadgeProvision(bound => {
+      if (!bound) return this.handlerBack()
+      const { serialNumber } = bound
+      Router.closeScreen(this.props.componentId, false, () =>
+        Router.gotoPage('DeviceConnectPage', { serialNumber }),
+      )
+    }),
+  )
+
+  get #heading() {
+    switch (this.#vm.stage) {
+      case 'scanning':
+        return [
+          t('bluetoothProvision.text.select_the_tolvi_to_connect'),
+          t('bluetoothProvision.text.make_sure_your_tolvi_is'),
+        ]
+      case 'joined':
+        return [FitStr('Tolvi已联网'), FitStr('绑定后，角色就能住进这个Tolvi。')]
+      default:
+        return [
+          t('bluetoothProvision.text.connect_your_device_to_wi'),
+          t('bluetoothProvision.text.enter_your_wi_fi_details'),
+        ]
+    }
+  }
 
   _render() {
-    const { around, stage, canSubmit, submit } = this.#vm
-    const isScanning = stage === 'scanning'
+    const { around, stage, canSubmit, submit, binding, bind } = this.#vm
+    const [title, note] = this.#heading
     return (
       <DayPage title={t('common.text.wi_fi_setup_via_bluetooth')}>
         {({ insets }) => (
           <>
             <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
               <Text role="heading" style={styles.title}>
-                {t(
-                  isScanning
-                    ? 'bluetoothProvision.text.select_the_tolvi_to_connect'
-                    : 'bluetoothProvision.text.connect_your_device_to_wi',
-                )}
+                {title}
               </Text>
-              <Text style={styles.note}>
-                {t(
-                  isScanning
-                    ? 'bluetoothProvision.text.make_sure_your_tolvi_is'
-                    : 'bluetoothProvision.text.enter_your_wi_fi_details',
-                )}
-              </Text>
-              {isScanning && (
+              <Text style={styles.note}>{note}</Text>
+              {stage === 'scanning' && (
                 <BadgesNearby
                   around={around}
                   empty={t('bluetoothProvision.empty.no_nearby_devices_found_make')}
@@ -57,6 +75,7 @@ export class BluetoothProvisionPage extends basePage {
                   }
                 />
               )}
+              {(stage === 'wifi' || stage === 'joined') && this.#badge()}
               {stage === 'wifi' && this.#form()}
               {stage === 'submitting' && (
                 <View style={styles.sending}>
@@ -71,20 +90,43 @@ export class BluetoothProvisionPage extends basePage {
                 </View>
               )}
             </ScrollView>
-            {stage === 'wifi' && (
-              <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
+            <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
+              {stage === 'wifi' && (
                 <MainButton
                   testID="provision"
                   title={t('bluetoothProvision.text.start_wi_fi_setup')}
                   isDisabled={!canSubmit}
                   onPress={submit}
                 />
-              </View>
-            )}
+              )}
+              {stage === 'joined' && (
+                <MainButton
+                  testID="bind"
+                  title={FitStr(binding.waitsFor ? '正在绑定Tolvi…' : '绑定Tolvi')}
+                  isBusy={binding.waitsFor !== undefined}
+                  onPress={bind}
+                />
+              )}
+            </View>
             <KeyboardRoom />
           </>
         )}
       </DayPage>
+    )
+  }
+
+  #badge() {
+    const { deviceName, isLinked } = this.#vm
+    return (
+      <DayCard>
+        <DayRow>
+          <Image source={bluetooth} style={styles.icon} />
+          <Text numberOfLines={1} style={styles.name}>
+            {deviceName}
+          </Text>
+          {isLinked && <Text style={styles.state}>{t('common.text.connected')}</Text>}
+        </DayRow>
+      </DayCard>
     )
   }
 
@@ -97,15 +139,6 @@ export class BluetoothProvisionPage extends basePage {
     ]
     return (
       <>
-        <DayCard>
-          <DayRow>
-            <Image source={bluetooth} style={styles.icon} />
-            <Text numberOfLines={1} style={styles.name}>
-              {vm.deviceName}
-            </Text>
-            {vm.isLinked && <Text style={styles.state}>{t('common.text.connected')}</Text>}
-          </DayRow>
-        </DayCard>
         <View style={styles.label}>
           <Text style={styles.name}>{t('bluetoothProvision.text.select_wi_fi')}</Text>
           <ArrowLink
@@ -130,6 +163,7 @@ export class BluetoothProvisionPage extends basePage {
           onDropdownSelected={vm.onWifiSelected}
           onTextChange={vm.onWifiNameChange}
         />
+        <WifiFault field="missing" obstacle={vm.obstacle} />
         <PasswordInput
           defaultValue={vm.wifiPassword}
           placeholder={t('common.placeholder.please_enter_your_wi_fi')}
@@ -137,6 +171,7 @@ export class BluetoothProvisionPage extends basePage {
           onTextChange={vm.onWifiPasswordChange}
           onSubmit={vm.submit}
         />
+        <WifiFault field="password" obstacle={vm.obstacle} />
         <Text style={styles.rules}>{t('bluetoothProvision.text.only_supports_connection_to_wi')}</Text>
       </>
     )

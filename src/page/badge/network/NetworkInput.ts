@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
+import type { WifiObstacle } from '../../../config/Constants'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -15,6 +16,8 @@ const LEAVE_AFTER = SECOND
 export class NetworkInput {
   wifiName: string
   wifiPsd = ''
+  /** What kept the badge out, until it is typed anew. */
+  obstacle?: WifiObstacle = undefined
   /** A badge on 4G restarts to change: asked once on this page. */
   showNetworkModal = false
   /** The badge is on its way into the network. */
@@ -51,12 +54,14 @@ export class NetworkInput {
     )
 
   onNameChange(name: string) {
+    this.obstacle = undefined
     this.wifiName = name
   }
 
   /** As it is typed: blanks may belong to it. */
   onPsdChange(password: string) {
     this.#known.cancel()
+    this.obstacle = undefined
     this.wifiPsd = password
   }
 
@@ -87,13 +92,15 @@ export class NetworkInput {
 
   #connect() {
     if (!this.#props.callback) return
+    this.obstacle = undefined
     this.isShowLoadingModal = true
     this.#props.callback(this.wifiName.trim(), this.wifiPsd, this.connected)
   }
 
-  connected(isJoined: boolean, next?: () => void) {
+  connected(isJoined: boolean, next?: () => void, obstacle?: WifiObstacle) {
     if (this.#life.isEnded) return
     this.isShowLoadingModal = false
+    this.obstacle = obstacle
     if (!isJoined) return next?.()
     toast(t('networkInput.toast.network_connection_successful'))
     this.#life.after(LEAVE_AFTER, this.#close)

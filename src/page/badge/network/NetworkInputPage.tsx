@@ -14,6 +14,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { DAY, DayCard, DayHeading, DayPage } from '../day/DayPage'
 import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkInput } from './NetworkInput'
+import { WifiFault } from './WifiFault'
 import { WifiTipsPanel } from './WifiTipsPanel'
 
 /** Names the Wi-Fi that a badge is to join. */
@@ -52,6 +53,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 placeholder={t('networkInput.placeholder.please_enter_a_wi_fi')}
                 onTextChange={vm.onNameChange}
               />
+              <WifiFault field="missing" obstacle={vm.obstacle} />
               <PasswordInput
                 defaultValue={vm.wifiPsd}
                 placeholder={t('common.placeholder.please_enter_your_wi_fi')}
@@ -59,6 +61,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 onTextChange={vm.onPsdChange}
                 onSubmit={vm.checkConnect}
               />
+              <WifiFault field="password" obstacle={vm.obstacle} />
               <DayCard style={styles.tips}>
                 <Text style={styles.title}>{t('networkInput.title.please_note')}</Text>
                 <Text style={styles.note}>{t('networkInput.text.only_supports_connection_to_wi')}</Text>

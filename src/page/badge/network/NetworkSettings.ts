@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../../analytics/EventTracker'
-import type { NetworkStatus } from '../../../config/Constants'
+import type { NetworkStatus, WifiObstacle } from '../../../config/Constants'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -230,11 +230,13 @@ export class NetworkSettings {
     this.isWaitLeft = true
   }
 
-  async switched(hasWorked: boolean) {
+  async switched(hasWorked: boolean, obstacle?: WifiObstacle) {
     this.showNetworkModal = false
     await this.reqNetworkStatus({ isAdopted: hasWorked })
     if (this.#life.isEnded) return
-    this.#joined?.(hasWorked, this.#searchAgain)
+    // Who can be told what was wrong tries again right there; the badge still listens.
+    if (this.#joined) this.#joined(hasWorked, obstacle ? undefined : this.#searchAgain, obstacle)
+    else if (obstacle) toast(t('networkSetting.toast.the_network_connection_is_abnormal'))
     this.#joined = undefined
   }
 

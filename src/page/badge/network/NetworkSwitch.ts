@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { EventTracker } from '../../../analytics/EventTracker'
-import { NetSwitchStatus } from '../../../config/Constants'
+import { NetSwitchStatus, type WifiObstacle } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
@@ -22,8 +22,8 @@ interface NetworkSwitchHost {
   readonly toySn: string
   /** Writes to a badge that its servers don't reach; absent while they do. */
   readonly write?: (command: Command) => void
-  /** How the change ended. */
-  switched(hasWorked: boolean): void
+  /** How the change ended, and what the badge says was in its way. */
+  switched(hasWorked: boolean, obstacle?: WifiObstacle): void
 }
 
 /** Sends a badge to another network, and polls the servers until it has got there. */
@@ -80,8 +80,12 @@ export class NetworkSwitch {
     await DccDeviceApi.ask('switchNet', this.#page.toySn)
   }
 
-  #follow = () => {
+  #follow = (obstacle?: WifiObstacle) => {
     if (this.#life.isEnded) return
+    if (obstacle) {
+      this.#trace('wifi_connect_fail')
+      return this.#end(false, obstacle)
+    }
     runInAction(() => {
       this.isRunning = true
     })
@@ -106,12 +110,12 @@ export class NetworkSwitch {
     this.#end(hasWorked)
   }
 
-  #end(hasWorked: boolean) {
+  #end(hasWorked: boolean, obstacle?: WifiObstacle) {
     if (this.#life.isEnded) return
     runInAction(() => {
       this.isRunning = false
     })
-    this.#page.switched(hasWorked)
+    this.#page.switched(hasWorked, obstacle)
   }
 
   /** Neither a network's name nor its password. */

@@ -1,0 +1,29 @@
+import { StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
+import type { WifiObstacle } from '../../../config/Constants'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { W } from '../../../look/LayoutScale'
+import { responsiveStyles } from '../../../look/responsiveStyles'
+
+interface WifiFaultProps {
+  /** What is typed into the field above. */
+  field: WifiObstacle
+  obstacle?: WifiObstacle
+}
+
+/** Says under a field that what stands in it has kept the badge out of its Wi-Fi. */
+export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
+  obstacle === field && (
+    <Text aria-live="polite" testID="wifi-fault" style={styles.fault}>
+      {FitStr(field === 'password' ? 'Wi-Fi密码不正确，请重新输入' : 'Tolvi找不到这个Wi-Fi，请检查名称')}
+    </Text>
+  )
+
+/** On light ground. */
+const RED = '#C62F3D'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    fault: { marginTop: W(12), marginHorizontal: W(32), fontSize: W(26), lineHeight: W(38), color: RED },
+  }),
+)
