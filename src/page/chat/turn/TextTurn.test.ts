@@ -111,6 +111,16 @@ test('the connection drops while the role speaks: what it has said stands there,
   expect(home.server.sent('device_text')).toHaveLength(1)
 })
 
+test('who goes on after an answer broke off doesn’t find the old text in the input: the server has heard it', async () => {
+  const home = await openChat()
+  await home.say('hello')
+  status(home, 'started')
+  home.server.drop()
+  await passTime(2000)
+  await home.say('hi')
+  expect(home.screen).toEqual({ shown: 'you: hi', thinking: true })
+})
+
 test.each<{ state: TextState; text?: string; screen: object }>([
   { state: 'failed', screen: { shown: 'you: hello', retry: true } },
   { state: 'rejected', screen: { shown: 'you: hello', retry: true } },

@@ -152,6 +152,7 @@ export class TextTurn {
         return this.#giveBack(reply)
       case 'failed':
       case 'rejected':
+        reply.isAnswering = false
         return this.#fail(reply)
     }
   }
@@ -247,9 +248,10 @@ export class TextTurn {
   clearTextReply() {
     const reply = this.#reply
     this.#drop()
-    if (!reply?.isTyped) return
+    // Also when the answer broke off: said again, the server would hear it twice.
+    if (!reply?.isTyped || reply.isAnswering) return
     if (reply.stage !== 'sent') this.#putBack(reply)
-    else if (!reply.isAnswering && !reply.hasBegun) this.#before.keep(reply)
+    else if (!reply.hasBegun) this.#before.keep(reply)
   }
 
   /** The server turns to the user anew, and is through with what was said before. */
