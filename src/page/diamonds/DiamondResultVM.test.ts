@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
+import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
@@ -74,6 +75,20 @@ test('who pays after a failure sees that it worked', async () => {
   answer = says(2)
   await pass(3)
   expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('nobody waits for an Alipay that isn’t on the phone, however often they try', async () => {
+  vi.spyOn(AlipayBridge, 'pay').mockResolvedValue({ resultCode: 4000 })
+  answer = says(1)
+  await handToPaymentApp('alipay', 'R1')
+  const { order, stop } = await follow()
+  for (const attempt of [1, 2]) {
+    expect({ attempt, isOpen: order.isOpen }).toEqual({ attempt, isOpen: true })
+    await pass(5)
+    expect(order).toMatchObject({ hasFailed: true, canRepay: true })
+    await order.onRepay()
+  }
   stop()
 })
 
