@@ -30,7 +30,10 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
       const transfer = findTransfer(records, payment)
       if (transfer) return isRefused ? undefined : transfer.take()
       const order = findBadgeOrder(records, payment)
-      if (order) return payBadge(order, isRefused === true)
+      if (order) {
+        payBadge(order, isRefused === true)
+        return isRefused ? undefined : { sends: 'badge' }
+      }
       const { person, recharge } = find(payment)
       if (isRefused) recharges.fail(recharge, PayStatus.failed)
       else recharges.settle(person, recharge, `payment for ${recharge.orderNo}`)

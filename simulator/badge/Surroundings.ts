@@ -32,7 +32,13 @@ export class Surroundings {
     { ssid: 'Cafe Pinhão', password: '' },
   ]
   #heldCode = ''
-  readonly events = new Emitter<{ announced: []; held: [code: string]; camera: [isOpen: boolean] }>()
+  readonly events = new Emitter<{
+    announced: []
+    held: [code: string]
+    camera: [isOpen: boolean]
+    /** Somebody has paid for a badge. */
+    ordered: []
+  }>()
 
   /** The code on the thing that is held before the phone's camera; empty when there is none. */
   get heldCode() {

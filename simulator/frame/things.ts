@@ -1,3 +1,5 @@
+import { Scope } from '../../src/core/Scope'
+import { SECOND } from '../../src/core/time'
 import { Badge, type BadgeMemory, type Face } from '../badge/Badge'
 import { Computer } from '../badge/Computer'
 import { badgeCode, badgeDrawing, computerCode, computerDrawing, ROUND } from '../badge/drawing'
@@ -34,6 +36,9 @@ const STYLE = `
   #things .note:hover { background: #fff0c2 }
   @keyframes thing-in { from { opacity: 0; transform: translateY(-60px) } }
   @keyframes wanted { from { opacity: 0 } }`
+
+/** The post is quick here. */
+const DELIVERY = 6 * SECOND
 
 const KEY = 'things beside the phone'
 interface Things {
@@ -90,6 +95,7 @@ const key = (name: string, tip: string, press: () => void) => {
 
 export class ThingsBeside {
   readonly #place = element('div', { id: 'things' })
+  readonly #post = new Scope()
   readonly #things: Things
   readonly #typeIn: (text: string) => boolean
   #computer?: { thing: Computer; view: HTMLElement }
@@ -100,6 +106,7 @@ export class ThingsBeside {
     document.head.append(element('style', {}, STYLE))
     document.body.append(this.#place)
     this.#things = JSON.parse(localStorage.getItem(KEY) ?? '{"badges":[]}')
+    surroundings.events.on('ordered', () => this.#post.after(DELIVERY, this.addBadge))
     surroundings.events.on('camera', isOpen => {
       this.#place.classList.toggle('wanted', isOpen)
       if (!isOpen) this.#hold('')

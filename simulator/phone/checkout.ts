@@ -1,3 +1,4 @@
+import { surroundings } from '../badge/Surroundings'
 import { whileAsked } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { askCounter } from './counter'
@@ -84,6 +85,11 @@ export async function payOrder(payee: string, payment: unknown): Promise<Checkou
   const words = JSON.stringify(payment)
   const bill = await askCounter<{ what: string; price: string }>('bill', { payment: words })
   const answer = await checkout.ask({ payee, ...bill })
-  if (answer !== 'cancel') await askCounter('pay', { payment: words, isRefused: answer === 'fail' })
+  if (answer === 'cancel') return answer
+  const { sends } = await askCounter<{ sends?: 'badge' }>('pay', {
+    payment: words,
+    isRefused: answer === 'fail',
+  })
+  if (sends) surroundings.events.emit('ordered')
   return answer
 }

@@ -18,9 +18,16 @@ let composing: { start: number; end: number } | undefined
 
 /**
  * What react-native-web doesn't say: that editing ends when the field loses the focus, and which part of a text an
- * input method is still composing.
+ * input method is still composing. Nor does it know what the return key is to do.
  */
-function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentProps<typeof PhoneTextInput>) {
+function TextInput({
+  ref,
+  onBlur,
+  onEndEditing,
+  onChange,
+  submitBehavior,
+  ...props
+}: ComponentProps<typeof PhoneTextInput>) {
   const field = useRef<Field>(null)
   useImperativeHandle(ref, () => field.current!)
   const tell = useEffectEvent((text: string) => onChange?.({ nativeEvent: { text } } as TextInputChangeEvent))
@@ -56,6 +63,8 @@ function TextInput({ ref, onBlur, onEndEditing, onChange, ...props }: ComponentP
 
   return (
     <Original
+      {...(submitBehavior === 'blurAndSubmit' && { blurOnSubmit: true, onSubmitEditing: () => {} })}
+      {...(submitBehavior === 'submit' && { blurOnSubmit: false })}
       {...props}
       ref={field}
       onChange={event => {

@@ -70,6 +70,9 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
                 />
                 <DarkField
                   multiline
+                  // The keyboard covers the main button, and an address needs no second line.
+                  submitBehavior="blurAndSubmit"
+                  returnKeyType="done"
                   label={t('addressForm.text.detailed_address')}
                   placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
                   value={vm.detailAddress}
