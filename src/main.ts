@@ -11,6 +11,7 @@ import { AppConfig } from './config/AppConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
+import { HOUR } from './core/time'
 import { untilDone } from './core/untilDone'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
@@ -112,7 +113,7 @@ async function openHome() {
   background(confirmScript(), 'confirming the script')
   goOnline()
   finishPurchases()
-  background(forgetPictureCopies(), 'deleting what was picked before')
+  background(forgetPictureCopies(HOUR), 'deleting what was picked before')
 }
 
 // 5. What needs the network, once both are there: the home screen and a first connection.

@@ -7,7 +7,8 @@ import { decoded } from './decoded'
 
 /** An Android that ends the app while the camera or the library is open: `?os=android&memory=little`. */
 const hasLittleMemory = isAndroid && address.get('memory') === 'little'
-const WAITING = `${files.documents}/waiting-picture`
+/** It lies where the camera has left it. */
+const WAITING = `${files.caches}/ImagePicker/waiting`
 
 /** Photos keep the camera's own format, which has a browser's content here. */
 const PHOTO = isAndroid ? 'jpeg' : 'heic'
