@@ -1,5 +1,5 @@
-/** These ask the shop nothing. */
-const LOCAL = ['supportsSk2', 'addSk2TransactionListener', 'onPurchase']
+/** These ask the phone alone, or somebody’s parents. */
+const LOCAL = ['supportsSk2', 'addSk2TransactionListener', 'onPurchase', 'approve']
 
 /** The same shop, which says nothing at all while its own service is lost. */
 export function silentWhile<Shop extends object>(isLost: () => boolean, shop: Shop): Shop {

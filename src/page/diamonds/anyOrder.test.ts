@@ -32,6 +32,9 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
     appEvents.emit('USER_INFO_UPDATED')
   },
   'all sessions end': (_phone, { sandbox }) => sandbox.records.endAllSessions(),
+  'the shop falls silent, or speaks again': phone => {
+    phone.isShopLost = !phone.isShopLost
+  },
   'a parent agrees': phone => phone.approve(),
   'prices change': (_phone, { sandbox, roll }) => {
     sandbox.recharges.discount = roll([0, 10, 20])
@@ -102,7 +105,7 @@ class Story {
 
   /** Everybody comes back once more on every phone, over a good network. */
   async settle() {
-    for (const phone of this.phones) phone.isReliable = true
+    for (const phone of this.phones) Object.assign(phone, { isReliable: true, isShopLost: false })
     await this.pass(2 * MINUTE)
     for (const person of [...this.people, ...this.people]) {
       for (const phone of this.phones) {
