@@ -2,10 +2,18 @@ import { speaksOf } from '../world/understand'
 import type { Steps } from './Work'
 
 const NAMED = /(?:name is|named|called|叫做?|名叫)\s*["“「]?([A-Z][\p{L}’'-]+|\p{Script=Han}{1,4})/u
-const AGED = /(\d{1,4})\s*(?:years|岁)|(?:aged?|年龄)\s*(\d{1,4})/i
+const AGED = /(\d{1,4}|[一二三四五六七八九十]+)\s*(?:years|岁)|(?:aged?|年龄)\s*(\d{1,4})/i
 const HOT = { en: 'angry|hot*|rude|wild|fierce', zh: '暴躁|脾气|凶|火爆' }
 const OPEN = { en: 'cheerful|outgoing|loud|funny|playful|lively', zh: '外向|开朗|活泼|搞笑|话多' }
 const COLD = { en: 'cold|cool|distant|strict|silent', zh: '冷|高傲|严肃|沉默' }
+
+/** 二十六 as 26. */
+const inDigits = (age: string) =>
+  age
+    .replace(/^十/, '一十')
+    .replace(/十$/, '〇')
+    .replace('十', '')
+    .replace(/\D/g, digit => String('〇一二三四五六七八九'.indexOf(digit)))
 
 /** A whole persona out of somebody's notes: what they say stands where it belongs, the rest is chosen to fit. */
 export function writePersona(notes: string): Steps {
@@ -15,14 +23,15 @@ export function writePersona(notes: string): Steps {
       .slice(Math.floor(share * sentences.length), Math.ceil((share + 1 / 3) * sentences.length))
       .join(' ')
   const [, name = notes.trim().slice(0, 12)] = notes.match(NAMED) ?? []
-  const [, years, other = ''] = notes.match(AGED) ?? []
+  const [, years = '', other] = notes.match(AGED) ?? []
+  const clauses = notes.split(/[,.!?，。！？\n]/).flatMap(clause => clause.trim() || [])
   return {
     characterProfile: {
       creativeMode: 1,
       baseInfo: {
         name: name.slice(0, 20),
-        age: years ?? (other || '24'),
-        occupation: (sentences.find(sentence => !NAMED.test(sentence)) ?? notes).slice(0, 50),
+        age: inDigits(years) || (other ?? '24'),
+        occupation: (clauses.find(clause => !NAMED.test(clause) && !AGED.test(clause)) ?? notes).slice(0, 50),
       },
       personality: [
         speaksOf(notes, HOT) ? '暴躁' : '温和',
