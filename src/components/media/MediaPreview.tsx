@@ -99,7 +99,8 @@ function Viewer({
 
   const growing = {
     opacity: presence.value,
-    transformOrigin: from && index === firstPage ? `${from.x}px ${from.y}px` : 'center',
+    // A screen reader opens it without a touch.
+    transformOrigin: from?.x !== undefined && index === firstPage ? `${from.x}px ${from.y}px` : 'center',
     transform: isStill
       ? []
       : [{ scale: presence.value.interpolate({ inputRange: [0, 1], outputRange: [0.3, 1] }) }],

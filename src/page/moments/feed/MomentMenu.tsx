@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { type ComponentRef, useRef, useState } from 'react'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import more from '../../../assets/media/icon_more.png'
 import { Text } from '../../../components/basic/Text'
@@ -16,8 +16,9 @@ import type { RoleMomentVM } from './RoleMomentVM'
 
 /** Three dots, and beside them what can be done with a moment. */
 export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: RoleMomentVM; moment: Moment }) {
-  /** The middle of the dots, in the window. */
-  const [middle, setMiddle] = useState<{ x: number; y: number }>()
+  const dots = useRef<ComponentRef<typeof View>>(null)
+  /** Their height in the window. */
+  const [middle, setMiddle] = useState<number>()
   const { modal, hideThen } = useDialog()
   if (!canDeleteMoment(moment)) return null
   const isRedoing = vm.redo.isGenerating(moment)
@@ -30,15 +31,17 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
   return (
     <>
       <DebounceButton
+        ref={dots}
         testID="moment-menu"
         accessibilityLabel={t('shortDramaPlayer.text.more')}
         activeOpacity={0.7}
         style={styles.button}
-        onPress={({ nativeEvent: { pageX: x, pageY: y } }) => setMiddle({ x, y })}
+        // Not where it was touched: a screen reader touches nothing.
+        onPress={() => dots.current?.measureInWindow((_x, y, _width, height) => setMiddle(y + height / 2))}
       >
         <Image source={more} style={styles.dots} />
       </DebounceButton>
-      {middle && (
+      {middle !== undefined && (
         <BaseModal ref={modal} onBackPress={close}>
           <TouchableOpacity
             activeOpacity={1}
@@ -46,7 +49,7 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
             style={StyleSheet.absoluteFill}
             onPress={close}
           />
-          <View role="menu" style={[styles.menu, { top: middle.y - W(HEIGHT) / 2 }]}>
+          <View role="menu" style={[styles.menu, { top: middle - W(HEIGHT) / 2 }]}>
             {canRedoMoment(moment) && (
               <TouchableOpacity
                 accessibilityRole="menuitem"
