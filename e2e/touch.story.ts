@@ -4,7 +4,7 @@ import { cat } from '../sandbox/world/roles/cat'
 import { fox } from '../sandbox/world/roles/fox'
 import type { Role } from '../sandbox/world/types'
 import { type Phone, type PhoneOptions, picture, Stage } from './browser'
-import { isHeard, pinch, touch } from './touching'
+import { isHeard, pinch, touch, turn } from './touching'
 
 let stage: Stage
 beforeAll(async () => {
@@ -53,17 +53,10 @@ test('a role feels hands where she is seen, near or far, upright or lying, and g
   // Two fingers bring her nearer.
   await pinch(home, -20)
   await feels(home, fox, 'sleeve', 'I lift your sleeve. What is in there?')
-  await page.getByLabel('Turn', { exact: true }).click()
+  await turn(home)
   await feels(home, fox, 'head', 'I stroke your head.')
-  await page.getByLabel('Turn', { exact: true }).click()
-  const exit = app.getByTestId('interaction-exit')
-  // The phone is still on its way up.
-  await expect
-    .poll(async () => {
-      if (await exit.isVisible()) await exit.click()
-      return exit.count()
-    })
-    .toBe(0)
+  await turn(home)
+  await app.getByTestId('interaction-exit').click()
   await app.getByTestId('chat-text-entry').waitFor()
   await page.context().close()
 })

@@ -34,6 +34,14 @@ export async function touch({ page, app }: Phone, { outfits }: Role, part: strin
   await browser.detach()
 }
 
+/** Upright or lying: resolves once the phone is still. Before that a hand would press the frame's buttons beside it. */
+export async function turn({ page }: Phone) {
+  await page.getByLabel('Turn', { exact: true }).click()
+  await page.locator('#phone').evaluate(async phone => {
+    await Promise.all(phone.getAnimations().map(({ finished }) => finished))
+  })
+}
+
 /** Two fingers at the mouse go apart, or together, and leave. */
 export async function pinch({ page, app }: Phone, turn: number) {
   const hand = await app.evaluateHandle(() => {
