@@ -12,11 +12,11 @@ afterAll(() => stage.close())
 const answer = ({ app }: Phone, words: string) =>
   app.getByRole('alertdialog').getByRole('button', { name: words, exact: true }).click()
 
-/** Takes a badge out of its box and switches it on. */
-async function unpack({ page }: Phone) {
+/** Switches a badge on that comes from its box, or by the post. */
+async function unpack({ page }: Phone, get = () => page.getByLabel('A badge from its box').click()) {
   const badges = page.getByTestId('badge')
   const before = await badges.count()
-  await page.getByLabel('A badge from its box').click()
+  await get()
   const badge = badges.nth(before)
   await badge.click()
   await expect.poll(() => badge.getAttribute('aria-label')).toMatch(/^Tolvi-/)
@@ -42,6 +42,29 @@ async function provision(phone: Phone, name: string, password: string, permit?: 
   await app.getByTestId('provision').click()
 }
 
+/** Orders a badge by the post; the first payment is called off. */
+async function buy({ page, app }: Phone) {
+  await app.getByTestId('menu').click()
+  await app.getByTestId('buy-badge').click()
+  await app.getByTestId('buy').click()
+  await app.getByTestId('delivery-address').click()
+  await app.getByPlaceholder('请输入收货人姓名').fill('王小明')
+  await app.getByPlaceholder('请输入手机号码').fill('13800000002')
+  await app.getByTestId('region').click()
+  await app.getByTestId('CascadePicker').getByText('确认').click()
+  await app.getByPlaceholder('请输入详细地址').fill('中山路1号')
+  // The keyboard leaves.
+  await app.getByPlaceholder('请输入详细地址').press('Enter')
+  await app.getByTestId('confirm').click()
+  await app.getByTestId('pay-wechatPay').click()
+  await app.getByTestId('pay-confirm').click()
+  await app.getByTestId('checkout-cancel').click()
+  await app.getByTestId('repay').click()
+  await app.getByTestId('checkout-pay').click()
+  await app.getByTestId('done').click()
+  await page.keyboard.press('Escape')
+}
+
 /** The role that is at home now goes onto the badge, and speaks from there. */
 async function putRoleOn({ page, app }: Phone, { shows }: Awaited<ReturnType<typeof unpack>>) {
   await app.getByTestId('device').click()
@@ -57,7 +80,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   const phone = await stage.phoneOf({ mobile: '+8613800000001' }, { os: 'ios', ...CHINA })
   const { page, app } = phone
   const own = await unpack(phone)
-  const { name, badge, shows } = own
+  const { name, shows } = own
   const other = await unpack(phone)
   await openScreen(phone, 'TolviManagerPage')
   await app.getByTestId('empty').waitFor()
@@ -75,20 +98,18 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await picture(phone, 'badges-nearby')
 
   await provision(phone, name, 'sunlight', 'Only this time')
-  await shows('refused')
-  await app.getByText('蓝牙配网').click()
+  await app.getByText('Wi-Fi密码不正确，请重新输入').waitFor()
+  await picture(phone, 'badge-wrong-password')
   await spoil(phone, 'loses the link in a transfer')
-  await provision(phone, name, 'moonlight')
+  await app.getByPlaceholder('请输入Wi-Fi密码').fill('moonlight')
+  await app.getByTestId('provision').click()
   await app.getByText('蓝牙连接失败，请重试').waitFor()
   await page.getByLabel(`Carry ${name} away or back`).click()
   // What was typed is still there.
   await app.getByTestId('provision').click()
   await shows('code')
   await other.shows('waiting')
-
-  await app.getByText('添加Tolvi').last().click()
-  await answer(phone, 'Allow')
-  await badge.click()
+  await app.getByTestId('bind').click()
   await app.getByText('绑定成功').waitFor()
   await picture(phone, 'badge-bound')
   await app.getByTestId('done').click()
@@ -105,24 +126,27 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   const scan = async () => {
     await app.getByTestId('menu').click()
     await app.getByTestId('scan').click()
-    await computer.click()
   }
   await scan()
+  await answer(phone, 'Allow')
+  await computer.click()
   await answer(phone, '取消')
   await app.getByRole('alertdialog').waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
   await app.getByTestId('ScanModal').waitFor({ state: 'detached' })
   await scan()
+  await computer.click()
   await answer(phone, '登录到电脑')
   await app.getByText('登录成功').waitFor()
   expect(await computer.getAttribute('aria-label')).toContain('signed in')
   await page.context().close()
 })
 
-test('on an Android phone a new badge is named, says hello, and is found again when it has lost its network', async () => {
+test('on an Android phone a badge is bought, named, says hello, loses its network, is found again and given away', async () => {
   const phone = await stage.phoneOf({ mobile: '+8613800000002' }, { os: 'android', ...CHINA })
   const { page, app } = phone
-  const own = await unpack(phone)
+  await app.getByTestId('scene').click()
+  const own = await unpack(phone, () => buy(phone))
   const { name, badge, shows } = own
   await openScreen(phone, 'BluetoothProvisionPage')
   await answer(phone, 'Only roughly')
@@ -133,8 +157,8 @@ test('on an Android phone a new badge is named, says hello, and is found again w
   await app.getByTestId('search-again').click()
   await provision(phone, name, 'moonlight')
   await shows('code')
+  await page.keyboard.press('Escape')
 
-  await app.getByTestId('scene').click()
   await app.getByTestId('menu').click()
   await app.getByTestId('scan').click()
   await answer(phone, 'Only this time')
@@ -174,5 +198,22 @@ test('on an Android phone a new badge is named, says hello, and is found again w
   await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })
   await shows('role')
+
+  // The search has done its work: the way back leads home.
+  await page.keyboard.press('Escape')
+  await app.getByTestId('menu').click()
+  await app.getByTestId('roles_manager').click()
+  await app.getByText('书包').click()
+  await app.getByTestId('name').click()
+  await app.getByPlaceholder('请为这台设备命名').fill('围巾')
+  await app.getByPlaceholder('请为这台设备命名').press('Enter')
+  await app.getByTestId('name').getByText('围巾').waitFor()
+  await app.getByTestId('screen-off').click()
+  await app.getByText('5分钟').click()
+  await app.getByTestId('screen-off').getByText('5分钟').waitFor()
+  await app.getByTestId('unbind').click()
+  await app.getByTestId('dialog-confirm').click()
+  await app.getByTestId('TolviManagerPage').getByTestId('empty').waitFor()
+  await shows('code')
   await page.context().close()
 })

@@ -46,6 +46,9 @@ interface Things {
   program?: string
 }
 
+/** How long everything about badges takes: 1 as for people. */
+const pace = () => Number(new URLSearchParams(location.search).get('badges') ?? 1)
+
 const icon = (name: string, x: number, y: number, size: number, colour: string) =>
   `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 256 256" style="fill:${colour}"><use href="#${name}"/></svg>`
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
@@ -106,7 +109,7 @@ export class ThingsBeside {
     document.head.append(element('style', {}, STYLE))
     document.body.append(this.#place)
     this.#things = JSON.parse(localStorage.getItem(KEY) ?? '{"badges":[]}')
-    surroundings.events.on('ordered', () => this.#post.after(DELIVERY, this.addBadge))
+    surroundings.events.on('ordered', () => this.#post.after(DELIVERY * pace(), this.addBadge))
     surroundings.events.on('camera', isOpen => {
       this.#place.classList.toggle('wanted', isOpen)
       if (!isOpen) this.#hold('')
@@ -178,7 +181,7 @@ export class ThingsBeside {
       address: location.origin,
       WebSocket,
       language: address.get('lang') ?? 'zh-CN',
-      pace: Number(address.get('badges') ?? 1),
+      pace: pace(),
       remember: changed => {
         Object.assign(memory, changed)
         this.#save()
