@@ -3,7 +3,7 @@ import { background } from '../../core/background'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
-import { type MyPropList, normalizeMyPropList } from '../../services/props/myProps'
+import { askForMyProps, normalizeMyPropList } from '../../services/props/myProps'
 import { ApiClient } from '../../services/requests/ApiClient'
 
 /** A prop that was used. */
@@ -21,10 +21,7 @@ interface PropHistoryRecord {
 export class MyPropsVM {
   /** 0 for the props, 1 for the history. */
   currentTab = 0
-  readonly props = new ServerRecord(async () => {
-    const { data } = await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList', {})
-    return normalizeMyPropList(data)
-  })
+  readonly props = new ServerRecord(async () => normalizeMyPropList(await askForMyProps()))
   readonly history = new PagedList<Keyed<PropHistoryRecord>>({
     ask: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(

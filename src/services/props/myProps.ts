@@ -1,8 +1,9 @@
 import type { Id } from '../../core/ids'
 import { isRecord } from '../../core/isRecord'
+import { ApiClient } from '../requests/ApiClient'
 import { type CommonPropIconType, getCommonPropIconType } from './PropTypes'
 
-/** A prop that somebody owns, as `/api/badge/userProp/queryMyPropList` tells of it. */
+/** A prop that somebody owns. */
 export interface UserProp {
   propId?: number
   propType?: number
@@ -33,6 +34,10 @@ export interface MyPropList {
   commonPropGroups?: UserProp[]
   rolePropGroups?: RolePropGroup[]
 }
+
+/** What the user owns. */
+export const askForMyProps = async (): Promise<MyPropList | undefined> =>
+  (await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')).data
 
 type Shown = Pick<UserProp, 'propId' | 'propName' | 'propDesc' | 'remainingDesc'>
 type CommonPropEntry = Shown & Pick<UserProp, 'propType'> & { iconType: CommonPropIconType }

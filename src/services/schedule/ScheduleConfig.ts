@@ -37,3 +37,12 @@ export const queryScheduleConfig = (roleId: string) =>
 
 export const updateScheduleConfig = (change: ScheduleChange) =>
   ApiClient.doPostRequest('/api/userRoleSchedule/updateScheduleConfig', { ...change })
+
+/** Whether the role posts while people look, and keeps numbers about itself. */
+export async function isPilot(roleId: string): Promise<boolean> {
+  const { data } = await ApiClient.doPostRequest<{ enabled?: boolean }>(
+    '/api/userRoleSchedule/pilotQualification',
+    { roleId },
+  )
+  return data?.enabled === true
+}

@@ -4,15 +4,13 @@ import { LoadingManager } from '../../../components/LoadingManager'
 import type { MediaItem } from '../../../components/media/MediaItem'
 import { MediaSharing } from '../../../components/media/MediaSharing'
 import type { ShareAction } from '../../../components/media/ShareActionSheet'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { clamp } from '../../../core/clamp'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { VideoFacts } from '../../../native/media/LocalVideo'
 import type { Screens } from '../../../navigation/Screens'
-import { ApiClient } from '../../../services/requests/ApiClient'
-import { toast } from '../../../services/Toast'
+import { deleteMoment } from '../deleteMoment'
 
 /** A second tap within so many milliseconds belongs to the first. */
 const DOUBLE_TAP = 260
@@ -182,9 +180,7 @@ export class ShortDramaPlayerVM {
     const deleted = this.#props.deleteMomentParams
     if (!deleted) return
     await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
-      appEvents.emit('MOMENT_DELETED', deleted)
-      toast(t('roleMoment.toast.delete_success'))
+      await deleteMoment(deleted)
       this.#host.leave()
     })
   }

@@ -4,11 +4,9 @@ import { Latest } from '../../../core/Latest'
 import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { MyPropList } from '../../../services/props/myProps'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
-import { dynamicLifeOf } from '../dynamicLife'
+import { askForDynamicLife, isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'roleMomentDynamicLifeBannerConfig'
 
@@ -50,19 +48,13 @@ export class LivingMoments {
     try {
       await this.#asking.run(
         async () => {
-          const [config, props, card] = await Promise.all([
+          const [config, prop, isOn] = await Promise.all([
             RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }).catch(() => undefined),
-            ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList'),
-            ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', {
-              roleId: this.#roleId,
-            }),
+            askForDynamicLife(this.#roleId),
+            isDynamicLifeOn(this.#roleId),
           ])
           const own = config?.[CONFIG]
-          return bannerOf(
-            dynamicLifeOf(props.data, this.#roleId) !== undefined,
-            card.data?.enabled === 1,
-            isRecord(own) ? { ...TEXTS, ...own } : TEXTS,
-          )
+          return bannerOf(prop !== undefined, isOn, isRecord(own) ? { ...TEXTS, ...own } : TEXTS)
         },
         banner => {
           this.banner = banner

@@ -9,6 +9,7 @@ import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { WhileSeen } from '../WhileSeen'
 import { inAlbum, type Moment, mergeAvailableMoments } from './Moment'
@@ -167,14 +168,7 @@ export class MomentLists {
     if (this.tab !== 'moment' || list.loading) return
     const { roleId } = this.#options
     const asked = this.#polling.run(
-      async (_signal, wait) => {
-        const { data } = await wait(
-          ApiClient.doPostRequest<{ enabled?: boolean }>('/api/userRoleSchedule/pilotQualification', {
-            roleId,
-          }),
-        )
-        return data?.enabled === true ? this.#ask(list === this.album) : []
-      },
+      async (_signal, wait) => ((await wait(isPilot(roleId))) ? this.#ask(list === this.album) : []),
       page => this.#merge(list, page),
       () => this.#poll.isSeen && list === this.moments && !list.loading,
     )

@@ -16,6 +16,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast } from '../../../services/Toast'
+import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
 import { isDrama, type Moment, mediaOf, previewMedia } from './Moment'
 import { MomentLists } from './MomentLists'
@@ -185,12 +186,9 @@ export class RoleMomentVM {
 
   async #delete(moment: Moment) {
     const { roleId } = this
-    const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
     await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', deleted)
-      appEvents.emit('MOMENT_DELETED', deleted)
+      await deleteMoment({ roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 })
       this.closePreview()
-      toast(t('roleMoment.toast.delete_success'))
     })
   }
 

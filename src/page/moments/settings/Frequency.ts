@@ -4,6 +4,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { MomentChoice } from '../../../services/schedule/MomentChoice'
 import { toastError } from '../../../services/Toast'
+import { isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
 
@@ -61,10 +62,7 @@ export class Frequency {
 
   /** `isOwned`: without its prop no role posts by itself. */
   async load(isOwned: Promise<boolean>): Promise<void> {
-    const asked = ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', {
-      roleId: this.#roleId,
-    })
-    const isOn = await asked.then(({ data }) => data?.enabled === 1, toastError)
+    const isOn = await isDynamicLifeOn(this.#roleId).catch(toastError)
     const isDynamic = isOn === true && (await isOwned)
     runInAction(() => {
       this.#choice.load(isDynamic)

@@ -4,14 +4,13 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import type { MyPropList, UserProp } from '../../../services/props/myProps'
+import type { UserProp } from '../../../services/props/myProps'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { buyProp, listProps } from '../../../services/props/propShop'
 import { instantOf, type PropItem } from '../../../services/props/propUtil'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
 import { toastError } from '../../../services/Toast'
-import { dynamicLifeOf } from '../dynamicLife'
+import { askForDynamicLife } from '../dynamicLife'
 
 interface MomentPropsHost {
   readonly roleId: string
@@ -71,11 +70,11 @@ export class MomentProps {
   }
 
   async loadOwn(): Promise<boolean> {
-    const { data } = await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')
+    const dynamicLife = await askForDynamicLife(this.#host.roleId)
     runInAction(() => {
-      this.dynamicLife = dynamicLifeOf(data, this.#host.roleId)
+      this.dynamicLife = dynamicLife
     })
-    return this.dynamicLife !== undefined
+    return dynamicLife !== undefined
   }
 
   select(prop: PropItem | undefined) {

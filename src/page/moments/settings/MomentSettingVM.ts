@@ -11,7 +11,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { WhileSeen } from '../WhileSeen'
 import { Frequency } from './Frequency'
 import { MomentProps } from './MomentProps'
@@ -121,12 +121,9 @@ export class MomentSettingVM {
 
   async #askForState() {
     const asked = this.#asking.run(
-      () =>
-        ApiClient.doPostRequest<{ enabled?: boolean }>('/api/userRoleSchedule/pilotQualification', {
-          roleId: this.roleId,
-        }),
-      ({ data }) => {
-        this.hasState = data?.enabled === true
+      () => isPilot(this.roleId),
+      hasState => {
+        this.hasState = hasState
       },
     )
     await asked.catch(error => log.info('nobody keeps numbers', { error }))
