@@ -3,10 +3,10 @@ import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
-import { ApiClient } from '../../services/requests/ApiClient'
 import { fetchRoleSettings } from '../../services/roles/CharacterDetail'
+import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { toastError } from '../../services/Toast'
-import type { CloneVoice, TtsVoice } from '../../services/voices/Voice'
+import { askForAppVoices, askForOwnVoices, type CloneVoice, type TtsVoice } from '../../services/voices/Voice'
 import type { CreationsHost } from './CreationsHost'
 
 type Gender = 1 | 2
@@ -74,13 +74,13 @@ export class ShortDramaVoices {
     const loaded = this.#loading.run(
       () =>
         Promise.all([
-          ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList', {}),
-          ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status: 2 }),
+          askForAppVoices(),
+          askForOwnVoices(VoiceStatus.Success),
           this.shortDramaVoice?.ttsValue ? undefined : this.#likelyGender(),
         ]),
-      ([systemReply, clonedReply, gender]) => {
-        const system = mark(systemReply.data?.resultList, 1)
-        const cloned = mark(clonedReply.data, 2)
+      ([appVoices, ownVoices, gender]) => {
+        const system = mark(appVoices, 1)
+        const cloned = mark(ownVoices, 2)
         this.shortDramaSoundList = system
         this.shortDramaCloneVoiceList = cloned
         this.shortDramaVoice =

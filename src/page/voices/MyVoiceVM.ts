@@ -11,7 +11,7 @@ import { Marking } from '../../services/lists/Marking'
 import { PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
-import type { CloneVoice } from '../../services/voices/Voice'
+import { askForOwnVoices, type CloneVoice } from '../../services/voices/Voice'
 import { Watch } from '../../services/Watch'
 
 const ALL = 0
@@ -38,9 +38,9 @@ export class MyVoiceVM {
     keyOf: ({ id }) => id,
     isFull: () => false,
     ask: async () => {
-      const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list')
-      if (!Array.isArray(data)) throw new Error('Invalid voice list')
-      return data
+      const voices = await askForOwnVoices()
+      if (!voices) throw new Error('Invalid voice list')
+      return voices
     },
   })
   status: number = ALL

@@ -1,7 +1,7 @@
 import { createLog } from '../../core/log'
 import { storage } from '../../native/files/storage'
 import { storedJson } from '../../native/files/storedJson'
-import type { ApiClient } from '../requests/ApiClient'
+import { ApiClient } from '../requests/ApiClient'
 
 const log = createLog('HotWords')
 
@@ -17,6 +17,15 @@ const MAX_ACTIVE_PATHS = 12
 const LONGEST_PROMPT = 500
 
 type RoleId = number | string | null | undefined
+
+/** The texts that the server keeps for a role, each of which may hold several words. */
+export async function queryHotWords(
+  roleId: RoleId,
+  api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
+) {
+  const { data } = await api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', { roleId })
+  return data?.hotWords ?? []
+}
 
 interface LocalAsrStartOptions {
   hotwords?: string[]
@@ -46,7 +55,6 @@ function parseLocalAsrHotwords(text: string): string[] {
   return [...words.values()]
 }
 
-/** The server's texts, each of which may hold several words. */
 export const normalizeLocalAsrHotwords = (texts: unknown): string[] =>
   Array.isArray(texts) ? parseLocalAsrHotwords(texts.join('\n')) : []
 
@@ -94,10 +102,7 @@ export class HotWords {
     const role = String(roleId || NO_ROLE)
     if (role === NO_ROLE) return { words: await this.#stored(role), source: 'cache' }
     try {
-      const { data } = await this.#api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
-        roleId,
-      })
-      const words = normalizeLocalAsrHotwords(data?.hotWords)
+      const words = normalizeLocalAsrHotwords(await queryHotWords(roleId, this.#api))
       this.#known.set(role, words)
       storage
         .setItem(STORAGE_KEY + role, JSON.stringify(words))

@@ -1,3 +1,4 @@
+import { ApiClient } from '../requests/ApiClient'
 import type { VoiceStatus } from '../roles/RoleCreateEnums'
 
 interface Voice {
@@ -27,4 +28,15 @@ export interface CloneVoice extends Voice {
   description?: string
   status?: VoiceStatus
   failedReason?: string
+}
+
+export async function askForAppVoices(): Promise<TtsVoice[]> {
+  const { data } = await ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>('/api/user/config/ttsVoiceList')
+  return data?.resultList ?? []
+}
+
+/** The user's own voices, also those in the making unless a status is named. Nothing when no list came. */
+export async function askForOwnVoices(status?: VoiceStatus): Promise<CloneVoice[] | undefined> {
+  const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status })
+  return Array.isArray(data) ? data : undefined
 }

@@ -6,9 +6,9 @@ import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
-import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError } from '../../../services/Toast'
 import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
@@ -141,9 +141,6 @@ export class Publishing {
 }
 
 async function isInTheMaking(characterNo: string) {
-  const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
-    '/api/character/getSelfCharacterList',
-    { pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating },
-  )
-  return (data?.resultList ?? []).some(work => work.characterNo === characterNo)
+  const works = await askForWorks({ pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating })
+  return works.some(work => work.characterNo === characterNo)
 }

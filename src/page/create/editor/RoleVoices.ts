@@ -10,10 +10,14 @@ import {
   isSupportedVoiceLanguage,
   resolveDefaultVoiceLanguage,
 } from '../../../services/dialogue/DialogueLanguage'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { VoiceStatus } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
-import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
+import {
+  askForAppVoices,
+  askForOwnVoices,
+  type CloneVoice,
+  type TtsVoice,
+} from '../../../services/voices/Voice'
 import type { Overlays } from './Overlays'
 import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 
@@ -41,17 +45,11 @@ export class RoleVoices {
   }
 
   async #loadSounds() {
-    const { data } = await ApiClient.doPostRequest<{ resultList?: TtsVoice[] }>(
-      '/api/user/config/ttsVoiceList',
-    )
-    this.takeLists({ soundList: data?.resultList ?? [] })
+    this.takeLists({ soundList: await askForAppVoices() })
   }
 
   async loadClones() {
-    const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', {
-      status: VoiceStatus.Success,
-    })
-    this.takeLists({ cloneVoiceList: Array.isArray(data) ? data : [] })
+    this.takeLists({ cloneVoiceList: (await askForOwnVoices(VoiceStatus.Success)) ?? [] })
   }
 
   takeLists(lists: Partial<Pick<RoleVoices, 'soundList' | 'cloneVoiceList'>>) {

@@ -10,7 +10,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
+import type { CharacterListItem } from '../../../services/roles/works'
 import { utcToLocal } from '../../../services/values/DateUtil'
 
 /** By publish state. */

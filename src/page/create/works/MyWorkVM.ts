@@ -7,9 +7,8 @@ import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
-import { ApiClient } from '../../../services/requests/ApiClient'
-import type { CharacterListItem } from '../../../services/roles/CharacterListItem'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -42,18 +41,13 @@ export class MyWorkVM {
   readonly works = new PagedList<CharacterListItem>({
     size: PAGE,
     keyOf,
-    ask: async pageNum => {
-      const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
-        '/api/character/getSelfCharacterList',
-        {
-          pageNum,
-          pageSize: PAGE,
-          xOssProcess: ImageUrlUtil.getCompressParams(214),
-          ...(this.status !== PublishStatus.All && { publishStatus: this.status }),
-        },
-      )
-      return data?.resultList ?? []
-    },
+    ask: pageNum =>
+      askForWorks({
+        pageNum,
+        pageSize: PAGE,
+        xOssProcess: ImageUrlUtil.getCompressParams(214),
+        publishStatus: this.status === PublishStatus.All ? undefined : this.status,
+      }),
   })
 
   constructor() {
@@ -114,13 +108,10 @@ export class MyWorkVM {
   }
 
   async deleteSelected() {
-    const characterDeleteDetails = this.marking.rows.map(({ characterNo, publishStatus }) => ({
-      characterNo,
-      status: publishStatus,
-    }))
-    if (!characterDeleteDetails.length) return
+    const { rows } = this.marking
+    if (!rows.length) return
     await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails })
+      await deleteWorks(rows)
       this.marking.toggle()
       await this.works.load()
     })

@@ -5,6 +5,7 @@ import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { deleteWorks } from '../../../services/roles/works'
 import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
@@ -67,8 +68,7 @@ export class OwnRole {
       'roleDetail.alert.delete_title',
       'roleDetailNew.text.the_role_cannot_be_retrieved',
       async () => {
-        const characterDeleteDetails = [{ characterNo, status: PublishStatus.Published }]
-        await ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails })
+        await deleteWorks([{ characterNo, publishStatus: PublishStatus.Published }])
         this.#page.leave()
         toast(t('roleMoment.toast.delete_success'))
       },

@@ -7,6 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -19,7 +20,7 @@ import { OpenedRole } from './OpenedRole'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { type KnownSettings, type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 import { askToReset } from './resetRole'
-import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
+import { VoiceCorrection } from './VoiceCorrection'
 
 const log = createLog('RoleSettingNewVM')
 

@@ -3,11 +3,12 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
+import { queryHotWords } from '../../../services/chat/HotWords'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { askToReset } from './resetRole'
-import { queryHotWords, VoiceCorrection } from './VoiceCorrection'
+import { VoiceCorrection } from './VoiceCorrection'
 
 const log = createLog('RoleSettingVM')
 

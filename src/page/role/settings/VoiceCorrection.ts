@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { lengthOf } from '../identity/IdentityCardForm'
@@ -58,11 +59,4 @@ export class VoiceCorrection {
   setWriting(isWriting: boolean) {
     this.isWriting = isWriting
   }
-}
-
-export async function queryHotWords(roleId: number | string): Promise<string[]> {
-  const { data } = await ApiClient.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', {
-    roleId,
-  })
-  return data?.hotWords ?? []
 }

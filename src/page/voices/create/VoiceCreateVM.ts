@@ -14,6 +14,7 @@ import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
 import { chooseSound, forgetSounds } from '../../../services/voices/chooseSound'
+import { askForOwnVoices } from '../../../services/voices/Voice'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
 import { VoiceRecording } from './VoiceRecording'
 
@@ -23,11 +24,7 @@ interface ChosenSound extends SoundFile {
   duration: number
 }
 
-/** The user's own voices, also those in the making. */
-async function countVoices() {
-  const { data } = await ApiClient.doPostRequest<unknown[]>('/api/badge/cloneVoice/list')
-  return data?.length ?? 0
-}
+const countVoices = async () => (await askForOwnVoices())?.length ?? 0
 
 /** Until the screen has gone. */
 const CLOSING = 300
