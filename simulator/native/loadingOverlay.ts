@@ -1,7 +1,7 @@
 import type { LoadingOverlay } from '../../src/native/loadingOverlay'
 
 const STYLE = `
-  .loading { position: fixed; inset: 0; z-index: 2147483000; display: grid; place-items: center }
+  .loading { position: fixed; inset: 0; z-index: 850000; display: grid; place-items: center }
   .loading > div { min-width: 104px; min-height: 104px; padding: 12px; box-sizing: border-box; border-radius: 24px;
     display: grid; place-items: center; gap: 8px; justify-items: center; color: #fff; font-size: 14px;
     background: rgb(24 24 44 / 0.82); animation: loading-in 0.2s ease-out }
