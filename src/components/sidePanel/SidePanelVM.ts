@@ -8,6 +8,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/discordCampaign'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { ingotSummary } from '../../services/income/ingotSummary'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -104,10 +105,9 @@ export class SidePanelVM implements PanelFacts {
   }
 
   fetchIngotBalance() {
-    return this.#load('ingots', async () => {
-      const { data } = await ApiClient.doPostRequest<{ totalIngotCnt?: unknown }>('/api/badge/ingot/show', {})
-      return { yuanbaoCnt: Number(data?.totalIngotCnt) || 0 }
-    })
+    return this.#load('ingots', async () => ({
+      yuanbaoCnt: Number((await ingotSummary()).totalIngotCnt) || 0,
+    }))
   }
 
   fetchMonthlyCard() {

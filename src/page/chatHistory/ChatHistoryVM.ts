@@ -5,9 +5,9 @@ import { sameId } from '../../core/ids'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
+import { askForRounds, type ChatRound } from '../../services/chat/ChatRound'
 import { PagedList } from '../../services/lists/PagedList'
-import { ApiClient } from '../../services/requests/ApiClient'
-import { type ChatRound, offeredPhoto } from './ChatRound'
+import { offeredPhoto } from './ChatRound'
 
 const PAGE = 20
 
@@ -38,20 +38,15 @@ export class ChatHistoryVM {
   }
 
   async #ask(pageNum: number): Promise<ChatRound[]> {
-    const { data } = await ApiClient.doPostRequest<{ resultList?: ChatRound[]; total?: number }>(
-      '/api/scc/infra/message/page',
-      {
-        userId: this.#userId,
-        roleNo: String(this.#roleId),
-        pageNum,
-        pageSize: PAGE,
-        imageSizeType: 'image/resize,w_240',
-        tag: '聊天',
-      },
-    )
-    const { resultList: rounds, total = 0 } = data ?? {}
+    const { rounds, total = 0 } = await askForRounds({
+      userId: this.#userId,
+      roleId: this.#roleId,
+      pageNum,
+      pageSize: PAGE,
+      imageSizeType: 'image/resize,w_240',
+    })
     this.#hasOlder = pageNum * PAGE < total
-    return rounds ?? []
+    return rounds
   }
 
   /** Opens what sells it. */

@@ -1,21 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import utc from 'dayjs/plugin/utc'
 import { t } from '../../i18n/KeyedI18n'
-import type { normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
-import type { parseHistoryPhotos } from '../../services/chat/chatPhotoMessage'
+import type { ChatRound } from '../../services/chat/ChatRound'
 
 dayjs.extend(utc)
-
-/** What the user said and what the role answered, as the server keeps it. */
-export type ChatRound = Parameters<typeof parseHistoryPhotos>[0] & {
-  /** Seconds, milliseconds, or a date in words. */
-  createTime?: number | string
-  input?: string
-  output?: string
-  /** 3 for a photo that the role offers. */
-  outputContentType?: number | string
-  outputPhoto?: Parameters<typeof normalizeChatPhoto>[0]
-}
 
 /** The photo that a round consists of. */
 export const offeredPhoto = ({ outputContentType, outputPhoto }: ChatRound) =>

@@ -12,10 +12,11 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { clipboard } from '../../native/clipboard'
 import { type ChatPhoto, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
+import type { ChatRound } from '../../services/chat/ChatRound'
 import { parseHistoryPhotos } from '../../services/chat/chatPhotoMessage'
 import { piecesOf } from '../../services/dialogue/narration'
 import { toast } from '../../services/Toast'
-import { type ChatRound, offeredPhoto } from './ChatRound'
+import { offeredPhoto } from './ChatRound'
 
 interface RoundProps {
   round: ChatRound

@@ -4,6 +4,7 @@ import { type Id, numericId, sameId } from '../../core/ids'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
+import { askForRounds } from '../../services/chat/ChatRound'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
@@ -188,16 +189,9 @@ export class ShortDrama {
   }
 
   async #countRounds(userId: Id, roleId: Id): Promise<number> {
-    const { data } = await ApiClient.doPostRequest<{ total?: number }>('/api/scc/infra/message/page', {
-      userId,
-      roleNo: String(roleId),
-      pageNum: 1,
-      pageSize: 1,
-      tag: '聊天',
-      messageType: 1,
-    })
-    if (!Number.isFinite(data?.total)) throw new Error(t('chat.toast.chat_history_load_failed'))
-    return Number(data?.total)
+    const { total } = await askForRounds({ userId, roleId, pageNum: 1, pageSize: 1, messageType: 1 })
+    if (!Number.isFinite(total)) throw new Error(t('chat.toast.chat_history_load_failed'))
+    return Number(total)
   }
 
   // The order

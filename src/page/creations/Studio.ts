@@ -15,6 +15,7 @@ import { openSettingAlert } from '../../services/PermissionManager'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
+import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { Watch } from '../../services/Watch'
@@ -68,11 +69,8 @@ export class Studio {
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const { currentRoleId, isLoggedIn } = this.#chat.model
     if (!currentRoleId || !isLoggedIn) return true
-    const { data } = await ApiClient.doPostRequest<{
-      selfieGenerating?: unknown
-      shortDramaGenerating?: unknown
-    }>('/api/badge/role/querySelfieGenerateStatus', { roleId: String(currentRoleId) }, undefined, signal)
-    const [selfie, drama] = [isSet(data?.selfieGenerating), isSet(data?.shortDramaGenerating)]
+    const { selfieGenerating, shortDramaGenerating } = await askWhatIsMade(currentRoleId, signal)
+    const [selfie, drama] = [isSet(selfieGenerating), isSet(shortDramaGenerating)]
     const isReady = (this.selfieGenerating && !selfie) || (this.shortDramaGenerating && !drama)
     if (isReady) background(this.#chat.prompts.fetchMomentUnreadCount(), 'count the moments')
     runInAction(() => this.#setBusy(selfie, drama))

@@ -5,11 +5,12 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, convertApi } from '../../services/income/ingotConvert'
+import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
+import { gotoWithdrawal } from './ingotAccount'
 
 /** A role of the user's, and what it brings in. */
 export interface CreatorRoleIncome {

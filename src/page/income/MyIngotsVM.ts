@@ -5,12 +5,13 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
+import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { gotoWithdrawal, type IngotSummary, ingotSummary } from './ingotAccount'
+import { gotoWithdrawal } from './ingotAccount'
 
 /** Ingots that came or went. */
 export interface IngotRecord {

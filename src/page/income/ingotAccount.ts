@@ -3,22 +3,6 @@ import { t } from '../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
-import { ApiClient } from '../../services/requests/ApiClient'
-
-/** What the user's roles brought in, as the server keeps it. */
-export interface IngotSummary {
-  /** Ingots that are there. */
-  totalIngotCnt?: number
-  /** In yuan: a hundred ingots make one. */
-  withdrawableAmount?: number
-  /** All ingots that ever came, and all that went. */
-  totalAddStock?: number
-  totalReduceStock?: number
-}
-
-export async function ingotSummary(): Promise<IngotSummary> {
-  return (await ApiClient.doPostRequest<IngotSummary>('/api/badge/ingot/show')).data ?? {}
-}
 
 /** The server tells money in yuan; whole cents are safe to count with. */
 export const centsOf = (yuan: unknown): number => Math.round(Number(yuan) * 100) || 0

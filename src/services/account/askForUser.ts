@@ -11,3 +11,7 @@ export const askForUser = (isSilent = false): Promise<UserInfo | undefined> =>
 /** The same for the address or number with which the user signs in. */
 export const askForContact = (): Promise<UserInfo | undefined> =>
   ApiClient.commonPost<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info')
+
+/** Nothing when the server refuses, of which the user hears. */
+export const changeUser = (change: { name?: string; avatar?: string; audienceGender?: string }) =>
+  ApiClient.commonPost<{ success?: boolean }>('/api/user/change', change)

@@ -1,3 +1,4 @@
+import { appEvents } from '../../core/AppEvents'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 
@@ -100,3 +101,11 @@ export class UserDevices {
 }
 
 export const DeviceListService = new UserDevices(ApiClient)
+
+/** Resolves with whether it has its new name; a refusal was told. */
+export async function renameDevice(userToyId: number | string, name: string): Promise<boolean> {
+  const params = { userToyId, name, params_encrypt: true }
+  const answer = await ApiClient.commonPost('/api/user/userToyDevice/update', params)
+  if (answer) appEvents.emit('TOLVI_NAME_CHANGED')
+  return answer !== undefined
+}

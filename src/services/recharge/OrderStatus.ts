@@ -12,6 +12,12 @@ export const OrderStatus = {
 } as const
 export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]
 
+/**
+ * So often the server knows of no payment while people are back in the app: they have left the one that takes the money,
+ * which doesn't always say so, and may go on there. The same order can't be paid twice.
+ */
+export const UNPAID_FOR_LONG = 4
+
 /** What the paying app says. That an order is paid counts only when the server says so. */
 const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
 

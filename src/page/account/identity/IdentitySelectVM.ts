@@ -6,9 +6,8 @@ import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { askForUser } from '../../../services/account/askForUser'
+import { askForUser, changeUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const
@@ -69,9 +68,7 @@ export class IdentitySelectVM {
       })
       return false
     }
-    const answer = await new LoadingManager().covering(() =>
-      ApiClient.commonPost('/api/user/change', { audienceGender }),
-    )
+    const answer = await new LoadingManager().covering(() => changeUser({ audienceGender }))
     if (!answer) return false
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender })

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { changeUser } from '../../../services/account/askForUser'
 import { toast } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
@@ -73,7 +73,7 @@ export class AccountInfoVM {
   }
 
   async #update(change: { name?: string; avatar?: string }, done: string) {
-    const answer = await ApiClient.commonPost<{ success?: boolean }>('/api/user/change', change)
+    const answer = await changeUser(change)
     if (!answer?.success) return
     toast(done)
     await this.account.fetchUserInfo()

@@ -1,15 +1,17 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { appEvents } from '../../../core/AppEvents'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
-import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import {
+  DeviceListService,
+  renameDevice,
+  type UserToyDevice,
+} from '../../../services/devices/DeviceListService'
 import { toast, toastError } from '../../../services/Toast'
 
 const log = createLog('HomeBadges')
@@ -157,10 +159,8 @@ export class HomeBadges {
     // The list may not have had the badge before.
     const id = userToyId ?? (await this.#findBadge(toySn))?.userToyId
     if (id) {
-      const params = { userToyId: id, name, params_encrypt: true }
-      if (!(await ApiClient.commonPost('/api/user/userToyDevice/update', params))) return
+      if (!(await renameDevice(id, name))) return
       toast(t('chat.toast.operation_success'))
-      appEvents.emit('TOLVI_NAME_CHANGED')
     }
     await this.reqFirstBindConfig()
   }

@@ -1,8 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
-import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { renameDevice } from '../../../services/devices/DeviceListService'
 import { toast } from '../../../services/Toast'
 
 interface BadgeRenameHost {
@@ -39,13 +38,9 @@ export class BadgeRename {
 
   async onSave() {
     if (!this.canSave || this.#loading.isLoading()) return
-    const params = { userToyId: this.#userToyId, name: this.name.trim(), params_encrypt: true }
-    const isSaved = await this.#loading.covering(() =>
-      ApiClient.commonPost('/api/user/userToyDevice/update', params),
-    )
+    const isSaved = await this.#loading.covering(() => renameDevice(this.#userToyId, this.name.trim()))
     if (!isSaved) return
     toast(t('identitySelect.toast.save_success'))
-    appEvents.emit('TOLVI_NAME_CHANGED')
     this.#close()
   }
 }

@@ -5,7 +5,7 @@ import { SECOND } from '../../../core/time'
 import type { PaymentResult } from '../../../native/payments/alipay'
 import type { Screens } from '../../../navigation/Screens'
 import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPaymentApp'
-import { OrderStatus, orderStatus } from '../../../services/recharge/OrderStatus'
+import { OrderStatus, orderStatus, UNPAID_FOR_LONG } from '../../../services/recharge/OrderStatus'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
@@ -20,6 +20,8 @@ export class BadgeOrder {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app that takes the money said last. */
   payResult?: PaymentResult['payResult'] = undefined
+  /** So often the server has said that nobody has paid yet. */
+  unpaidAnswers = 0
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   readonly #watch = new Watch({ every: ASK_EVERY })
@@ -45,6 +47,15 @@ export class BadgeOrder {
     return orderStatus(this.payStatus, this.payResult)
   }
 
+  /** Whether the same order can be paid once more. */
+  get canRepay(): boolean {
+    const isLeftUnpaid = this.payResult !== 'success' && this.unpaidAnswers >= UNPAID_FOR_LONG
+    const { Paying, PayFailure, Canceled } = OrderStatus
+    return this.orderStatus === Paying
+      ? isLeftUnpaid
+      : this.orderStatus === PayFailure || this.orderStatus === Canceled
+  }
+
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
 
   /** True once the server knows the end. It may hear of a payment later than this phone. */
@@ -60,6 +71,7 @@ export class BadgeOrder {
     const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
     runInAction(() => {
       this.payStatus = status
+      this.unpaidAnswers++
     })
     return status === OrderStatus.PaySucceed || (status > OrderStatus.Paying && this.payResult !== 'success')
   }
@@ -77,6 +89,7 @@ export class BadgeOrder {
       runInAction(() => {
         this.payResult = undefined
         this.payStatus = OrderStatus.Paying
+        this.unpaidAnswers = 0
       })
       this.#life.after(ASK_EVERY, this.#follow)
     } catch (error) {

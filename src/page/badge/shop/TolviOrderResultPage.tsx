@@ -75,23 +75,20 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
   #button() {
     if (this.#vm.isUnknown)
       return <MainButton testID="leave" title={t('common.btn.return')} onPress={this.handlerBack} />
-    switch (this.#vm.orderStatus) {
-      case OrderStatus.PaySucceed:
-        return <MainButton testID="done" title={t('common.btn.ok_2')} onPress={this.handlerBack} />
-      case OrderStatus.PayFailure:
-      case OrderStatus.Canceled:
-        return (
-          <PillButton
-            testID="repay"
-            title={t('tolviOrderResult.btn.repay')}
-            buttonStyle={styles.again}
-            textStyle={styles.againText}
-            onPress={this.#vm.onRepay}
-          />
-        )
-      default:
-        return null
-    }
+    const { orderStatus, canRepay, onRepay } = this.#vm
+    if (orderStatus === OrderStatus.PaySucceed)
+      return <MainButton testID="done" title={t('common.btn.ok_2')} onPress={this.handlerBack} />
+    if (!canRepay) return null
+    const isOpen = orderStatus === OrderStatus.Paying
+    return (
+      <PillButton
+        testID="repay"
+        title={t(isOpen ? 'diamondResult.btn.continue_payment' : 'tolviOrderResult.btn.repay')}
+        buttonStyle={styles.again}
+        textStyle={styles.againText}
+        onPress={onRepay}
+      />
+    )
   }
 }
 

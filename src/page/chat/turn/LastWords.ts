@@ -1,7 +1,7 @@
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { askForRounds } from '../../../services/chat/ChatRound'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import type { Round } from './Round'
@@ -52,11 +52,8 @@ export class LastWords {
     if (!userId || !roleId) return
     const asked = this.#asking.run(
       async () => {
-        const { data } = await ApiClient.doPostRequest<{ resultList?: { output?: unknown }[] }>(
-          '/api/scc/infra/message/page',
-          { userId, roleNo: String(roleId), pageNum: 1, pageSize: 5, tag: '聊天' },
-        )
-        return data?.resultList?.map(({ output }) => output).find(isWritten)
+        const { rounds } = await askForRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+        return rounds.map(({ output }) => output).find(isWritten)
       },
       show,
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId) && isMeant(),

@@ -5,6 +5,7 @@ import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../../services/Toast'
 import { WhileSeen } from '../WhileSeen'
 import { canRedoMoment, type Moment } from './Moment'
@@ -183,12 +184,8 @@ export class MomentRedo {
   }
 
   async #askWhatRuns(): Promise<{ running?: string[]; results?: unknown }> {
-    const { data } = await ApiClient.doPostRequest<{
-      redoGeneratingLibraryIds?: unknown
-      redoResults?: unknown
-    }>('/api/badge/role/querySelfieGenerateStatus', { roleId: this.#host.roleId })
-    const ids = data?.redoGeneratingLibraryIds
-    return { running: Array.isArray(ids) ? ids.map(String) : undefined, results: data?.redoResults }
+    const { redoGeneratingLibraryIds: ids, redoResults: results } = await askWhatIsMade(this.#host.roleId)
+    return { running: Array.isArray(ids) ? ids.map(String) : undefined, results }
   }
 
   async #askServer() {

@@ -1,0 +1,17 @@
+import type { Id } from '../../core/ids'
+import { ApiClient } from '../requests/ApiClient'
+
+/** What the servers tell of their work for a role. */
+interface Making {
+  selfieGenerating?: unknown
+  shortDramaGenerating?: unknown
+  /** Moments that are made anew, and what became of earlier ones. */
+  redoGeneratingLibraryIds?: unknown
+  redoResults?: unknown
+}
+
+export async function askWhatIsMade(role: Id, signal?: AbortSignal): Promise<Making> {
+  const path = '/api/badge/role/querySelfieGenerateStatus'
+  const { data } = await ApiClient.doPostRequest<Making>(path, { roleId: String(role) }, undefined, signal)
+  return data ?? {}
+}
