@@ -1,15 +1,13 @@
-import type { MaskRenderer } from './maskRenderer'
-
 /** Milliseconds: each frame is put together by the processor. */
 const BETWEEN_FRAMES = 100
 
 /** For browsers without WebGL, as in many virtual machines: the role is there, moves in few pictures, and no touch pulls at her. */
-export function createPlainRenderer(canvas: HTMLCanvasElement): MaskRenderer {
+export function createPlainRenderer(canvas: HTMLCanvasElement) {
   const shown = canvas.getContext('2d')
   let clip: CanvasRenderingContext2D | undefined
   let drawnAt = 0
   return {
-    draw(frame) {
+    draw(frame: HTMLVideoElement) {
       const width = frame.videoWidth / 2
       const height = frame.videoHeight
       const now = performance.now()
