@@ -1,16 +1,15 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toastError } from '../../services/Toast'
 import { gotoWithdrawal } from './ingotAccount'
 
 /** Ingots that came or went. */
@@ -34,13 +33,17 @@ export interface IngotRecord {
 export class MyIngotsVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('MyYuanbaoPage')
-  readonly #summary = new Latest()
-  summary: IngotSummary = {}
-  convertConfig: ConvertConfig = {}
+  readonly #income = new ServerRecord(() =>
+    Promise.all([
+      ingotSummary(),
+      // Without it nothing can be converted; the rest is there all the same.
+      this.isGlobal ? convertApi('config').catch(() => ({})) : {},
+    ]),
+  )
   readonly records = new PagedList<Keyed<IngotRecord>>({
     ask: async page => {
       // Whoever asks for the records anew wants to know what is left.
-      if (page === 1) background(this.fetchSummary(), 'load the ingots')
+      if (page === 1) void this.#income.load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
         '/api/badge/ingot/detail/page',
         { pageNum: page, pageSize: 20, ...(this.isGlobal && { includeIngotConversion: true }) },
@@ -51,11 +54,15 @@ export class MyIngotsVM {
   })
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { alert: false, records: false, summary: observableRef, convertConfig: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { alert: false, records: false }, { autoBind: true })
+  }
+
+  get summary(): IngotSummary {
+    return this.#income.value?.[0] ?? {}
+  }
+
+  get convertConfig(): ConvertConfig {
+    return this.#income.value?.[1] ?? {}
   }
 
   /** An open conversion keeps its way in, even when no new one may begin. */
@@ -72,32 +79,13 @@ export class MyIngotsVM {
     background(this.records.load(), 'load the records')
     return () => {
       this.records.end()
-      this.#summary.cancel()
+      this.#income.end()
     }
   }
 
   /** Something may have been converted or withdrawn meanwhile. */
   reappeared() {
     background(this.records.load(), 'load the records')
-  }
-
-  async fetchSummary(): Promise<void> {
-    try {
-      await this.#summary.run(
-        () =>
-          Promise.all([
-            ingotSummary(),
-            // Without it nothing can be converted; the rest is there all the same.
-            this.isGlobal ? convertApi('config').catch(() => ({})) : {},
-          ]),
-        ([summary, config]) => {
-          this.summary = summary
-          this.convertConfig = config
-        },
-      )
-    } catch (error) {
-      toastError(error)
-    }
   }
 
   onWithdrawPress() {

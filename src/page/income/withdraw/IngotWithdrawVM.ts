@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ingotSummary } from '../../../services/income/ingotSummary'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -47,23 +48,35 @@ const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cent
 export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #balance = new Latest()
+  readonly #balance = new ServerRecord(ingotSummary)
+  readonly #config = new ServerRecord(
+    async () => (await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')).data ?? {},
+  )
   readonly #accounts = new Latest()
   /** Cents that Stripe sends as soon as the user's account is open there: tried once after the visit. */
   #waitingForStripe = 0
   method?: Method
   amount = ''
-  ingots = 0
-  /** Nothing as long as it isn't known. */
-  availableCents?: number = undefined
-  config: WithdrawConfig = {}
   /** What waits for a yes, and the cents that were asked for. */
   preview?: WithdrawPreview & { cents: number } = undefined
   /** Nobody knows whether the last request was carried out. */
   isUnconfirmed = false
 
   constructor() {
-    makeAutoObservable(this, { config: observableRef, preview: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
+  }
+
+  get config(): WithdrawConfig {
+    return this.#config.value ?? {}
+  }
+
+  get ingots() {
+    return Number(this.#balance.value?.totalIngotCnt) || 0
+  }
+
+  /** Nothing as long as it isn't known. */
+  get availableCents() {
+    return this.#balance.value && centsOf(this.#balance.value.withdrawableAmount)
   }
 
   get canWithdraw() {
@@ -71,30 +84,20 @@ export class IngotWithdrawVM {
   }
 
   start() {
-    this.#life.own(this.#balance.cancel)
+    this.#life.own(this.#balance.end)
+    this.#life.own(this.#config.end)
     this.#life.own(this.#accounts.cancel)
     this.#life.own(this.#loading.hide)
     return this.#life.end
   }
 
   appeared() {
-    background(this.fetchWithdrawInfo(), 'load what can be withdrawn')
+    void this.#balance.load()
     background(this.#fetchAccounts(), 'load the accounts')
-    background(this.#fetchConfig(), 'load the rules')
+    void this.#config.load()
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
     if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
-  }
-
-  async fetchWithdrawInfo(): Promise<void> {
-    try {
-      await this.#balance.run(ingotSummary, ({ totalIngotCnt, withdrawableAmount }) => {
-        this.ingots = Number(totalIngotCnt) || 0
-        this.availableCents = centsOf(withdrawableAmount)
-      })
-    } catch (error) {
-      toastError(error)
-    }
   }
 
   onAmountChange(text: string) {
@@ -170,7 +173,7 @@ export class IngotWithdrawVM {
         if (!(error instanceof NoAnswer)) throw error
         this.#clear()
         this.#setUnconfirmed(true)
-        await this.fetchWithdrawInfo()
+        await this.#balance.load()
       }
     })
   }
@@ -223,17 +226,6 @@ export class IngotWithdrawVM {
       await this.#accounts.run(withdrawAccounts, accounts => {
         this.method ??= accounts.known.find(method => method !== 'alipay')
         if (this.method && !canReceive(accounts, this.method)) this.method = undefined
-      })
-    } catch (error) {
-      toastError(error)
-    }
-  }
-
-  async #fetchConfig() {
-    try {
-      const { data } = await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')
-      runInAction(() => {
-        this.config = data ?? {}
       })
     } catch (error) {
       toastError(error)
