@@ -12,7 +12,7 @@ import { BaseActionSheet } from './BaseActionSheet'
 import { SheetHandle } from './SheetHandle'
 
 /** An owner may put more into an item: it gets the item itself back. */
-interface ActionSheetItem {
+export interface ActionSheetItem {
   title: string
   /** What it costs; nothing is shown for none. */
   diamonds?: number

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
@@ -58,4 +59,18 @@ test('a discount that another phone has used up leaves the button', async () => 
     false,
     120,
   ])
+})
+
+test('a picture of one’s own for the role’s page costs what was read before', async () => {
+  const story = await EditorStory.begin()
+  const { fullBody, outfits, detailImages, overlays } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  detailImages.setDetailImageCloth(outfits.clothList[0]!.clothNo)
+  detailImages.onRegenerateDetailImage('portrait')
+  const { open } = overlays
+  const price = open?.kind === 'sheet' && open.options[1]!.diamonds
+  const had = story.user.diamonds
+  cropPictures()
+  await detailImages.crop('portrait', await story.picture('mine'))
+  expect([price, had - story.user.diamonds]).toEqual([10, 10])
 })

@@ -25,7 +25,7 @@ import { type PictureSource, pickPicture, uploadPicture } from '../../../service
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
 
-interface SheetOption {
+export interface SheetOption {
   title: string
   isDanger?: boolean
   onPress?(): void

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
-import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
+import { type ActionSheetItem, ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { unreachable } from '../../../core/unreachable'
 import { t } from '../../../i18n/KeyedI18n'
 import { Palette } from '../../../look/Palette'
@@ -8,7 +8,7 @@ import type { DrawingKind } from '../../../services/outfits/drawings'
 import type { PictureSource } from '../../../services/pickers/pickPicture'
 import { CustomClothModal } from '../CustomClothModal'
 import type { CostumeCreateVM } from './CostumeCreateVM'
-import type { DrawingOrders, EditorSheet } from './DrawingOrders'
+import type { DrawingOrders, EditorSheet, SheetOption } from './DrawingOrders'
 
 /** Whatever lies over the outfit editor now. */
 export const EditorSheets = observer(function EditorSheets({ vm }: { vm: CostumeCreateVM }) {
@@ -47,23 +47,10 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
   const { closeSheet } = drawings
   switch (sheet.kind) {
     case 'list':
-      return (
-        <ActionSheetList
-          data={sheet.options.map(option => ({
-            ...option,
-            textStyle: option.isDanger && { color: Palette.danger },
-          }))}
-          onPress={({ onPress }) => {
-            closeSheet()
-            onPress?.()
-          }}
-          onClose={closeSheet}
-        />
-      )
     case 'choice':
       return (
         <ActionSheetList
-          data={waysToDraw(sheet.drawing, drawings)}
+          data={sheet.kind === 'list' ? sheet.options.map(coloured) : waysToDraw(sheet.drawing, drawings)}
           onPress={({ onPress }) => {
             closeSheet()
             onPress?.()
@@ -94,7 +81,17 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
   }
 })
 
-function waysToDraw(kind: DrawingKind, { order, url, onPreview, onDescribe, onUpload }: DrawingOrders) {
+type Choice = ActionSheetItem & Pick<SheetOption, 'onPress'>
+
+const coloured = ({ isDanger, ...option }: SheetOption): Choice => ({
+  ...option,
+  textStyle: isDanger && { color: Palette.danger },
+})
+
+function waysToDraw(
+  kind: DrawingKind,
+  { order, url, onPreview, onDescribe, onUpload }: DrawingOrders,
+): Choice[] {
   const isDialogue = kind === 'dialogue'
   const diamonds = order(kind).diamondValue
   const preview = {
@@ -124,6 +121,6 @@ function waysToDraw(kind: DrawingKind, { order, url, onPreview, onDescribe, onUp
         : [],
       onPress: () => onUpload(kind),
     },
-    { title: t('common.title.cancel'), onPress: undefined },
+    { title: t('common.title.cancel') },
   ]
 }
