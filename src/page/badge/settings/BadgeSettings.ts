@@ -3,8 +3,7 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import type { NetworkStatus } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
-import { Latest } from '../../../core/Latest'
-import { createLog } from '../../../core/log'
+import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -18,9 +17,8 @@ import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
+import { Watch } from '../../../services/Watch'
 import { searchForBadge } from '../bluetooth/searchForBadge'
-
-const log = createLog('BadgeSettings')
 
 const NETWORK_EVERY = 3 * SECOND
 /** The toast is read by then. */
@@ -66,7 +64,7 @@ export class BadgeSettings {
   readonly #close: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #network = new Latest()
+  readonly #network = new Watch({ every: NETWORK_EVERY })
   readonly #options = new Map<ScreenSetting, ScreenOffOption[]>()
 
   constructor({ toySn, close }: BadgeSettingsHost) {
@@ -86,9 +84,8 @@ export class BadgeSettings {
     this.#life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     this.#life.own(this.record.start())
-    void this.reqNetworkStatus()
-    this.#life.every(NETWORK_EVERY, this.reqNetworkStatus)
-    this.#life.own(this.#network.cancel)
+    background(this.#network.follow('network', this.#askForNetwork), 'ask for the network')
+    this.#life.own(this.#network.end)
     return this.#life.end
   }
 
@@ -112,16 +109,14 @@ export class BadgeSettings {
 
   // The network
 
-  async reqNetworkStatus() {
-    // The one before may still be on its way: it is as good as a new one.
-    if (this.#network.isRunning) return
-    const asked = this.#network.run(
-      () => DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn),
-      ({ data }) => {
+  /** It may change at any time. */
+  #askForNetwork = async (signal: AbortSignal) => {
+    const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
+    if (!signal.aborted)
+      runInAction(() => {
         this.connection = data ?? {}
-      },
-    )
-    await asked.catch(error => log.info('the network is not known', { error }))
+      })
+    return false
   }
 
   /** Computers and phones look after their own network. */
