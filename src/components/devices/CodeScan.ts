@@ -6,7 +6,6 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
-import { DeviceStore } from '../../services/devices/DeviceStore'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { Refusal } from '../../services/requests/ApiResponse'
 import { percentDecoded } from '../../services/requests/UrlParamUtil'
@@ -144,10 +143,7 @@ export class CodeScan {
   }
 
   async #start(toySn: string, wait: Wait) {
-    const ask = async () => {
-      const { data } = await DccDeviceApi.request<{ deviceStatus?: string }>('queryDeviceOnlineStatus', toySn)
-      return DeviceStore.isOnline(data?.deviceStatus) || undefined
-    }
+    const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
     if (!(await this.#hear(ask, LONGEST_START, wait))) throw new Error('设备未在线')
   }
 

@@ -71,6 +71,15 @@ export const DccDeviceApi = {
   ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
     ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
 
+  /** Whether the servers can reach the device. */
+  async isOnline(serialNumber: string): Promise<boolean> {
+    const { data } = await DccDeviceApi.request<{ deviceStatus?: string }>(
+      'queryDeviceOnlineStatus',
+      serialNumber,
+    )
+    return data?.deviceStatus === 'online' || data?.deviceStatus === 'ready'
+  },
+
   /** The serial number of a badge that isn't known but by its own address. */
   async serialOf(macId: string): Promise<string> {
     const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', macId, {

@@ -1,8 +1,6 @@
 import { appEvents } from '../../core/AppEvents'
+import { sameId } from '../../core/ids'
 import type { UserToyDevice } from './DeviceListService'
-
-/** An id comes as a number or as its digits. */
-const isSame = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 /** The user's devices as the home screen last synchronised them, and the one that is selected. */
 export class SelectedDevices {
@@ -15,15 +13,15 @@ export class SelectedDevices {
    * listed; else the first one is selected.
    */
   setDevicesList(list: readonly UserToyDevice[], { targetToySn = '' } = {}) {
-    const isListed = list.some(device => isSame(device.userToyId, this.#selected))
-    const target = list.findLast(device => isSame(device.toySn, targetToySn))
+    const isListed = list.some(device => sameId(device.userToyId, this.#selected))
+    const target = list.findLast(device => sameId(device.toySn, targetToySn))
     this.#devices = list
     if (this.#selected === '' || !isListed) this.#select(list[0]?.userToyId ?? '')
     else if (target) this.#select(target.userToyId)
   }
 
   current = (): UserToyDevice | undefined =>
-    this.#devices.find(device => isSame(device.userToyId, this.#selected))
+    this.#devices.find(device => sameId(device.userToyId, this.#selected))
 
   getToyIdList = (): (number | string)[] => this.#devices.map(device => device.userToyId)
 
@@ -32,11 +30,8 @@ export class SelectedDevices {
     this.#select('')
   }
 
-  /** Whether a status that the server tells of a device means that it can be reached. */
-  isOnline = (status: string | undefined): boolean => status === 'online' || status === 'ready'
-
   #select(id: number | string) {
-    if (isSame(id, this.#selected)) return
+    if (sameId(id, this.#selected)) return
     this.#selected = id
     appEvents.emit('EVENT_TOLVI_SEL_CHANGED')
   }

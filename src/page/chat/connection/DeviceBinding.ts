@@ -3,7 +3,7 @@ import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { DeviceStore } from '../../../services/devices/DeviceStore'
+import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { ApiClient } from '../../../services/requests/ApiClient'
 
 const log = createLog('DeviceBinding')
@@ -33,11 +33,7 @@ export class DeviceBinding {
 
   async #isOnline(toySn: string) {
     try {
-      const { data } = await ApiClient.doPostRequest<{ deviceStatus?: string }>(
-        '/api/dcc/dcc/device/queryDeviceOnlineStatus',
-        { serialNumber: toySn, bizCode: 'badge' },
-      )
-      return DeviceStore.isOnline(data?.deviceStatus)
+      return await DccDeviceApi.isOnline(toySn)
     } catch (error) {
       log.warn('no word about the device', { error })
       return false
