@@ -10,3 +10,6 @@ export const todayOf = ({ daysAhead = 0 }: { daysAhead?: number }) => day(Date.n
 export const day = (time = Date.now()) => new Date(time + AHEAD).toISOString().slice(0, 10)
 
 export const endOfDay = (time = Date.now()) => Math.ceil((time + AHEAD) / DAY) * DAY - AHEAD
+
+/** How the servers write a moment: `2026-01-31 08:00:00`, in UTC. */
+export const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')

@@ -3,6 +3,7 @@ import type { Device, Person } from '../Records'
 import { isExpired, isOwned, tieOf } from '../Ties'
 import { badgeDetails, badgeFacts } from './badges'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { utc } from './days'
 
 const log = createLog('Sandbox')
 
@@ -52,8 +53,6 @@ function unbind(call: Call) {
   else call.sandbox.badges.signOut(device.thing)
   call.sandbox.badges.line(device)?.command('Unbind')
 }
-
-const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 /** A computer's program shows a code; whoever scanned it signs the program in. */
 function signInComputer(call: Call) {

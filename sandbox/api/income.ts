@@ -11,6 +11,7 @@ import {
 import { newcomer } from '../works/newcomer'
 import { isReady } from '../works/works'
 import { badRequest, type Call, type Handler, type Routes } from './Call'
+import { utc } from './days'
 
 /** Fans came and orders were carried out since somebody last looked. */
 export const settled =
@@ -40,7 +41,7 @@ function movements(call: Call) {
     resultList: shown.slice(from, from + size).map(({ at, ingots, remark, order, isReturned }) => ({
       type: ingots > 0 ? 1 : 2,
       acceptCnt: Math.abs(ingots),
-      acceptTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+      acceptTime: utc(at),
       remark: view.read(remark),
       businessType: order?.kind,
       businessStatus: isReturned ? 'FAILED_REFUNDED' : undefined,

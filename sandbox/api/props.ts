@@ -4,6 +4,7 @@ import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../sh
 import type { Texts } from '../world/types'
 import { badRequest, type Call, type Routes, sealed } from './Call'
 import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
+import { utc } from './days'
 
 function buy(call: Call) {
   const { user, sandbox } = call
@@ -70,7 +71,7 @@ export const props: Routes = {
       resultList: uses.slice(from, from + size).map(({ name, role, at }) => ({
         propName: call.view.read(name),
         roleName: role ? call.view.read(role) : '',
-        createdTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+        createdTime: utc(at),
         status: 1,
       })),
     }

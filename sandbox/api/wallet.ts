@@ -3,7 +3,7 @@ import { credit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { badRequest, type Routes, sealed } from './Call'
-import { day, todayOf } from './days'
+import { day, todayOf, utc } from './days'
 import { settled } from './income'
 
 const REWARDS = prices.gifts.checkIn
@@ -41,7 +41,7 @@ export const wallet: Routes = {
       total: movements.length,
       resultList: movements.slice(from, from + size).map(({ at, diamonds, remark }) => ({
         remark: call.view.read(remark),
-        acceptTime: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+        acceptTime: utc(at),
         type: diamonds > 0 ? 1 : 2,
         diamondCnt: Math.abs(diamonds),
       })),

@@ -19,14 +19,13 @@ import { writePersona } from '../works/writePersona'
 import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
 import { badRequest, type Call, Refusal, type Routes } from './Call'
 import { sampleAddress } from './cloneVoices'
+import { utc } from './days'
 
 const NO_EXPERT_DRAFT = 10505
 const PRICE_CHANGED = 30002
 const PAGE = 20
 
 const isDraft = (work: Work) => !work.isClosed
-/** As the app's lists write times, in UTC. */
-const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 /** The role that the request names; without one, the picture begins a new one. */
 const workOrNew = (call: Call) => {

@@ -1,6 +1,6 @@
 import { MINUTE, SECOND } from '../../src/core/time'
 import { badRequest, type Call, Refusal } from '../api/Call'
-import { day } from '../api/days'
+import { day, utc } from '../api/days'
 import type { Person, Records } from '../Records'
 import { giveBack, incomeOf, takeOut, totals } from './Income'
 
@@ -115,8 +115,6 @@ export function settleWithdrawals(person: Person, pace: number) {
     one.changedAt = Date.now()
   }
 }
-
-const utc = (time: number) => new Date(time).toISOString().slice(0, 19).replace('T', ' ')
 
 export function withdrawal(call: Call) {
   const withdrawNo = call.text('withdrawNo')
