@@ -72,8 +72,12 @@ export class Cast {
     imageStyle: JSON.stringify({ hex: role.color }),
   })
 
-  homeRoles = (person: Person, view: Viewpoint) =>
-    this.#atHome(person).map(role => this.#homeRole(person, role, view))
+  /** The active one stands first, as in the app. */
+  homeRoles = (person: Person, view: Viewpoint) => {
+    const isFirst = ({ id }: Role) => Number(id === person.role)
+    const roles = this.#atHome(person).sort((one, other) => isFirst(other) - isFirst(one))
+    return roles.map(role => this.#homeRole(person, role, view))
+  }
 
   /** A level for every ten rounds. */
   liking(person: Person, role: Role) {
