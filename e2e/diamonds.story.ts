@@ -31,12 +31,12 @@ async function pay(phone: Phone) {
   await phone.app.getByTestId('leave').click()
 }
 
-async function recharge(phone: Phone, way: 'alipay' | 'wechatPay' | 'stripe') {
+/** As far as the place where somebody pays. */
+async function order(phone: Phone, way: 'alipay' | 'wechatPay' | 'stripe') {
   await phone.app.getByTestId('recharge').click()
   await phone.app.getByTestId(`pay-${way}`).click()
   await picture(phone, `diamonds-${way}`)
   await phone.app.getByTestId('pay-confirm').click()
-  await pay(phone)
 }
 
 const shows = ({ app }: Phone, screen: string, text: string | number) =>
@@ -86,7 +86,8 @@ test('phones from elsewhere pay by card, at their country’s price', async () =
   await phone.app.getByTestId('country').click()
   await phone.app.getByTestId('country-JP').click()
   await shows(phone, 'MyDiamondPage', 'JPY 150')
-  await recharge(phone, 'stripe')
+  await order(phone, 'stripe')
+  await pay(phone)
   await shows(phone, 'MyDiamondPage', 300)
   // Two quick presses of the back key: the sheet, then the page.
   await phone.app.getByTestId('country').click()
@@ -100,9 +101,9 @@ test('phones from elsewhere pay by card, at their country’s price', async () =
   await phone.page.context().close()
 })
 
-test('in China adults pay with Alipay and WeChat, once it’s known who they are', async () => {
-  const phone = await customer({ os: 'ios', market: 'china', lang: 'zh-CN' })
-  const { app } = phone
+test('in China adults pay with Alipay and WeChat, also after a refusal, or when they had left without paying', async () => {
+  const phone = await customer({ os: 'android', market: 'china', lang: 'zh-CN' })
+  const { page, app } = phone
   await app.getByTestId('recharge').click()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   await app.getByTestId('id-name').fill('王小明')
@@ -111,9 +112,17 @@ test('in China adults pay with Alipay and WeChat, once it’s known who they are
   await app.getByTestId('id-number').press('Enter')
   await app.getByTestId('id-submit').click()
   await app.getByTestId('IdentifyPage').waitFor({ state: 'detached' })
-  await recharge(phone, 'alipay')
+  await order(phone, 'alipay')
+  await app.getByTestId('checkout-fail').click()
+  await app.getByTestId('repay').click()
+  await pay(phone)
   await shows(phone, 'MyDiamondPage', 260)
-  await recharge(phone, 'wechatPay')
+  await order(phone, 'wechatPay')
+  await app.getByTestId('checkout-pay').waitFor()
+  await page.getByRole('button', { name: 'Home screen' }).click()
+  await app.getByLabel('Open the app').click()
+  await app.getByTestId('repay').click()
+  await pay(phone)
   await shows(phone, 'MyDiamondPage', 320)
   await phone.page.context().close()
 })

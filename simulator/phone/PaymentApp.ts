@@ -25,7 +25,7 @@ export class PaymentApp {
   onResult = (listener: (result: PaymentResult) => void) => this.#events.on('result', listener)
 
   async #take(payment: unknown) {
-    const payResult = RESULTS[await payOrder(this.#name, payment)]
+    const payResult = RESULTS[await payOrder(this.#name, payment, true)]
     if (payResult) this.#events.emit('result', { payResult })
   }
 }

@@ -1,4 +1,4 @@
-import AppState, { setAway, wasLeft } from '../react-native/AppState'
+import { onLeaving, setAway } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { element } from './element'
 
@@ -39,10 +39,11 @@ export function drawBars(screen: HTMLElement) {
   screen.append(status, home)
 
   let desk: HTMLElement | undefined
-  AppState.addEventListener('change', () => {
+  onLeaving(isAway => {
     desk?.remove()
     desk = undefined
-    if (!wasLeft() || document.visibilityState === 'hidden') return
+    document.documentElement.toggleAttribute('data-left', isAway)
+    if (!isAway) return
     const icon = element('i')
     icon.innerHTML = STAR
     const open = element('button', { 'aria-label': 'Open the app' }, icon)

@@ -1,11 +1,13 @@
 import { surroundings } from '../badge/Surroundings'
-import { whileAsked } from '../react-native/AppState'
+import { onLeaving, whileAsked } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { askCounter } from './counter'
 import { element } from './element'
 
 /** "lost" pays, but the phone never hears of it; "later" asks a parent first. */
-export type CheckoutAnswer = 'pay' | 'lost' | 'later' | 'fail' | 'cancel'
+type Button = 'pay' | 'lost' | 'later' | 'fail' | 'cancel'
+/** "left": nobody pays now, and nobody says so. */
+export type CheckoutAnswer = Button | 'left'
 
 export interface Bill {
   /** Who takes the money. */
@@ -14,6 +16,8 @@ export interface Bill {
   price: string
   /** Somebody else may have to agree. */
   mayAsk?: boolean
+  /** In an app of its own: whoever goes to the home screen comes back without it. */
+  isApp?: boolean
 }
 
 /** The sheet rises by less than half a button: whoever is quick hits what they aimed at. */
@@ -31,9 +35,10 @@ const STYLE = `
   .checkout button { min-height: 48px; border-radius: 12px; font-size: 16px; color: #0b57d0; background: #0b57d014 }
   .checkout .pay { color: #fff; background: #0b57d0; font-weight: 600 }
   .checkout .fail { color: #b3261e; background: #b3261e14 }
+  [data-left] .checkout { visibility: hidden }
   @keyframes checkout { from { transform: translateY(20px) } }`
 
-const BUTTONS: Record<CheckoutAnswer, string> = {
+const BUTTONS: Record<Button, string> = {
   pay: 'Pay',
   lost: 'Pay, and lose the answer',
   later: 'Ask a parent',
@@ -43,24 +48,25 @@ const BUTTONS: Record<CheckoutAnswer, string> = {
 
 /** Where people pay, outside the app. It takes no money. Without a screen somebody pays at once. */
 export const checkout = {
-  async ask({ payee, what, price, mayAsk }: Bill): Promise<CheckoutAnswer> {
+  async ask({ payee, what, price, mayAsk, isApp }: Bill): Promise<CheckoutAnswer> {
     if (typeof document === 'undefined') return 'pay'
     const answer = new Promise<CheckoutAnswer>(resolve => {
-      const answers = (Object.keys(BUTTONS) as CheckoutAnswer[]).filter(
-        answer => mayAsk || answer !== 'later',
-      )
+      const answers = (Object.keys(BUTTONS) as Button[]).filter(answer => mayAsk || answer !== 'later')
       const buttons = answers.map(answer => {
         const button = element(
           'button',
           { class: answer, 'data-testid': `checkout-${answer}` },
           BUTTONS[answer],
         )
-        button.onclick = () => {
-          sheet.remove()
-          resolve(answer)
-        }
+        button.onclick = () => close(answer)
         return button
       })
+      const close = (answer: CheckoutAnswer) => {
+        stopListening()
+        sheet.remove()
+        resolve(answer)
+      }
+      const stopListening = onLeaving(() => isApp && close('left'))
       const sheet = element(
         'div',
         { class: `checkout ${isAndroid ? 'android' : 'ios'}`, role: 'dialog', 'aria-label': payee },
@@ -76,16 +82,16 @@ export const checkout = {
       document.body.append(sheet)
       buttons[0]?.focus({ preventScroll: true })
     })
-    return whileAsked(answer)
+    return whileAsked(answer, isApp || isAndroid)
   },
 }
 
 /** Pays one of the server's orders, known by what the app was given for it. */
-export async function payOrder(payee: string, payment: unknown): Promise<CheckoutAnswer> {
+export async function payOrder(payee: string, payment: unknown, isApp = false): Promise<CheckoutAnswer> {
   const words = JSON.stringify(payment)
   const bill = await askCounter<{ what: string; price: string }>('bill', { payment: words })
-  const answer = await checkout.ask({ payee, ...bill })
-  if (answer === 'cancel') return answer
+  const answer = await checkout.ask({ payee, ...bill, isApp })
+  if (answer === 'cancel' || answer === 'left') return answer
   const { sends } = await askCounter<{ sends?: 'badge' }>('pay', {
     payment: words,
     isRefused: answer === 'fail',

@@ -3,7 +3,13 @@ import { Emitter } from '../../src/core/Emitter'
 import { Scope } from '../../src/core/Scope'
 import { isAndroid } from '../phone/address'
 
-const events = new Emitter<{ change: [AppStateStatus]; blur: []; focus: []; memoryWarning: [] }>()
+const events = new Emitter<{
+  change: [AppStateStatus]
+  blur: []
+  focus: []
+  memoryWarning: []
+  leaving: [isAway: boolean]
+}>()
 
 const isPageHidden = () => typeof document !== 'undefined' && document.visibilityState === 'hidden'
 
@@ -11,12 +17,14 @@ const isPageHidden = () => typeof document !== 'undefined' && document.visibilit
 let isAway = false
 /** Something of the system's own lies over the app; only iPhones tell. */
 let isCovered = false
-/** The phone's own questions, pickers and shops. Android starts them beside the app, which then counts as left. */
+/** The phone's own questions, pickers and shops. */
 let asked = 0
+/** Those that run beside the app, which then counts as left. */
+let apart = 0
 let current: AppStateStatus = isPageHidden() ? 'background' : 'active'
 
 function update() {
-  const isLeft = isAway || isPageHidden() || (isAndroid && asked > 0)
+  const isLeft = isAway || isPageHidden() || apart > 0
   const next = isLeft ? 'background' : isCovered || asked ? 'inactive' : 'active'
   if (next === current) return
   current = next
@@ -24,25 +32,32 @@ function update() {
 }
 if (typeof document !== 'undefined') document.addEventListener('visibilitychange', update)
 
-/** By hand: under a question the app stays in sight. */
-export const wasLeft = () => isAway
-
 export function setAway(away: boolean) {
+  if (away === isAway) return
   isAway = away
   update()
+  events.emit('leaving', away)
 }
+
+/** Hears of people who leave the app by hand, and who come back. Under a question alone it stays in sight. */
+export const onLeaving = (listener: (isAway: boolean) => void) => events.on('leaving', listener)
 
 export function setCovered(covered: boolean) {
   isCovered = covered
   update()
 }
 
-/** Until somebody has answered the phone; the app has the answer a moment before it is back. */
-export function whileAsked<Answer>(answer: Promise<Answer>): Promise<Answer> {
+/**
+ * Until somebody has answered the phone; the app has the answer a moment before it is back. Android starts all of it
+ * apart from the app.
+ */
+export function whileAsked<Answer>(answer: Promise<Answer>, isApart = isAndroid): Promise<Answer> {
   asked++
+  if (isApart) apart++
   update()
   const goOn = () => {
     asked--
+    if (isApart) apart--
     update()
   }
   return answer.finally(() => new Scope().after(0, goOn))

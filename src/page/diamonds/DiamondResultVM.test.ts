@@ -61,6 +61,22 @@ test.each([
   stop()
 })
 
+test('who has left the other app without a word can go on there, unless it said that they paid', async () => {
+  answer = says(1)
+  const { order, stop } = await follow()
+  await pass(6)
+  expect(order.canRepay).toBe(false)
+  await pass(3)
+  expect(order).toMatchObject({ isOpen: true, canRepay: true })
+  await order.onRepay()
+  expect(AlipayBridge.pay).toHaveBeenLastCalledWith('R1')
+  expect(order.canRepay).toBe(false)
+  hear({ payResult: 'success' })
+  await pass(60)
+  expect(order.canRepay).toBe(false)
+  stop()
+})
+
 test('who pays after a failure sees that it worked', async () => {
   answer = says(1)
   const { order, stop } = await follow()

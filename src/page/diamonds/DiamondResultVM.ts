@@ -11,7 +11,7 @@ import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
-import { OrderStatus, orderStatus } from '../../services/recharge/OrderStatus'
+import { OrderStatus, orderStatus, UNPAID_FOR_LONG } from '../../services/recharge/OrderStatus'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
@@ -36,6 +36,8 @@ export class DiamondResultVM {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app that took the money said last, as long as it isn't good news: those come from the server. */
   payResult?: PaymentResult['payResult'] = undefined
+  /** So often the server has said that nobody has paid yet. */
+  unpaidAnswers = 0
   /** Nobody can say what came of it, at least not now. */
   isUnconfirmed = false
 
@@ -70,8 +72,15 @@ export class DiamondResultVM {
   /** Whether the same order can be paid once more. */
   get canRepay(): boolean {
     const { payType, payInfo } = this.#props
-    if (this.orderStatus === OrderStatus.Paying) return this.isInternational && hasSecret(payInfo)
+    if (this.orderStatus === OrderStatus.Paying)
+      return this.isInternational ? hasSecret(payInfo) : this.#isLeftUnpaid
     return this.hasFailed && !this.isInternational && payType !== 'applePay' && payType !== 'googlePay'
+  }
+
+  get #isLeftUnpaid(): boolean {
+    const { payType, payInfo } = this.#props
+    const isOtherApp = payType === 'alipay' || payType === 'wechatPay'
+    return isOtherApp && !!payInfo && this.payResult !== 'success' && this.unpaidAnswers >= UNPAID_FOR_LONG
   }
 
   /** Without a number there's nothing to ask for again. */
@@ -147,6 +156,7 @@ export class DiamondResultVM {
     if (status === undefined || this.#life.isEnded) return false
     runInAction(() => {
       this.payStatus = status
+      this.unpaidAnswers++
     })
     if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
     return true
@@ -175,6 +185,7 @@ export class DiamondResultVM {
     runInAction(() => {
       this.payResult = undefined
       this.payStatus = OrderStatus.Paying
+      this.unpaidAnswers = 0
     })
 
   async #repayByCard() {
