@@ -30,8 +30,6 @@ export interface MediaItem {
   objectKeyCipher?: string
 }
 
-export const isRemote = (address: string) => /^https?:\/\//i.test(address)
-
 /** What is shown, saved and shared: the film, or the picture. */
 export const sourceOf = ({ supportType, uri, uploadUri }: MediaItem) =>
   (supportType === 'video' && uploadUri) || uri

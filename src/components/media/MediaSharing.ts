@@ -1,4 +1,5 @@
 import { t } from '../../i18n/KeyedI18n'
+import { isRemote } from '../../native/files/fileAddress'
 import { gallery } from '../../native/pictures/gallery'
 import type { SharePayload } from '../../native/sharing/systemShare'
 import { PermissionManager } from '../../services/PermissionManager'
@@ -8,7 +9,7 @@ import { QQShare, SystemShare, WechatShare } from '../../services/sharing/shareA
 import { toast, toastError } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import { ensureCachedPreviewVideoFile } from '../segments/PreviewVideoCache'
-import { isRemote, type MediaItem, sourceOf } from './MediaItem'
+import { type MediaItem, sourceOf } from './MediaItem'
 import type { ShareAction } from './ShareActionSheet'
 
 type Channel = Exclude<ShareAction, 'redo' | 'delete'>

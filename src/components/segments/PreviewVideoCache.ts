@@ -1,11 +1,9 @@
 import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
-import { filePath } from '../../native/files/fileAddress'
+import { filePath, isRemote } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
 
 const log = createLog('PreviewVideoCache')
-
-const isRemote = (address: string) => /^https?:\/\//i.test(address)
 
 /** A short name for an address: djb2, as 32 bits. */
 function hash(text: string) {

@@ -1,6 +1,8 @@
 /** What has a scheme is an address already: "file://…", Android's "content://…", "ph://…". */
 const hasScheme = (path: string) => /^[a-z][\w+.-]*:/i.test(path)
 
+export const isRemote = (address: string) => /^https?:\/\//i.test(address)
+
 /** A file as a picture or a video takes it. */
 export const fileAddress = (path: string) =>
   hasScheme(path) ? path : `file://${encodeURI(path).replace(/[#?]/g, encodeURIComponent)}`

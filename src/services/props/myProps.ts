@@ -29,7 +29,7 @@ interface RolePropGroup {
   propItemDTOList?: UserProp[]
 }
 
-export interface MyPropList {
+interface MyPropList {
   /** Good for all roles. */
   commonPropGroups?: UserProp[]
   rolePropGroups?: RolePropGroup[]

@@ -18,7 +18,7 @@ const log = createLog('PhotoPill')
 const FADE = 420
 
 /** A photo that the role offers, as the pill shows it. */
-export type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
+type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
 /** What this part may ask of the home store. */
 interface PhotoPillHost {

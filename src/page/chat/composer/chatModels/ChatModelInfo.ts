@@ -1,4 +1,5 @@
 import { DAY } from '../../../../core/time'
+import { serverNow } from '../../../../services/requests/serverNow'
 
 /** A model that can answer the user. */
 export interface ChatModelItem {
@@ -70,4 +71,4 @@ export const levelOf = (record?: { level?: number | string | null }): number | u
     : Number(record.level)
 
 /** Passes end with a day of the servers, which count in UTC+8. */
-export const serverDay = () => new Date(Date.now() + DAY / 3).toISOString().slice(0, 10)
+export const serverDay = () => new Date(serverNow() + DAY / 3).toISOString().slice(0, 10)
