@@ -9,6 +9,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
 import type { OutgoingFrame } from '../frames'
+import { Line } from './Line'
 
 const log = createLog('ChatSocket')
 
@@ -17,10 +18,6 @@ const PING_EVERY = 5 * SECOND
 const LONGEST_OPENING = 15 * SECOND
 /** Phones stop an app's clock while nobody sees it: after so long without a ping, the line may be dead without a word. */
 const LONGEST_SILENCE = 120 * SECOND
-/** A line can die and stay "open": a new router, another mobile cell. Only what the server answers shows it … */
-const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
-/** … by not a single word in so long. */
-const LONGEST_ANSWER = 30 * SECOND
 
 /** What this part may ask of the home store. */
 interface ChatSocketHost {
@@ -47,10 +44,7 @@ export class ChatSocket {
   #socket?: WebSocket
   #stopPolling?: () => void
   #cancelReconnect?: () => void
-  /** Until the server says anything, it owes an answer. */
-  #stopExpecting?: () => void
-  /** When the server said something last. */
-  heardAt = 0
+  readonly line = new Line(this)
 
   /** The virtual device's id, with which the server knows the phone. */
   macId = ''
@@ -106,9 +100,7 @@ export class ChatSocket {
       this.#opened()
     }
     socket.onmessage = ({ data }) => {
-      this.heardAt = Date.now()
-      this.#stopExpecting?.()
-      this.#stopExpecting = undefined
+      this.line.heard()
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     }
     socket.onerror = () => this.#lost('error')
@@ -161,7 +153,7 @@ export class ChatSocket {
     this.#connection.clear()
     this.#socket = undefined
     this.#stopPolling = undefined
-    this.#stopExpecting = undefined
+    this.line.left()
     this.sceneCheckId = null
   }
 
@@ -206,22 +198,9 @@ export class ChatSocket {
       log.error('sending failed', { type, error })
       return false
     }
-    if (this.#isAnswered(frame)) this.expectAnswer()
+    this.line.sent(frame, this.#chat.model.storyboard !== null)
     if (type !== 'ping') log.info('sent', { type, length: text.length })
     return true
-  }
-
-  /** The server was asked for something, here or by a request, and will have a word to say. */
-  expectAnswer() {
-    if (this.isConnected) this.#stopExpecting ??= this.#connection.after(LONGEST_ANSWER, this.connect)
-  }
-
-  #isAnswered(frame: OutgoingFrame): boolean {
-    if (!('type' in frame)) return false
-    // Who has spoken gets an answer, and so does a phone that has no scene to show.
-    if (frame.type === 'listen') return frame.state === 'stop'
-    if (frame.type === 'storyboard') return !this.#chat.model.storyboard
-    return ANSWERED.includes(frame.type)
   }
 
   /** A packet of the user's voice. It comes some twenty times a second, so it passes without a log line. */

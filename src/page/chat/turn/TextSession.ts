@@ -12,7 +12,7 @@ const GREETING_TIMEOUT = 5 * SECOND
 /** What this part may ask of the home store. */
 interface TextSessionHost {
   readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'heardAt' | 'connect'>
+  readonly socket: Pick<ChatSocket, 'sendJson' | 'line' | 'connect'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>
   readonly voice: Pick<
     ReplyPlayback,
@@ -120,7 +120,7 @@ export class TextSession {
     if (this.#state !== 'left') return
     this.#state = 'greeted'
     this.isBusy = true
-    if (this.#chat.socket.heardAt < askedAt) this.#chat.socket.connect()
+    if (this.#chat.socket.line.heardAt < askedAt) this.#chat.socket.connect()
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {
