@@ -26,7 +26,7 @@ function meet(status: string) {
     currentRoleId: 7,
     roleList: [{ roleId: 7, characterNo: 'C7' }],
   })
-  const round = observable({ messageText: 'Good evening.', ttsReplyEnded: true })
+  const round = observable({ hasUserSpoken: true, ttsReplyEnded: true })
   const scene = observable({ isFree: true })
   const connection = { getToySn: () => 'VAPP1' }
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue(status as never)
@@ -67,17 +67,20 @@ test('a question leaves with the role that asked', async () => {
   expect(prompt.showPushPermissionModal).toBe(false)
 })
 
-test('a role asks once it has been talked with, and nothing lies over it any more', async () => {
+test('a role that has only greeted doesn’t ask; it does once it has answered, and nothing lies over it any more', async () => {
   const { round, scene, prompt } = meet('denied')
-  Object.assign(round, { messageText: '', ttsReplyEnded: false })
+  round.hasUserSpoken = false
   void prompt.checkAndShowPushPermissionOnStoryboard()
   const isAskedAfter = async (change: () => void) => {
     runInAction(change)
     await vi.advanceTimersByTimeAsync(0)
     return prompt.showPushPermissionModal
   }
+  expect(await isAskedAfter(() => {})).toBe(false)
+  expect(await isAskedAfter(() => Object.assign(round, { hasUserSpoken: true, ttsReplyEnded: false }))).toBe(
+    false,
+  )
   scene.isFree = false
-  expect(await isAskedAfter(() => (round.messageText = 'Hello'))).toBe(false)
   expect(await isAskedAfter(() => (round.ttsReplyEnded = true))).toBe(false)
   expect(await isAskedAfter(() => (scene.isFree = true))).toBe(true)
 })

@@ -19,7 +19,7 @@ const LAST_SHOWN = 'lastPushPermissionModalDate'
 /** What this part may ask of the home store. */
 export interface PushPromptHost {
   readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'messageText' | 'ttsReplyEnded'>
+  readonly round: Pick<Round, 'hasUserSpoken' | 'ttsReplyEnded'>
   readonly isSceneFree: boolean
   readonly connection: Pick<Connection, 'getToySn'>
 }
@@ -49,8 +49,8 @@ export class PushPrompt {
 
   /** They have just talked, and the user looks up: nobody is asked before the first hello, or in mid-sentence. */
   get #isGoodMoment() {
-    const { messageText, ttsReplyEnded } = this.#chat.round
-    return messageText !== '' && ttsReplyEnded && this.#chat.isSceneFree
+    const { hasUserSpoken, ttsReplyEnded } = this.#chat.round
+    return hasUserSpoken && ttsReplyEnded && this.#chat.isSceneFree
   }
 
   /** A scene has come: there is something to write about. */

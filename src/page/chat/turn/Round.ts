@@ -24,6 +24,8 @@ export class Round {
   senderName = ''
   /** The words are the user's own. */
   isUserRound = false
+  /** The two have talked: a role also speaks by itself. */
+  hasUserSpoken = false
   /** Grows with each reply, spoken or saved. */
   replySuggestionRevision = 0
 
@@ -49,6 +51,7 @@ export class Round {
 
   showUserWords(text: string) {
     this.#show(text, '', true)
+    this.hasUserSpoken = true
     this.messageFromCache = false
     this.ttsReplyEnded = false
   }
@@ -109,6 +112,7 @@ export class Round {
 
   clear() {
     this.isCutOff = false
+    this.hasUserSpoken = false
     this.messageText = ''
   }
 
