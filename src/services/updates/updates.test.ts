@@ -81,6 +81,7 @@ test('a script that doesn’t start is tried once; the next one is taken', async
   let newest = 'broken'
   /** Runs from the next start on, unless it fails. */
   let installed = ''
+  let failed = ''
   const tried: string[] = []
   const host = {
     askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
@@ -90,15 +91,15 @@ test('a script that doesn’t start is tried once; the next one is taken', async
       installed = packageHash
       tried.push(packageHash)
     },
-    async notifyReady() {
-      if (installed !== 'broken') return
-      installed = ''
-      return { status: 'failed', packageHash: 'broken' }
-    },
+    notifyReady: async () => (failed ? { status: 'failed', packageHash: failed } : undefined),
     clearRetryCounter() {},
     clearUpdates() {},
   } as ScriptUpdates
-  const start = () => new UpdateChannel(host, ABROAD, kept).sync()
+  const start = () => {
+    // The host takes it back by itself, whatever the app does.
+    if (installed === 'broken') [installed, failed] = ['', installed]
+    return new UpdateChannel(host, ABROAD, kept).sync()
+  }
   expect([await start(), await start(), await start()]).toEqual(['installed', 'upToDate', 'upToDate'])
   newest = 'mended'
   expect(await start()).toBe('installed')
