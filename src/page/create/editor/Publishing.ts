@@ -128,7 +128,8 @@ export class Publishing {
   async #send(path: string, body: { characterNo: string }): Promise<boolean> {
     const { drafts, prices } = this.#editor
     const isSent = await prices.spend(`publish ${body.characterNo}`, {
-      send: () => ApiClient.doPostRequest(path, body),
+      // Another phone may have sent it off, or this one before the app was closed.
+      send: async () => (await isInTheMaking(body.characterNo)) || ApiClient.doPostRequest(path, body),
       isThere: () => isInTheMaking(body.characterNo),
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))

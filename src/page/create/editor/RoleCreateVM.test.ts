@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { Router } from '../../../navigation/Router'
 
 /** A name, a voice, a few words. */
@@ -155,4 +156,16 @@ test('an expert goes through four steps, and pays for outfits and films', async 
   const role = story.sandbox.cast.find(model.characterNo)!
   expect(role).toMatchObject({ name: { en: 'Sorrel' }, age: '31' })
   expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)
+})
+
+test('a role that was sent off before the app was closed isn’t paid again', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin({ pace: 1 })
+  await story.open()
+  await fillQuickForm(story)
+  await takePortrait(story)
+  const { out } = madeRole()
+  story.user.works![0]!.out = { ...out!, readyAt: Date.now() + 60_000 }
+  await story.editor.publishing.publishQuickCharacter()
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, 'Character generation in progress'])
 })
