@@ -11,10 +11,11 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { clipboard } from '../../native/clipboard'
 import { LinearGradient } from '../../native/views/LinearGradient'
+import type { Campaign } from '../../services/campaigns/InvitationCentre'
 import { SystemShare } from '../../services/sharing/shareApps'
 import { toast } from '../../services/Toast'
 import { cardTexts, InvitationCard } from './InvitationCard'
-import { type Campaign, isOpen, type Summary } from './InvitationVM'
+import { isOpen, type Summary } from './InvitationVM'
 import { dayText, rewardText } from './invitationTexts'
 
 async function copy(code: string) {

@@ -1,45 +1,18 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import {
+  askForInvitations,
+  type InvitationCentre,
+  type InvitedPerson,
+  type Inviter,
+} from '../../services/campaigns/InvitationCentre'
 import { isInviteCode } from '../../services/campaigns/InviteCode'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
 
-export interface InvitedPerson {
-  name?: string
-  displayId?: string | number
-  registeredAt?: number
-  reward?: number
-}
-
-interface Inviter extends InvitedPerson {
-  inviteCode?: string
-}
-
-export interface Campaign {
-  name?: string
-  inviterReward?: number
-  inviteeReward?: number
-  /** 0 or less: as many as one likes. */
-  personalLimit?: number
-  totalLimit?: number
-  usedCount?: number
-  startsAt?: number
-  endsAt?: number
-  rules?: string
-}
-
-export interface Summary {
-  inviteCode?: string
-  shareUrl?: string
-  progress?: number
-  earned?: number
-  campaign?: Campaign
-  people: InvitedPerson[]
-  nextCursor?: string | number
-  inviter?: Inviter
-}
+export type Summary = InvitationCentre & { people: InvitedPerson[] }
 
 /** Whether another friend still brings something, to anybody. */
 export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'campaign'>, now: number) {
@@ -80,12 +53,9 @@ export class InvitationVM {
     try {
       await this.#request.run(
         async () => {
-          const { data } = await ApiClient.doPostRequest<Summary>('/api/invitation/center', {
-            params_encrypt: true,
-            beforeId,
-          })
-          if (!Array.isArray(data?.people)) throw new Error()
-          return data
+          const { people, ...summary } = (await askForInvitations({ beforeId })) ?? {}
+          if (!Array.isArray(people)) throw new Error()
+          return { ...summary, people }
         },
         summary => {
           const before = (beforeId && this.summary?.people) || []

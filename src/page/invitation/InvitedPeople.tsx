@@ -8,8 +8,9 @@ import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { InvitedPerson } from '../../services/campaigns/InvitationCentre'
 import { cardTexts, InvitationCard } from './InvitationCard'
-import type { InvitedPerson, Summary } from './InvitationVM'
+import type { Summary } from './InvitationVM'
 import { dayText, rewardText } from './invitationTexts'
 
 const nameOf = ({ name, displayId }: InvitedPerson) => name || (displayId ? `#${displayId}` : FitStr('用户'))

@@ -7,6 +7,7 @@ import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { askForHome } from '../../services/roles/askForHome'
 import { toast, toastError } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 
@@ -68,14 +69,14 @@ export class NewCustomerGiftVM {
     try {
       await this.#loading.run(
         () =>
-          ApiClient.doPostRequest<{ roleList?: GiftRole[] }>('/api/user/indexForGuest', {
+          askForHome<GiftRole>({
             userId: UserCenter.userId(),
             guest: true,
             avatarImageSizeType: size(120),
             characterImageSizeType: size(345),
             characterTransparentImageSizeType: size(326),
           }),
-        ({ data }) => this.#offer(data?.roleList ?? []),
+        ({ roleList }) => this.#offer(roleList ?? []),
       )
     } catch (error) {
       toastError(error)

@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { MINUTE, SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
+import { askForInvitations, type InvitationCentre } from './InvitationCentre'
 
 const log = createLog('InviteCode')
 
@@ -15,23 +16,6 @@ export interface ActiveInvitation {
   inviteCode: string
   /** Diamonds for whoever comes by it; null when there are none. */
   inviteeReward: number | null
-}
-
-/** The invitation centre's answer. */
-interface InvitationCentre {
-  inviteCode?: string
-  available?: boolean
-  /** How many have come by this user's invitation. */
-  progress?: number
-  campaign?: {
-    available?: boolean
-    startsAt?: number
-    endsAt?: number
-    personalLimit?: number
-    totalLimit?: number
-    usedCount?: number
-    inviteeReward?: number
-  }
 }
 
 export const isInviteCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code)
@@ -94,11 +78,7 @@ export class InviteCodes {
 
   async #ask(slot: Slot): Promise<ActiveInvitation | null> {
     try {
-      const { data } = await this.#api.doPostRequest<InvitationCentre>(
-        '/api/invitation/center',
-        { params_encrypt: true },
-        PATIENCE,
-      )
+      const data = await askForInvitations({}, PATIENCE, this.#api)
       const now = Date.now()
       if (slot !== this.#current || !isInviteCode(data?.inviteCode) || !isOpen(data, now)) return null
       const { endsAt = Infinity, inviteeReward = 0 } = data.campaign ?? {}

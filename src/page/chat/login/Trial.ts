@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiClient } from '../../../services/requests/ApiClient'
+import { askForHome } from '../../../services/roles/askForHome'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 
@@ -40,14 +40,8 @@ export class Trial {
       return this.take()
     }
     const asked = this.#asking.run(
-      async () =>
-        (
-          await ApiClient.doPostRequest<{ remainDialogCount?: number; remainDialogCountText?: string }>(
-            '/api/user/indexForGuest',
-            { userId: this.#chat.connection.getUserId(), guest: true },
-          )
-        ).data,
-      found => this.take(found?.remainDialogCount, found?.remainDialogCountText),
+      () => askForHome({ userId: this.#chat.connection.getUserId(), guest: true }),
+      home => this.take(home.remainDialogCount, home.remainDialogCountText),
       UserCenter.isNotLogin,
     )
     background(asked, 'ask for the remaining messages')

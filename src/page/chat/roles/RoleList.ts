@@ -4,6 +4,7 @@ import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { askForHome } from '../../../services/roles/askForHome'
 import { toast, toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { ChatStatus } from '../ChatConstants'
@@ -71,18 +72,13 @@ export class RoleList {
   async getGuestRoleList(userId: Id | null, signal?: AbortSignal): Promise<HomeRole[]> {
     const guest = UserCenter.isNotLogin()
     if (guest && !userId) throw new NoAnswer()
-    const { data } = await ApiClient.doPostRequest<{ roleList?: HomeRole[] }>(
-      '/api/user/indexForGuest',
-      {
-        userId,
-        guest,
-        avatarImageSizeType: ImageUrlUtil.getCompressParams(100),
-        characterTransparentImageSizeType: ImageUrlUtil.getCompressParams(326),
-      },
-      undefined,
-      signal,
-    )
-    return data?.roleList ?? []
+    const query = {
+      userId,
+      guest,
+      avatarImageSizeType: ImageUrlUtil.getCompressParams(100),
+      characterTransparentImageSizeType: ImageUrlUtil.getCompressParams(326),
+    }
+    return (await askForHome<HomeRole>(query, signal)).roleList ?? []
   }
 
   async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastError): Promise<void> {
