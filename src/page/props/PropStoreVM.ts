@@ -98,13 +98,11 @@ export class PropStoreVM {
     this.showConfirmModal = false
     if (!this.selectedProp) return
     const { selectedProp } = this
-    if (
-      !(await this.#till.spend(`prop ${selectedProp.propId}`, {
-        send: () => buyProp(selectedProp),
-        poor: this.alert.promptDiamonds,
-      }))
-    )
-      return
+    const isPaid = await this.#till.spend(`prop ${selectedProp.propId}`, {
+      send: () => buyProp(selectedProp),
+      poor: this.alert.promptDiamonds,
+    })
+    if (!isPaid) return
     void this.list.load()
     runInAction(() => {
       this.showSuccessModal = true

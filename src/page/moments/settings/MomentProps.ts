@@ -86,13 +86,11 @@ export class MomentProps {
     this.select(undefined)
     if (!prop) return
     const { roleId, alert, bought } = this.#host
-    if (
-      !(await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
-        send: () => buyProp(prop, roleId),
-        poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
-      }))
-    )
-      return
+    const isPaid = await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
+      send: () => buyProp(prop, roleId),
+      poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
+    })
+    if (!isPaid) return
     runInAction(() => {
       this.isBought = true
     })
