@@ -38,7 +38,7 @@ test('what nobody asked for waits until nothing lies over the scene, and doesnâ€
   checkinVM.close()
   vi.spyOn(PushService, 'checkPermissionStatus').mockResolvedValue('denied')
   composer.openInputBar()
-  runInAction(() => Object.assign(round, { messageText: 'Good evening.', ttsReplyEnded: true }))
+  runInAction(() => Object.assign(round, { hasUserSpoken: true, ttsReplyEnded: true }))
   today = 'tuesday'
   await Promise.all([checkinVM.homeEntered(), prompts.push.checkAndShowPushPermissionOnStoryboard()])
   const shown = () => [checkinVM.visible && 'board', prompts.push.showPushPermissionModal && 'question']
