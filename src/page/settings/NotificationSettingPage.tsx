@@ -1,4 +1,3 @@
-import { makeAutoObservable, runInAction } from 'mobx'
 import { Linking, StyleSheet } from 'react-native'
 import { AccessibleSwitch } from '../../components/buttons/AccessibleSwitch'
 import { GroupedList } from '../../components/lists/GroupedList'
@@ -11,53 +10,40 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { storage } from '../../native/files/storage'
 import { basePage } from '../../navigation/basePage'
+import { SavedChoice } from '../../services/saved/SavedChoice'
 import { toast } from '../../services/Toast'
 
 const KEY = 'NOTIFICATION_STATUS'
-
-/** Whether recommendations may be personal; the phone keeps it. */
-class Recommendations {
-  isEnabled = false
-
-  constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
-  }
-
-  async load(): Promise<void> {
-    const stored = await storage.getItem(KEY).catch(() => null)
-    runInAction(() => {
-      this.isEnabled = stored !== '0'
-    })
-  }
-
-  async toggle(): Promise<void> {
-    this.isEnabled = !this.isEnabled
-    try {
-      await storage.setItem(KEY, this.isEnabled ? '1' : '0')
-      toast(t(this.isEnabled ? 'personal.toast.already_turned_on' : 'personal.toast.closed'))
-    } catch {
-      runInAction(() => {
-        this.isEnabled = !this.isEnabled
-      })
-      toast(t('chat.toast.setting_failed'))
-    }
-  }
-}
 
 /** What the app may say unasked; a link leads here. */
 export class NotificationSettingPage extends basePage {
   static override pageName = 'NotificationSettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '消息通知' }
 
-  readonly #recommendations = new Recommendations()
+  /** Whether recommendations may be personal; the phone keeps it. */
+  readonly #choice = new SavedChoice(false, isPersonal => storage.setItem(KEY, isPersonal ? '1' : '0'))
 
   override componentDidMount() {
     super.componentDidMount()
-    background(this.#recommendations.load(), 'load the choice')
+    background(this.#load(), 'load the choice')
+  }
+
+  async #load() {
+    const stored = await storage.getItem(KEY).catch(() => null)
+    this.#choice.load(stored !== '0')
+  }
+
+  #choose = async (isPersonal: boolean) => {
+    const done = isPersonal ? 'personal.toast.already_turned_on' : 'personal.toast.closed'
+    const outcome = this.#choice.choose(isPersonal).then(
+      () => done,
+      () => 'chat.toast.setting_failed' as const,
+    )
+    toast(t(await outcome))
   }
 
   _render() {
-    const { isEnabled, toggle } = this.#recommendations
+    const { value } = this.#choice
     const personal = t('personal.text.personalized_recommendation')
     return (
       <TitledPage title={t('personal.title.message_notification')} {...DAYLIGHT}>
@@ -75,9 +61,9 @@ export class NotificationSettingPage extends basePage {
               label={noTranslate(personal)}
               extra={
                 <AccessibleSwitch
-                  value={isEnabled}
+                  value={value}
                   accessibilityLabel={personal}
-                  onValueChange={() => background(toggle(), 'store the choice')}
+                  onValueChange={isPersonal => background(this.#choose(isPersonal), 'store the choice')}
                 />
               }
             />
