@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../../core/time'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
@@ -287,6 +288,23 @@ test('a lost connection leaves the scene; the next one confirms it or brings ano
   await story.ready(1)
   await story.show(1, { receipt: 'B', background: 'rain' })
   expect(story.screen).toEqual(talking(1, 'rain'))
+})
+
+test('the role’s new scene is seen though the line died while nobody spoke; a line that is merely quiet stays', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  await story.pass(2 * MINUTE + 5 * SECOND)
+  expect(story.server.heard('ready_new')).toMatchObject([{}, { sceneReceipt: 'A' }])
+  await story.ready(1)
+  await story.confirm(1, 'A')
+  await story.pass(MINUTE)
+  expect([story.home.model.status, story.screen]).toEqual(['connected', talking(1)])
+  story.server.deaden()
+  await story.pass(100 * SECOND)
+  await story.connect()
+  await story.ready(1)
+  await story.show(1, { receipt: 'B', background: 'sea' })
+  await story.pass(1000)
+  expect(story.screen).toEqual(talking(1, 'sea'))
 })
 
 test('a scene that could not be kept gives way to the stored one, if that is the current one again', async () => {

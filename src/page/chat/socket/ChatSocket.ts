@@ -137,6 +137,8 @@ export class ChatSocket {
       if (Date.now() - pingedAt > LONGEST_SILENCE) return this.connect()
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
+      // Nobody answers a ping. A new scene would go unseen on a line that has died.
+      if (this.line.isQuiet) this.sendReadyNew()
     })
   }
 

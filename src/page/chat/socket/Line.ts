@@ -1,9 +1,11 @@
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import type { OutgoingFrame } from '../frames'
 
 const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
 const LONGEST_ANSWER = 30 * SECOND
+/** Who owes nothing may be silent; whether they are still there is asked from time to time. */
+const QUIET_AFTER = 2 * MINUTE
 
 interface LineHost {
   readonly isConnected: boolean
@@ -30,6 +32,11 @@ export class Line {
   heard() {
     this.heardAt = Date.now()
     this.left()
+  }
+
+  /** Nobody has said anything for a while, and nobody had to. */
+  get isQuiet() {
+    return !this.#stopExpecting && Date.now() - this.heardAt > QUIET_AFTER
   }
 
   sent(frame: OutgoingFrame, hasScene: boolean) {
