@@ -4,6 +4,8 @@ import { type PhoneOptions, picture, Stage } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet } from './talking'
 
+const PORTRAIT = 'sandbox/world/media/girl/outfit-1/portrait.webp'
+
 let stage: Stage
 beforeAll(async () => {
   stage = await Stage.open({ pace: 0.2 })
@@ -100,6 +102,24 @@ test.each(['ios', 'android'] as const)(
     await page.context().close()
   },
 )
+
+test('a phone that ends the app under its camera costs neither the photo nor the words', async () => {
+  const phone = await writing({ os: 'android', memory: 'little' })
+  const { app, page } = phone
+  await page.keyboard.type('Look')
+  await app.getByTestId('composer').getByLabel('Gallery').click()
+  await app.getByText('Allow', { exact: true }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await app.getByText('Take Photo').click()
+  await app.getByText('Only this time').click()
+  await (await chooser).setFiles(PORTRAIT)
+  await app.getByTestId('photo-attachment').waitFor()
+  await app.getByTestId('photo-attachment').getByRole('progressbar').waitFor({ state: 'detached' })
+  await picture(phone, 'composer-after-the-camera')
+  await app.getByTestId('chat-input').press('Enter')
+  await readAnswer(stage, phone, 'Look')
+  await page.context().close()
+})
 
 test('keys alone lead to the scene, to the words and to the tools beside them', async () => {
   const { page, app } = await stage.phone()

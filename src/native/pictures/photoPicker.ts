@@ -19,22 +19,36 @@ export type PickedPicture = PictureFile | 'cancelled' | 'refused'
 export interface PhotoPicker {
   openCamera(options: PhotoOptions): Promise<PickedPicture>
   openLibrary(options: PhotoOptions): Promise<PickedPicture>
+  /** A phone with little memory ends the app while somebody takes a photo: this is that photo. It is given once. */
+  takeWaiting(options: PhotoOptions): Promise<PictureFile | undefined>
 }
 
-async function pick(
-  open: () => Promise<HandedPicture | undefined>,
+async function prepare(
+  { uri, width, height }: HandedPicture,
   { compressImageQuality, forceJpg }: PhotoOptions,
-): Promise<PickedPicture> {
-  // A phone with little memory ends the app while somebody takes a photo. Who asks again gets that photo.
-  const picture = (await systemPicker.takeWaiting()) ?? (await open())
-  if (!picture) return 'cancelled'
-  const { uri, width, height } = picture
+): Promise<PictureFile> {
   if (!forceJpg) return { path: filePath(uri), width, height }
   try {
     return await jpegCopy(uri, compressImageQuality)
   } finally {
     background(files.remove(uri), 'delete a copy of a picture')
   }
+}
+
+async function takeWaiting(options: PhotoOptions) {
+  const picture = await systemPicker.takeWaiting()
+  return picture && prepare(picture, options)
+}
+
+async function pick(
+  open: () => Promise<HandedPicture | undefined>,
+  options: PhotoOptions,
+): Promise<PickedPicture> {
+  // Who asks again after such an end gets that photo.
+  const waiting = await takeWaiting(options)
+  if (waiting) return waiting
+  const picture = await open()
+  return picture ? prepare(picture, options) : 'cancelled'
 }
 
 export const photoPicker: PhotoPicker = {
@@ -44,4 +58,5 @@ export const photoPicker: PhotoPicker = {
   },
   // The library lets the user choose before the app sees anything: it needs no permission.
   openLibrary: options => pick(systemPicker.openLibrary, options),
+  takeWaiting,
 }

@@ -1,6 +1,6 @@
 // The home screen's store. README.md tells how its parts work together.
 
-import { action, reaction } from 'mobx'
+import { action, reaction, when } from 'mobx'
 import { Dimensions } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
@@ -16,6 +16,7 @@ import { CheckinVM } from '../checkIn/CheckinVM'
 import { Creations } from '../creations/Creations'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
+import { PhotoBreak } from './composer/album/PhotoBreak'
 import { Composer } from './composer/Composer'
 import { ChatModelVM } from './composer/chatModels/ChatModelVM'
 import { Outfits } from './composer/outfits/Outfits'
@@ -74,6 +75,8 @@ export class ChatVM {
   /** The message that is under way, or has failed. */
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
+  /** A phone may end the app while somebody takes it. */
+  readonly photoBreak = new PhotoBreak(this)
   /** A role that speaks is interrupted by a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
@@ -195,6 +198,12 @@ export class ChatVM {
       reaction(
         () => this.model.isLoggedIn && this.model.chatStatus === 'chatting',
         isHome => isHome && this.#lookAtCheckin(),
+      ),
+    )
+    own(
+      when(
+        () => this.model.chatStatus === 'chatting',
+        () => background(this.photoBreak.goOn(), 'go on after a photo'),
       ),
     )
     own(this.funnel.start())

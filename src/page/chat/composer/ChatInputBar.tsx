@@ -29,6 +29,7 @@ export interface ChatInputBarProps {
     | 'outfits'
     | 'suggestions'
     | 'sendEntry'
+    | 'photoBreak'
     | 'photoTurn'
     | 'chatModelVM'
     | 'sharedAlert'

@@ -14,6 +14,7 @@ import type { Round } from '../turn/Round'
 import type { SendEntry } from '../turn/SendEntry'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
+import type { PhotoBreak } from './album/PhotoBreak'
 import { PhotoPick } from './album/PhotoPick'
 import { getInputLineHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
@@ -42,6 +43,7 @@ interface ChatInputBarHost {
   readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
   readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto'>
   readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
+  readonly photoBreak: Pick<PhotoBreak, 'during'>
 }
 
 export type Panel = Exclude<ChatInputBarMode, 'textInput'>
@@ -132,6 +134,10 @@ export class ChatInputBarVM {
 
   get hasPanel() {
     return this.panel !== undefined || this.photoPick.isPicking
+  }
+
+  get photoBreak() {
+    return this.#chat.photoBreak
   }
 
   get knownHeight() {

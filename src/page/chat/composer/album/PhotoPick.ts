@@ -7,6 +7,7 @@ import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../turn/PhotoTurn'
+import type { PhotoBreak } from './PhotoBreak'
 
 export type PhotoSource = 'camera' | 'album'
 
@@ -16,6 +17,7 @@ const OPENS_WITHIN = 3 * SECOND
 interface PhotoPickHost {
   readonly isOpen: boolean
   readonly panel: string | undefined
+  readonly photoBreak: Pick<PhotoBreak, 'during'>
   upload(photo: PickedPhoto): Promise<void>
   write(): void
 }
@@ -44,10 +46,12 @@ export class PhotoPick {
     if (this.isOpening()) return
     this.#askedAt = Date.now()
     this.isPicking = true
-    const picked = await this.#open(source).catch((error: unknown) => {
-      toastError(error)
-      return 'cancelled' as const
-    })
+    const picked = await this.#composer.photoBreak
+      .during(() => this.#open(source))
+      .catch((error: unknown) => {
+        toastError(error)
+        return 'cancelled' as const
+      })
     runInAction(() => {
       this.isPicking = false
     })
