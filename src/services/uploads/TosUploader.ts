@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import { settings } from '../../config/settings'
 import { Scope } from '../../core/Scope'
-import { MINUTE } from '../../core/time'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { type Files, files } from '../../native/files/files'
 import { uuid } from '../../native/host/uuid'
@@ -9,9 +8,13 @@ import { ApiClient } from '../requests/ApiClient'
 import { RequestFailure } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { type StorageCredentials, storageSignature } from './storageSignature'
-import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
-
-const TIME_OUT = 2 * MINUTE
+import {
+  extensionOf,
+  LONGEST_UPLOAD,
+  type UploadedFile,
+  type UploadFileItem,
+  type UploadOptions,
+} from './UploadFile'
 
 const CONTENT_TYPES: Record<string, string> = {
   '.jpg': 'image/jpeg',
@@ -117,7 +120,7 @@ export class StorageAbroad {
     }
     const timer = new Scope()
     const abort = new AbortController()
-    timer.after(TIME_OUT, () => abort.abort())
+    timer.after(LONGEST_UPLOAD, () => abort.abort())
     const { status, body } = await this.#files
       .upload(filePath, `https://${storage.uploadHost}${path}`, { headers, signal: abort.signal })
       .catch(error => {

@@ -1,3 +1,8 @@
+import { MINUTE } from '../../core/time'
+
+/** Then the line counts as broken. */
+export const LONGEST_UPLOAD = 2 * MINUTE
+
 export interface UploadFileItem {
   filePath: string
 }

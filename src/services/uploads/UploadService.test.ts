@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
-import { HOUR } from '../../core/time'
+import { HOUR, MINUTE } from '../../core/time'
 import { NoAnswer } from '../requests/ApiResponse'
 import { hearServerTime } from '../requests/serverNow'
 import { StorageAbroad } from './TosUploader'
@@ -118,4 +118,11 @@ test('in China a file that the storage refused has no key that anybody could use
   )
   expect(await uploads.storeFile('/voice', { format: '.mp3' })).toBeUndefined()
   expect(await uploads.storeFile('/voice', { format: '.mp3' })).toMatch(/^badge\/.+\.mp3$/)
+})
+
+test('in China, too, nobody waits for ever for a line that broke without a word', async () => {
+  const uploads = new Uploads(server(given), undefined, () => new Promise(() => {}))
+  const stored = expect(uploads.storeFile('/a.png')).rejects.toThrow(NoAnswer)
+  await vi.advanceTimersByTimeAsync(2 * MINUTE)
+  await stored
 })

@@ -1,11 +1,19 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { MarketConfig } from '../../config/MarketConfig'
+import { inTime } from '../../core/inTime'
 import { type OssCredentials, type OssUploader, uploadToOss } from '../../native/files/ossUploader'
 import { uuid } from '../../native/host/uuid'
 import { isAndroid } from '../../native/platform'
 import { ApiClient } from '../requests/ApiClient'
+import { NoAnswer } from '../requests/ApiResponse'
 import { TosUploader } from './TosUploader'
-import { extensionOf, type UploadedFile, type UploadFileItem, type UploadOptions } from './UploadFile'
+import {
+  extensionOf,
+  LONGEST_UPLOAD,
+  type UploadedFile,
+  type UploadFileItem,
+  type UploadOptions,
+} from './UploadFile'
 
 type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
 
@@ -45,13 +53,14 @@ export class Uploads {
     } = data ?? {}
     if (!accessKeyId || !accessKeySecret || !endpoint)
       throw new Error('accessKeyId、accessKeySecret、host could not be null')
-    const uploaded = await this.#upload(
+    const uploading = this.#upload(
       { accessKeyId, accessKeySecret, endpoint, securityToken, bucketName },
       items.map(({ filePath }) => ({
         filePath: isAndroid ? filePath.replace(/^file:\/\/\//, '/') : filePath,
         objectKey: `${filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
       })),
     )
+    const uploaded = await inTime(uploading, LONGEST_UPLOAD, () => new NoAnswer())
     return uploaded.map(file => ({ ...file, host }))
   }
 
