@@ -95,6 +95,7 @@ test('what somebody did before they signed out waits for them, and nobody else s
   server.takes = () => 0
   await start()
   analytics.track('chat_ready')
+  await vi.advanceTimersByTimeAsync(0)
   await signIn('')
   server.takes = events => events
   batches.length = 0
