@@ -4,6 +4,7 @@ import { SECOND } from '../../core/time'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
 import { forgetPictureCopies } from '../../native/pictures/pictureCopies'
+import { forgetWebCookies } from '../../native/webCookies'
 
 const log = createLog('ForgetPerson')
 
@@ -52,6 +53,7 @@ async function forgetFiles() {
 
 /** Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on. */
 export async function forgetPerson(userId: string): Promise<void> {
+  forgetWebCookies()
   const isLeft = (error: unknown) => log.warn('something was left behind', { error })
   await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles().catch(isLeft)])
   await new Scope().pause(LAST_WORDS)

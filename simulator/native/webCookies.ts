@@ -1,0 +1,2 @@
+/** The sandbox's pages know nobody by a cookie. */
+export const forgetWebCookies = () => {}
