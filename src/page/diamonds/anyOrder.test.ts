@@ -35,6 +35,10 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
   'the shop falls silent, or speaks again': phone => {
     phone.isShopLost = !phone.isShopLost
   },
+  'the Wi-Fi wants a sign-in, or no longer': (_phone, story) => {
+    story.isPortal = !story.isPortal
+    story.sandbox.trouble.portal(story.isPortal)
+  },
   'a parent agrees': phone => phone.approve(),
   'prices change': (_phone, { sandbox, roll }) => {
     sandbox.recharges.discount = roll([0, 10, 20])
@@ -65,6 +69,7 @@ class Story {
   readonly phones: ShopPhone[]
   /** Payments that the shops took, with order and account as far as they know them. */
   readonly paid = new Map<string, { order?: string; account?: string }>()
+  isPortal = false
 
   constructor(number: number) {
     vi.useFakeTimers({
@@ -105,6 +110,7 @@ class Story {
 
   /** Everybody comes back once more on every phone, over a good network. */
   async settle() {
+    this.sandbox.trouble.portal(false)
     for (const phone of this.phones) Object.assign(phone, { isReliable: true, isShopLost: false })
     await this.pass(2 * MINUTE)
     for (const person of [...this.people, ...this.people]) {
