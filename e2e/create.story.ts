@@ -37,7 +37,8 @@ async function chooseVoice({ app }: Phone, name: string) {
 }
 
 test('a picture, a name, a voice and a few words: a minute later somebody new talks', async () => {
-  const phone = await stage.phoneOf({ diamonds: 50 }, { os: 'ios' })
+  // Its clock is slow.
+  const phone = await stage.phoneOf({ diamonds: 50 }, { os: 'ios', clock: '-20' })
   const { app, person } = phone
   await openScreen(phone, 'MyWorkPage')
   await app.getByTestId('create-first').click()

@@ -81,8 +81,8 @@ test('what the App Store was paid is credited, also when its answer got lost or 
   await page.context().close()
 })
 
-test('phones from elsewhere pay by card, at their country’s price', async () => {
-  const phone = await customer({ os: 'android', channel: 'elsewhere' })
+test('phones from elsewhere pay by card, at their country’s price, also when their clock is wrong', async () => {
+  const phone = await customer({ os: 'android', channel: 'elsewhere', clock: '20' })
   await phone.app.getByTestId('country').click()
   await phone.app.getByTestId('country-JP').click()
   await shows(phone, 'MyDiamondPage', 'JPY 150')
