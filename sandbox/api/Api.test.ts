@@ -78,7 +78,9 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
   expect((await phone.ask('/api/scc/infra/message/page', page)).data.total).toBe(1)
 
   const { token } = phone
+  const badge = Object.assign(sandbox.badges.make(), { owner: result.userId, isBound: true })
   await phone.ask('/api/user/logout')
+  expect(badge.owner).toBe(result.userId)
   expect((await phone.ask('/api/app/badge/checkTokenExpired', { token })).data).toMatchObject({
     expired: true,
   })

@@ -209,6 +209,14 @@ const provider = (name: Provider): Routes => ({
   [`/api/user/${name}/status`]: sealed(call => flag(name, call.user)),
 })
 
+/** Phones are nobody's then. Badges and computers stay with whoever bound them. */
+function signOut({ sandbox: { records }, token, user }: Call) {
+  for (const device of records.devices)
+    if (!device.thing && device.owner === user.id) device.owner = undefined
+  records.endSession(token)
+  return { success: true }
+}
+
 /** Signing in: by phone code in China, by e-mail code, Apple and Google elsewhere. */
 export const login: Routes = {
   '/api/user/sendCode': sealed(sendCode),
@@ -220,12 +228,7 @@ export const login: Routes = {
     action: 'email_code',
   })),
   ...Object.assign({}, ...PROVIDERS.map(provider)),
-  '/api/user/logout': call => {
-    const { user } = call
-    for (const device of call.sandbox.records.devices) if (device.owner === user.id) device.owner = undefined
-    call.sandbox.records.endSession(call.token)
-    return { success: true }
-  },
+  '/api/user/logout': signOut,
   '/api/user/delReq': call => {
     const { user } = call
     call.id('reason')
@@ -233,9 +236,7 @@ export const login: Routes = {
       throw badRequest('verificationToken is not what checkCode gave')
     user.proof = undefined
     user.leavesAt = Date.now() + 30 * DAY
-    for (const device of call.sandbox.records.devices) if (device.owner === user.id) device.owner = undefined
-    call.sandbox.records.endSession(call.token)
-    return { success: true }
+    return signOut(call)
   },
   '/api/app/badge/checkTokenExpired': call => {
     const isValid = call.sandbox.records.session(call.text('token')) !== undefined
