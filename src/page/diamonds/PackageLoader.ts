@@ -3,7 +3,7 @@ import { background } from '../../core/background'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
+import { askForPackages, type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { toast, toastError } from '../../services/Toast'
 import type { CheckoutHost } from './checkout/CheckoutHost'
@@ -148,10 +148,7 @@ export class PackageLoader {
       }
     }
     const params = model.channel === 'apple_iap' ? { payTool: PayTool.APPLE } : {}
-    const { data } = await world.api.doPostRequest<DiamondPackageList>(
-      '/api/badge/diamond/diamondPackage/list',
-      params,
-    )
+    const { data } = await askForPackages(world.api, params)
     return data ?? {}
   }
 

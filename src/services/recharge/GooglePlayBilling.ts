@@ -5,8 +5,10 @@ import type { GooglePlayHost, PlayProduct, PlayPurchase } from '../../native/pay
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import {
+  askForPackages,
   type DiamondPackage,
   type DiamondPackageList,
+  orderPackage,
   PACKAGE_CHANGED,
   type PayInfo,
   PayTool,
@@ -96,10 +98,7 @@ export class PlayBilling {
   end = () => this.#life.end()
 
   getPackages = async (): Promise<DiamondPackageList> => {
-    const { data } = await this.#world.api.doPostRequest<DiamondPackageList>(
-      '/api/badge/diamond/diamondPackage/list',
-      { payTool: PayTool.GOOGLE },
-    )
+    const { data } = await askForPackages(this.#world.api, { payTool: PayTool.GOOGLE })
     const packages = data?.packageInfoList ?? []
     return { ...data, packageInfoList: packages.map(({ googleProduct: _old, ...one }) => one) }
   }
@@ -139,17 +138,13 @@ export class PlayBilling {
       await this.restorePurchases()
       await Promise.allSettled(this.#processing.values())
       this.#mustStillBe(userId)
-      const { data: order = {} } = await this.#world.api.doPostRequest<PayInfo>(
-        '/api/badge/diamond/diamondPackage/buy',
-        {
-          userId,
-          packageId,
-          productVersion,
-          clientRequestId,
-          payTool: PayTool.GOOGLE,
-          params_encrypt: true,
-        },
-      )
+      const { data: order = {} } = await orderPackage(this.#world.api, {
+        userId,
+        packageId,
+        productVersion,
+        clientRequestId,
+        payTool: PayTool.GOOGLE,
+      })
       const { orderNo, paymentState } = order
       const isFitting =
         order.payChannelOrderNo &&

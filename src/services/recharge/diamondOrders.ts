@@ -1,4 +1,5 @@
 import type { StorePrice } from '../../native/payments/appleIap'
+import type { ApiClient } from '../requests/ApiClient'
 
 /** Order or quote were refused: price or diamonds have changed. Who was told loads the packages anew. */
 export const PACKAGE_CHANGED = 2054
@@ -48,7 +49,7 @@ export interface DiamondPackageList {
   currency?: string
 }
 
-/** An order as `/api/badge/diamond/diamondPackage/buy` answers it. */
+/** An order as the server has written it down. */
 export interface PayInfo {
   orderNo?: string
   /** JSON text: what the app that takes the money needs to know. */
@@ -67,3 +68,14 @@ export interface PayInfo {
   obfuscatedAccountId?: string
   obfuscatedProfileId?: string
 }
+
+type Api = Pick<typeof ApiClient, 'doPostRequest'>
+
+export const askForPackages = (api: Api, wishes: { payTool?: PayTool; selectedCountryCode?: string }) =>
+  api.doPostRequest<DiamondPackageList>('/api/badge/diamond/diamondPackage/list', wishes)
+
+/** The first step of every purchase; nobody has paid yet. */
+export const orderPackage = (
+  api: Api,
+  order: { packageId?: number | string; payTool: PayTool; [field: string]: unknown },
+) => api.doPostRequest<PayInfo>('/api/badge/diamond/diamondPackage/buy', { ...order, params_encrypt: true })

@@ -1,6 +1,6 @@
 import { uuid } from '../../native/host/uuid'
 import type { ApiClient } from '../requests/ApiClient'
-import { type DiamondPackageList, type InternationalPrice, type PayInfo, PayTool } from './diamondOrders'
+import { askForPackages, type InternationalPrice, orderPackage, PayTool } from './diamondOrders'
 
 export interface Country {
   countryCode: string
@@ -45,10 +45,7 @@ export class InternationalRecharge {
   fetchCountries = () => this.#api.doPostRequest<CountryList>('/api/badge/diamond/country/list', {})
 
   fetchInternationalPackages = (selectedCountryCode: string) =>
-    this.#api.doPostRequest<DiamondPackageList>('/api/badge/diamond/diamondPackage/list', {
-      selectedCountryCode,
-      payTool,
-    })
+    askForPackages(this.#api, { selectedCountryCode, payTool })
 
   createInternationalQuote = (request: QuoteRequest) =>
     this.#api.doPostRequest<Quote>('/api/badge/diamond/diamondPackage/quote', {
@@ -58,14 +55,13 @@ export class InternationalRecharge {
     })
 
   buyInternationalPackage = (userId: string, quote: Quote, clientRequestId: string) =>
-    this.#api.doPostRequest<PayInfo>('/api/badge/diamond/diamondPackage/buy', {
+    orderPackage(this.#api, {
       userId,
       packageId: quote.packageId,
       selectedCountryCode: quote.selectedCountryCode,
       quoteId: quote.quoteId,
       clientRequestId,
       payTool,
-      params_encrypt: true,
     })
 }
 

@@ -4,12 +4,17 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { AppleTransaction } from '../../../native/payments/appleIap'
 import { isCancelled } from '../../../services/recharge/ApplePendingReports'
-import { type DiamondPackage, type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
+import {
+  type DiamondPackage,
+  orderPackage,
+  type PayInfo,
+  PayTool,
+} from '../../../services/recharge/diamondOrders'
 import type { AppleOrder } from '../../../services/recharge/OpenAppleOrders'
 import type { ReportOutcome } from '../../../services/recharge/reportRetries'
 import { isUnreachable } from '../../../services/recharge/shops'
 import { toast, toastError } from '../../../services/Toast'
-import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
+import { type CheckoutHost, packageFields } from './CheckoutHost'
 
 const log = createLog('applePay')
 
@@ -51,12 +56,11 @@ export class AppleCheckout {
     const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'
     if (isGlobal && !isNewer && world.appleTransactions.isAvailable()) await this.#settleNewerOnes()
     mustBeSameUser()
-    const { data } = await world.api.doPostRequest<PayInfo>(BUY, {
+    const { data } = await orderPackage(world.api, {
       ...(isGlobal && { userId }),
       ...packageFields(one),
       payTool: PayTool.APPLE,
       age: identity.age,
-      params_encrypt: true,
     })
     mustBeSameUser()
     const { orderNo, payChannelOrderNo, applePurchaseId } = data ?? {}

@@ -22,7 +22,5 @@ export interface CheckoutHost {
   showResult(order: Omit<Screens['DiamondResultPage'], 'fromPage'>): void
 }
 
-export const BUY = '/api/badge/diamond/diamondPackage/buy'
-
 /** What every order says of its package; numbers may come as text. */
 export const packageFields = ({ id, price }: DiamondPackage) => ({ packageId: id, price: price ?? 0 })

@@ -5,12 +5,12 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { StripePayment } from '../../../native/payments/stripe'
 import {
   type DiamondPackage,
-  type PayInfo,
+  orderPackage,
   PayTool,
   type PayType,
 } from '../../../services/recharge/diamondOrders'
 import { toast } from '../../../services/Toast'
-import { BUY, type CheckoutHost, packageFields } from './CheckoutHost'
+import { type CheckoutHost, packageFields } from './CheckoutHost'
 import { SHEET_LEAVES } from './QuotedCheckout'
 
 /** Buys diamonds in China with Alipay, WeChat Pay or a card. */
@@ -55,12 +55,11 @@ export class PaySheetCheckout {
     const { world } = this.#host
     const identity = await world.identity.queryResult()
     if (!identity) return
-    const { data } = await world.api.doPostRequest<PayInfo>(BUY, {
+    const { data } = await orderPackage(world.api, {
       ...packageFields(one),
       ...more,
       payTool,
       age: identity.age,
-      params_encrypt: true,
     })
     if (!data?.orderNo || !data.payInfo) throw new Error(t('myDiamond.toast.order_failed_please_try_again'))
     const words = parseJson(data.payInfo)
