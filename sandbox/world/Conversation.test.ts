@@ -99,7 +99,8 @@ test('whoever may be in danger is not left with small talk', () => {
 test.each(Object.values(LanguageKey))('a role puts on what the app asks it to, in %s', language => {
   const name = cat.outfits[1]!.name[language.startsWith('zh') ? 'zh' : 'en']
   const { to, scene } = nextLine(cat, { text: buildClothingPrompt(name, language) }, [])
-  expect([to, scene]).toEqual([['yes'], cat.scenes[1]!.id])
+  expect(to).toContain('favour')
+  expect(scene).toBe(cat.scenes[1]!.id)
 })
 
 test('a role answers a hand in other words each time, also after much talk', () => {

@@ -230,7 +230,9 @@ export function understand(
     if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
   if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
   if (mood && (length <= BRIEF || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
-  if (givesPhoto) topics.set('favour', FAVOUR_WEIGHT)
-  if (givesPhoto || wishedScene(said, role)) topics.set('yes', WISH_WEIGHT)
+  if (givesPhoto || wishedScene(said, role)) {
+    topics.set('favour', FAVOUR_WEIGHT)
+    topics.set('yes', WISH_WEIGHT)
+  }
   return new Map([...smallTalk(role), ...topics])
 }

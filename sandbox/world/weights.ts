@@ -72,9 +72,9 @@ export const WEIGHTS: Partial<Record<Intent, number>> = {
   answer: 0.75,
   silence: 0.7,
 }
-/** Somebody who asks for another outfit is told yes, whatever the outfit is called. */
+/** Who asks for another outfit or for a picture is told yes, whatever the outfit is called. */
 export const WISH_WEIGHT = 9
-/** "Gladly" is the best answer to who asks for a picture. */
+/** "Gladly" is the best way to say so. */
 export const FAVOUR_WEIGHT = 10
 /** What comes nearest, once a role has said everything that it has to say to something. */
 export const NEAREST: Partial<Record<Intent, Intent>> = {
