@@ -221,15 +221,15 @@ export class Moments {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
     for (const { kind, until: at, isWide, portrait, seconds } of person.orders.filter(isDone)) {
       const id = this.#records.nextId()
-      if (kind === 'drama') {
-        const drama = isWide ? 'wide' : 'upright'
+      const drama = kind === 'drama' ? (isWide ? 'wide' : 'upright') : undefined
+      if (drama && !portrait) {
         posting.posts.unshift({ id, at, story: `drama-${drama}`, drama, level: 3, seconds })
         continue
       }
       const outfit = this.#outfit(person, role)
       // With somebody beside the role there is no film yet.
       const story = portrait ? '' : this.#likeness(role, posting, outfit)
-      posting.posts.unshift({ id, at, story, level: 3, seconds, ordered: { portrait, outfit } })
+      posting.posts.unshift({ id, at, story, drama, level: 3, seconds, ordered: { portrait, outfit } })
     }
     person.orders = person.orders.filter(order => !isDone(order))
     posting.posts.sort((one, other) => other.at - one.at)

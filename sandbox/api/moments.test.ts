@@ -4,6 +4,7 @@ import { MINUTE } from '../../src/core/time'
 import { giveCommonPast } from '../Past'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
+import { portrait } from '../testing/portrait'
 import { Viewpoint } from '../Viewpoint'
 import { world } from '../world/world'
 
@@ -122,18 +123,29 @@ test.each(world.roles)('every picture and film is there that $folder tells of', 
   expect(missing).toEqual([])
 })
 
-test('a drama of two minutes lasts two', async () => {
-  const { sandbox, person, ask, feed } = await follow()
-  giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 120)
-  person.diamonds = 120
-  await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, aspectRatio: 2 })
-  for (const order of person.orders) order.until = Date.now()
-  const [drama] = await feed()
-  expect([drama.durationMin, person.diamonds]).toEqual([2, 0])
-  const film = await (await sandbox.fetch(drama.items[0].videoUrl)).arrayBuffer()
-  const seconds = await new Input({ source: new BufferSource(film), formats: [MP4] }).computeDuration()
-  expect(seconds).toBeCloseTo(120, 0)
-})
+test.each([
+  ['seen', { photoId: 7, aspectRatio: 1 }],
+  ['not seen', { aspectRatio: 2 }],
+])(
+  'a drama of two minutes lasts two, with its owner %s',
+  async (_case, params) => {
+    const { sandbox, person, ask, feed } = await follow()
+    giveCommonPast(person, world.roles[0]!, new Viewpoint(''), 120)
+    person.diamonds = 120
+    person.photos = [{ id: 7, key: 'me.png' }]
+    sandbox.storage.write('me.png', portrait())
+    await ask('/api/badge/role/shortDrama/apply', { durationMin: 2, ...params })
+    for (const order of person.orders) order.until = Date.now()
+    const [drama] = await feed()
+    expect([drama.durationMin, person.diamonds]).toEqual([2, 0])
+    const { videoUrl } = drama.items[0]
+    expect(videoUrl.includes('me.png')).toBe('photoId' in params)
+    const film = await (await sandbox.fetch(videoUrl)).arrayBuffer()
+    const seconds = await new Input({ source: new BufferSource(film), formats: [MP4] }).computeDuration()
+    expect(seconds).toBeCloseTo(120, 0)
+  },
+  30_000,
+)
 
 test.each([world.roles[0]!, world.neighbours![0]!])(
   'pictures that were ordered show $folder, and whoever is on them too',

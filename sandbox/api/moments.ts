@@ -48,12 +48,12 @@ function itemsOf(call: Call, role: Role, post: Post) {
     const file = `${role.folder}/moments/${name}.mp4`
     return at(!seconds || (drama && seconds === DRAMA_LASTS) ? file : lasting(file, seconds))
   }
-  if (drama) return [{ ...still(address(`${story}.webp`)), videoUrl: film(story) }]
+  if (drama && !ordered) return [{ ...still(address(`${story}.webp`)), videoUrl: film(story) }]
   if (level === 1) return []
   if (ordered && story) return [{ ...still(address(`${story}-1.webp`)), videoUrl: film(story) }]
   if (ordered) {
     const { portrait: guest, outfit } = ordered
-    const order = { role: role.id, outfit, guest, take: takes, seconds: seconds ?? 5 }
+    const order = { role: role.id, outfit, guest, drama, take: takes, seconds: seconds ?? 5 }
     return [{ ...still(at(filmOf(order, 'png'))), videoUrl: at(filmOf(order, 'mp4')) }]
   }
   const { stories } = call.sandbox.moments.life(role) ?? {}

@@ -12,6 +12,20 @@ const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: price
 const ROUNDS_A_MINUTE = 60
 const GENERATING_TAKES = MINUTE
 
+const WORKS = {
+  selfie: { en: 'Selfie of', zh: '自拍：' },
+  together: { en: 'Picture together with', zh: '合影：' },
+  drama: { en: 'Short drama with', zh: '短剧：' },
+}
+
+/** Somebody's own picture that is to be on it, too. */
+function portraitOf(call: Call) {
+  const photoId = call.optional('photoId')
+  const portrait = call.user.photos.find(({ id }) => String(id) === photoId)?.key
+  if (photoId && !portrait) throw badRequest('photoId names no portrait')
+  return portrait
+}
+
 /** Orders a picture or a film of the role; it takes a while. */
 function order(
   call: Call,
@@ -22,8 +36,7 @@ function order(
   const { user } = call
   const role = call.role()
   if (isExpired(user, role)) throw roleExpired()
-  const what =
-    kind === 'selfie' ? { en: 'Selfie of', zh: '自拍：' } : { en: 'Short drama with', zh: '短剧：' }
+  const what = WORKS[kind === 'selfie' && details.portrait ? 'together' : kind]
   debit(user, price, { en: `${what.en} ${role.name.en}`, zh: what.zh + role.name.zh })
   user.orders = [...user.orders, { role: role.id, kind, until: Date.now() + GENERATING_TAKES, ...details }]
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
@@ -76,11 +89,8 @@ export const roles: Routes = {
     }
   },
   '/api/badge/role/selfie': call => {
-    const { photos, videoSeconds } = call.user
-    const photoId = call.optional('photoId')
-    const portrait = photos.find(({ id }) => String(id) === photoId)?.key
-    if (photoId && !portrait) throw badRequest('photoId names no portrait')
-    const seconds = videoSeconds[call.role().id] ?? 5
+    const portrait = portraitOf(call)
+    const seconds = call.user.videoSeconds[call.role().id] ?? 5
     const price = FILMS[portrait ? 'groupPhoto' : 'selfie'] * seconds
     return order(call, 'selfie', price / 5, { portrait, seconds })
   },
@@ -106,6 +116,6 @@ export const roles: Routes = {
     if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
     const isWide = call.number('aspectRatio') === 2
-    return order(call, 'drama', price.diamond, { isWide, seconds: 60 * minutes })
+    return order(call, 'drama', price.diamond, { isWide, portrait: portraitOf(call), seconds: 60 * minutes })
   },
 }

@@ -7,7 +7,7 @@ import { keyFrame, planesOf } from './keyFrame'
 import { lengthened } from './lengthened'
 import { BREATH, MOVEMENTS, moving, type Room } from './movements'
 import { render, SIDE, type Sitter, sitterOn, sitting } from './Sitting'
-import { filmTogether, firstPicture } from './together'
+import { filmTogether, firstPicture, type Shape } from './together'
 import { writeFilm } from './writeFilm'
 
 /** Where roles live that people made. */
@@ -26,12 +26,16 @@ interface FilmOrder {
   take: number
   /** Object key of a portrait: whoever is on it stands beside the role. */
   guest?: string
+  /** A drama, which lies or stands. */
+  drama?: 'wide' | 'upright'
 }
 
 /** A film that was ordered of a role, or its first picture. */
-export const filmOf = ({ role, outfit, seconds, take, guest }: FilmOrder, type: 'mp4' | 'png') =>
-  `/storage/films/${[role, outfit, seconds, take].join('-')}${guest ? `/${guest}` : ''}/film.${type}`
-const FILM = /^films\/(\d+)-(\d+)-(\d{1,2})-(\d+)(?:\/(.+))?\/film\.(png|mp4)$/
+export const filmOf = ({ role, outfit, seconds, take, guest, drama }: FilmOrder, type: 'mp4' | 'png') =>
+  `/storage/films/${[role, outfit, seconds, take, drama ?? 'square'].join('-')}${guest ? `/${guest}` : ''}/film.${type}`
+const FILM = /^films\/(\d+)-(\d+)-(\d{1,3})-(\d+)-(square|wide|upright)(?:\/(.+))?\/film\.(png|mp4)$/
+/** So much of a drama is filmed; then it begins anew, with another scene. */
+const DRAMA_FILMED = 20
 
 /** A film of the world that lasts as long as was paid for. */
 export const lasting = (film: string, seconds: number) => `/storage/world/${film}/${seconds}-seconds.mp4`
@@ -144,8 +148,9 @@ export class Darkroom {
     return begun
   }
 
-  async #film([key = '', role, outfit, seconds, take, guest, type]: string[]) {
-    const worn = this.#cast.find(role)?.outfits[Number(outfit)]?.cutout
+  async #film([key = '', id, outfit, seconds, take, shape, guest, type]: string[]) {
+    const role = this.#cast.find(id)
+    const worn = role?.outfits[Number(outfit)]?.cutout
     const own = worn?.startsWith('/storage/') && (await this.read(worn.slice('/storage/'.length)))
     const place = this.#cast.files.read(own ? TOWN : (worn?.replace('cutout.webp', 'together.jpg') ?? ''))
     const portrait = guest && (await this.read(guest))
@@ -154,10 +159,15 @@ export class Darkroom {
       place,
       role: own ? sitterOn(own) : undefined,
       guest: portrait ? sitterOn(portrait) : undefined,
+      shape: shape as Shape,
     }
-    if (type === 'mp4') return filmTogether(scene, Number(seconds), Number(take))
-    // Who sees the picture will want to see the film.
-    background(this.read(key.replace(/png$/, 'mp4')), 'make a film')
-    return firstPicture(scene)
+    if (type === 'png') {
+      // Who sees the picture will want to see the film.
+      background(this.read(key.replace(/png$/, 'mp4')), 'make a film')
+      return firstPicture(scene)
+    }
+    if (shape === 'square') return filmTogether(scene, Number(seconds), Number(take))
+    const music = this.#cast.files.read(`${role!.folder}/moments/drama-${shape}.mp4`)
+    return lengthened(await filmTogether(scene, DRAMA_FILMED, Number(take)), Number(seconds), music)
   }
 }

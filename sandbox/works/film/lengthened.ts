@@ -11,12 +11,19 @@ import {
   Output,
 } from 'mediabunny'
 
-/** The same film until so many seconds are over. What has several scenes begins with another one each time. */
-export async function lengthened(film: Uint8Array, seconds: number): Promise<Uint8Array> {
-  const input = new Input({ source: new BufferSource(film), formats: [MP4] })
+const open = (film: Uint8Array) => new Input({ source: new BufferSource(film), formats: [MP4] })
+
+/**
+ * The same film until so many seconds are over, with its own sound or another film's. What has several scenes begins
+ * with another one each time.
+ */
+export async function lengthened(film: Uint8Array, seconds: number, heard = film): Promise<Uint8Array> {
   const target = new BufferTarget()
   const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target })
-  const [picture, sound] = await Promise.all([input.getPrimaryVideoTrack(), input.getPrimaryAudioTrack()])
+  const [picture, sound] = await Promise.all([
+    open(film).getPrimaryVideoTrack(),
+    open(heard).getPrimaryAudioTrack(),
+  ])
   const pictures = new EncodedVideoPacketSource((await picture!.getCodec())!)
   output.addVideoTrack(pictures)
   const sounds = sound && new EncodedAudioPacketSource((await sound.getCodec())!)

@@ -9,24 +9,47 @@ import { type Shot, writeFilm } from './writeFilm'
 const LEFT: Room = { top: 100, left: 20, right: 340, hasPlace: true }
 const RIGHT: Room = { top: 130, left: 300, right: 630, hasPlace: true }
 
+/** Films for the feed are square, dramas are as their order says. Sides are multiples of 16. */
+export type Shape = 'square' | 'wide' | 'upright'
+const SIZES: Record<Shape, [width: number, height: number]> = {
+  square: [SIDE, SIDE],
+  wide: [768, 432],
+  upright: [480, 720],
+}
+
+/** A part of the place, and how both move there. */
 interface View {
   x: number
   y: number
-  size: number
+  width: number
   moves: [role: string, guest: string]
 }
 
-/** What the camera looks at, one after the other: at both, or at the role alone. */
-const BOTH: View[] = [
-  { x: 0, y: 0, size: SIDE, moves: ['calm-2', 'calm-3'] },
-  { x: 50, y: 70, size: 540, moves: ['surprised', 'calm-4'] },
-  { x: 0, y: 60, size: 360, moves: ['calm-4', 'calm-1'] },
-  { x: 280, y: 80, size: 360, moves: ['calm-1', 'calm-4'] },
-]
+/** What the camera looks at, one after the other. Upright there is room for one, and a shoulder of the other. */
+const BOTH: Record<Shape, View[]> = {
+  square: [
+    { x: 0, y: 0, width: SIDE, moves: ['calm-2', 'calm-3'] },
+    { x: 50, y: 70, width: 540, moves: ['surprised', 'calm-4'] },
+    { x: 0, y: 60, width: 360, moves: ['calm-4', 'calm-1'] },
+    { x: 280, y: 80, width: 360, moves: ['calm-1', 'calm-4'] },
+  ],
+  wide: [
+    { x: 0, y: 60, width: SIDE, moves: ['calm-2', 'calm-3'] },
+    { x: 0, y: 80, width: 460, moves: ['happy', 'calm-1'] },
+    { x: 180, y: 100, width: 460, moves: ['calm-1', 'curious'] },
+    { x: 40, y: 70, width: 560, moves: ['surprised', 'calm-4'] },
+  ],
+  upright: [
+    { x: 0, y: 0, width: 426, moves: ['calm-2', 'calm-3'] },
+    { x: 214, y: 0, width: 426, moves: ['calm-1', 'curious'] },
+    { x: 10, y: 60, width: 340, moves: ['happy', 'calm-1'] },
+    { x: 296, y: 80, width: 340, moves: ['calm-1', 'surprised'] },
+  ],
+}
 const ALONE: View[] = [
-  { x: 0, y: 60, size: 480, moves: ['happy', 'calm-1'] },
-  { x: 10, y: 70, size: 340, moves: ['calm-2', 'calm-1'] },
-  { x: 0, y: 0, size: SIDE, moves: ['calm-4', 'calm-1'] },
+  { x: 0, y: 60, width: 480, moves: ['happy', 'calm-1'] },
+  { x: 10, y: 70, width: 340, moves: ['calm-2', 'calm-1'] },
+  { x: 0, y: 0, width: SIDE, moves: ['calm-4', 'calm-1'] },
 ]
 const VIEW_LASTS = 2.5
 /** In each of them the camera comes a little nearer. */
@@ -71,6 +94,7 @@ interface Scene {
   place: Uint8Array
   role?: Sitter
   guest?: Sitter
+  shape: Shape
 }
 
 const drawn = ({ place, role, guest }: Scene): string =>
@@ -78,20 +102,19 @@ const drawn = ({ place, role, guest }: Scene): string =>
   (role ? standing(role, LEFT, 'role') : '') +
   (guest ? standing(guest, RIGHT, 'guest') + HEARTS : '')
 
-const viewsOf = ({ guest }: Scene) => (guest ? BOTH : ALONE)
+const viewsOf = ({ guest, shape }: Scene) => (guest ? BOTH[shape] : ALONE)
 
-const seen = (inner: string, { x, y, size }: View) =>
-  render(
-    svgSheet(
-      SIDE,
-      SIDE,
-      `<svg viewBox="${x} ${y} ${size} ${size}" width="${SIDE}" height="${SIDE}">${inner}</svg>`,
-    ),
-  )
+function seen(inner: string, { x, y, width: part }: View, shape: Shape) {
+  const [width, height] = SIZES[shape]
+  const box = `${x} ${y} ${part} ${(part * height) / width}`
+  const view = `<svg viewBox="${box}" width="${width}" height="${height}">${inner}</svg>`
+  return render(svgSheet(width, height, view), width)
+}
 
 /** Both move by themselves, in a picture of which the camera sees a part. */
-function living({ x: left, y: top, size, moves }: View, seconds: number): Shift {
-  const scale = SIDE / size
+function living({ x: left, y: top, width: part, moves }: View, shape: Shape, seconds: number): Shift {
+  const [width, height] = SIZES[shape]
+  const scale = width / part
   const [role, guest] = [LEFT, RIGHT].map((room, i) => moving(room, MOVEMENTS[moves[i]!]!, seconds))
   const zoom = (NEARER * seconds) / VIEW_LASTS
   return y => {
@@ -99,21 +122,23 @@ function living({ x: left, y: top, size, moves }: View, seconds: number): Shift 
     return x => {
       const place = left + x / scale
       const [dx, dy] = (place < SIDE / 2 ? ofRole : ofGuest)(place)
-      return [dx * scale - zoom * (x - SIDE / 2), dy * scale - zoom * (y - SIDE / 2)]
+      return [dx * scale - zoom * (x - width / 2), dy * scale - zoom * (y - height / 2)]
     }
   }
 }
 
-export const firstPicture = (scene: Scene): Uint8Array => seen(drawn(scene), viewsOf(scene)[0]!).asPng()
+export const firstPicture = (scene: Scene): Uint8Array =>
+  seen(drawn(scene), viewsOf(scene)[0]!, scene.shape).asPng()
 
 /** A film of a role, and of somebody beside it. Another take begins with another view. */
 export function filmTogether(scene: Scene, seconds: number, take: number): Promise<Uint8Array> {
+  const { shape } = scene
   const inner = drawn(scene)
   const views = viewsOf(scene)
-  const firsts = views.map(view => keyFrame(planesOf(seen(inner, view))))
+  const firsts = views.map(view => keyFrame(planesOf(seen(inner, view, shape))))
   const shots = Array.from({ length: Math.ceil(seconds / VIEW_LASTS) }, (_, i): Shot => {
     const which = (i + take) % views.length
-    return { first: firsts[which]!, seconds: VIEW_LASTS, at: time => living(views[which]!, time) }
+    return { first: firsts[which]!, seconds: VIEW_LASTS, at: time => living(views[which]!, shape, time) }
   })
-  return writeFilm(SIDE, SIDE, shots)
+  return writeFilm(...SIZES[shape], shots)
 }
