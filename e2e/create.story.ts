@@ -80,7 +80,11 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await expect.poll(() => person.role).toBe(person.works![0]!.id)
   await app.getByTestId('scene').click()
   await say(phone, 'Hello, Juniper!')
-  expect(stage.sandbox.cast.find(person.role)!.lines.map(({ id }) => id)).toContain('lively-hello')
+  const { lines, pictures } = stage.sandbox.cast.find(person.role)!
+  expect(lines.map(({ id }) => id)).toContain('lively-hello')
+  // An empty picture has a few hundred bytes.
+  const figure = await fetch(stage.sandbox.address + pictures.cutout)
+  expect((await figure.arrayBuffer()).byteLength).toBeGreaterThan(10_000)
   await phone.page.context().close()
 })
 

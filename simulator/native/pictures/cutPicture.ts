@@ -12,8 +12,10 @@ export async function cutPicture(
   const picture = await decoded(path)
   const canvas = new OffscreenCanvas(size.width, size.height)
   canvas.getContext('2d')!.drawImage(picture, x, y, width, height, 0, 0, size.width, size.height)
-  const data = await canvas.convertToBlob({ type: `image/${format}`, quality })
-  const cut = `${files.caches}/ImageManipulator/${uuid()}.${format === 'jpeg' ? 'jpg' : format}`
+  // Safari writes no WebP, and the sandbox's roles are drawn from none. A PNG keeps as much.
+  const isPhoto = format === 'jpeg'
+  const data = await canvas.convertToBlob({ type: isPhoto ? 'image/jpeg' : 'image/png', quality })
+  const cut = `${files.caches}/ImageManipulator/${uuid()}.${isPhoto ? 'jpg' : 'png'}`
   await files.write(cut, new Uint8Array(await data.arrayBuffer()))
   return { path: cut, ...size }
 }
