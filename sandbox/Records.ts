@@ -73,6 +73,8 @@ export interface Person {
   /** What each role said last, newest last: it does not repeat itself. */
   lines: Record<number, string[]>
   rounds: Round[]
+  /** What roles said before anybody had said anything. */
+  greetings?: Round[]
   /** Messages that a guest may still send. */
   trials: number
   diamonds: number

@@ -1,6 +1,6 @@
 import { lookOf } from '../lookOf'
 import { pictureSize } from '../pictureSize'
-import type { Person, Round } from '../Records'
+import type { Round } from '../Records'
 import { nameOfLook } from '../world/glances'
 import { suggestions } from '../world/suggestions'
 import { badRequest, type Call, type Routes, sealed } from './Call'
@@ -20,11 +20,15 @@ const record = (call: Call, round: Round) => ({
   outputContentType: 1,
 })
 
-/** Photos that a role offered stand among the rounds. */
+/** What a role said first and the photos that it offered stand among the rounds. */
 function history(call: Call): { at: number; record(): unknown }[] {
   const person = call.anybody
   const role = call.id('roleNo')
-  const rounds = roundsWith(person, role).map(round => ({ at: round.at, record: () => record(call, round) }))
+  const recorded = (rounds: Round[] = []) =>
+    rounds
+      .filter(round => String(round.role) === role)
+      .map(round => ({ at: round.at, record: () => record(call, round) }))
+  const rounds = recorded(person.rounds)
   // Whoever counts rounds wants nothing else.
   if (call.body.messageType) return rounds
   const offers = person.offers
@@ -38,7 +42,7 @@ function history(call: Call): { at: number; record(): unknown }[] {
         outputPhoto: call.sandbox.photos.record(offer, call.view),
       }),
     }))
-  return [...rounds, ...offers].sort((one, other) => one.at - other.at)
+  return [...rounds, ...recorded(person.greetings), ...offers].sort((one, other) => one.at - other.at)
 }
 
 /** What the picture shows, as far as somebody can tell who sees its shape and colours. */
@@ -53,9 +57,6 @@ function describe(bytes: Uint8Array, { view }: Call): string {
   const look = lookOf(bytes)
   return [shape, ...(look ? [nameOfLook(look)] : [])].map(view.read).join(view.read({ en: ', ', zh: '，' }))
 }
-
-const roundsWith = (person: Person, role: string) =>
-  person.rounds.filter(round => String(round.role) === role)
 
 /** What surrounds a conversation; the conversation itself runs on the chat socket. */
 export const chat: Routes = {

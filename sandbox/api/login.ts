@@ -80,6 +80,7 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
     isNew: true,
     met: { ...guest?.met },
     rounds: [...(guest?.rounds ?? [])],
+    greetings: [...(guest?.greetings ?? [])],
     lines: structuredClone(guest?.lines ?? {}),
   })
   if (inviter) invite(records, person, inviter)

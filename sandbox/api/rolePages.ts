@@ -243,6 +243,7 @@ function reset(call: Call) {
   const role = call.role()
   const { user } = call
   user.rounds = user.rounds.filter(round => round.role !== role.id)
+  user.greetings = user.greetings?.filter(greeting => greeting.role !== role.id)
   user.offers = user.offers.filter(offer => offer.role !== role.id)
   delete user.lines[role.id]
 }

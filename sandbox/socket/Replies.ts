@@ -5,7 +5,7 @@ import type { IncomingFrame, TextState } from '../../src/page/chat/frames'
 import { packetDurationMs } from '../../src/page/chat/voice/opusPacket'
 import { canPayRound, payRound } from '../api/chatGoods'
 import { lookOf } from '../lookOf'
-import type { Person } from '../Records'
+import type { Person, Round } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
 import type { Viewpoint } from '../Viewpoint'
@@ -125,8 +125,10 @@ export class Replies {
 
   /** The role speaks first. */
   greet(line?: Line) {
-    const { role } = this.#chat
-    if (role) this.#give(role, line ?? nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
+    const { person, role } = this.#chat
+    if (!role) return
+    if (line) person.greetings = [...(person.greetings ?? []), this.#round(role, line, { text: '' })]
+    this.#give(role, line ?? nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
   }
 
   cutShort() {
@@ -206,7 +208,8 @@ export class Replies {
   }
 
   /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
-  #choose(person: Person, role: Role, { id, text, photo }: Turn): Line {
+  #choose(person: Person, role: Role, turn: Turn): Line {
+    const { text, photo } = turn
     const recent = person.lines[role.id] ?? []
     const bytes = photo && this.#chat.sandbox.storage.read(photo)
     const look = bytes ? lookOf(bytes) : undefined
@@ -216,18 +219,20 @@ export class Replies {
       aside: look && glanceAt(look),
     }
     person.lines[role.id] = [...recent, line.id].slice(-REMEMBERED)
-    person.rounds.push({
-      id: id ?? crypto.randomUUID(),
-      role: role.id,
-      at: Date.now(),
-      said: text,
-      photo,
-      line: line.id,
-      answered: this.#wording(role, line).text,
-    })
+    person.rounds.push(this.#round(role, line, turn))
     this.#chat.sandbox.records.changed()
     return line
   }
+
+  #round = (role: Role, line: Line, { id, text, photo }: Turn): Round => ({
+    id: id ?? crypto.randomUUID(),
+    role: role.id,
+    at: Date.now(),
+    said: text,
+    photo,
+    line: line.id,
+    answered: this.#wording(role, line).text,
+  })
 
   /** As this person wants to read and hear it. */
   #wording(role: Role, line: Line) {

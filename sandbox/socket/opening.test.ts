@@ -19,6 +19,12 @@ test('a role speaks first to whoever is new, and has something new for them on t
   expect(await heard()).toEqual(['Oh! A new face on the path.', 'I am Sorrel. I keep the lamps.'])
   phone.say('It was a long day.')
   await heard()
+  const page = { userId: phone.device.userId, roleNo: '1001', pageNum: 1, pageSize: 5 }
+  const { resultList } = (await phone.ask('/api/scc/infra/message/page', page)).data
+  expect(resultList.at(-1)).toMatchObject({
+    input: '',
+    output: 'Oh! A new face on the path. I am Sorrel. I keep the lamps.',
+  })
 
   const scene = phone.next('storyboard')
   await sandbox.fetch('http://sandbox.invalid/sandbox/day', { method: 'POST', body: '{}' })
