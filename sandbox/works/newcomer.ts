@@ -95,6 +95,12 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     'characterProfile.characterProfileCustom.ageCustom',
     'characterProfile.baseInfo.age',
   )
+  const name = textAt(
+    steps,
+    'characterProfile.characterProfileCustom.nameCustom',
+    'characterProfile.baseInfo.name',
+  )
+  const note = textAt(steps, 'publishSettings.authorNote')
   const isUnlisted = at(steps, 'publishSettings.privateStatus') !== 1
   const role: Role = {
     id: work.id,
@@ -103,11 +109,10 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     voice: `newcomer-${voice.id}`,
     author: author.id,
     isUnlisted,
-    name: same(
-      textAt(steps, 'characterProfile.characterProfileCustom.nameCustom', 'characterProfile.baseInfo.name'),
-    ),
+    name: same(name),
     persona: same(about),
-    shortDesc: same(textAt(steps, 'publishSettings.authorNote') || about.split(/(?<=[.!?。！？])/)[0]!),
+    // The simple form sends the name for a note.
+    shortDesc: same(note && note !== name ? note : about.split(/(?<=[.!?。！？])/)[0]!),
     gender: gender === 1 ? 'male' : 'female',
     age: known(age) ?? '',
     category: known(occupation) ? same(occupation) : { en: 'Newcomers', zh: '新朋友' },
