@@ -6,9 +6,10 @@ import { parseJson } from '../../../../core/parseJson'
 import { storage } from '../../../../native/files/storage'
 import { photoPicker } from '../../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../../native/platform'
+import { UserCenter } from '../../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
+import { toastError } from '../../../../services/Toast'
 import type { ChatScreenModel } from '../../ChatScreenModel'
-import type { Connection } from '../../connection/Connection'
 import type { PhotoTurn } from '../../turn/PhotoTurn'
 import type { Composer } from '../Composer'
 
@@ -20,13 +21,13 @@ const KEY = 'chat_photo_break'
 interface Draft {
   text: string
   roleId: Id
-  userId: Id
+  /** Empty for a guest. */
+  userId: string
 }
 
 /** What this part may ask of the home store. */
 interface PhotoBreakHost {
   readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<Composer, 'inputText' | 'setInputText' | 'openInputBar'>
   readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
 }
@@ -45,11 +46,11 @@ export class PhotoBreak {
   /** @param pick opens the camera or the album, and resolves when the app is back */
   async during<Picked>(pick: () => Promise<Picked>): Promise<Picked> {
     if (!isAndroid) return pick()
-    const { composer, model, connection } = this.#chat
+    const { composer, model } = this.#chat
     const draft: Draft = {
       text: composer.inputText,
       roleId: model.currentRoleId,
-      userId: connection.getUserId() ?? '',
+      userId: UserCenter.userId(),
     }
     await storage
       .setItem(KEY, JSON.stringify(draft))
@@ -63,12 +64,12 @@ export class PhotoBreak {
 
   /** The app has started, and a role is there. */
   async goOn(): Promise<void> {
-    const { composer, photoTurn, model, connection } = this.#chat
+    const { composer, photoTurn, model } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
     if (!draft) return
     await storage.removeItem(KEY)
-    if (!sameId(draft.roleId, model.currentRoleId) || !sameId(draft.userId, connection.getUserId())) return
-    const photo = await photoPicker.takeWaiting(CHAT_PHOTO_OPTIONS)
+    if (!sameId(draft.roleId, model.currentRoleId) || draft.userId !== UserCenter.userId()) return
+    const photo = await photoPicker.takeWaiting(CHAT_PHOTO_OPTIONS).catch(toastError)
     if (!photo && !draft.text) return
     runInAction(() => {
       if (!composer.inputText) composer.setInputText(draft.text)
