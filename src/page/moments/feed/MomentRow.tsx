@@ -7,6 +7,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { t } from '../../../i18n/KeyedI18n'
+import { untorn } from '../../../i18n/unbroken'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -71,7 +72,7 @@ const Post = ({ vm, moment }: PartProps) => (
           style={styles.link}
           onPress={() => vm.readThought(moment.libraryId)}
         >
-          {t('home.list.btn.inner_os')}
+          {untorn(t('home.list.btn.inner_os'))}
         </Text>
       </Text>
     )}
