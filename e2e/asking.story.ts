@@ -27,7 +27,7 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
   await say(phone, 'Can you send me a photo of you?')
   await app.getByTestId('photo-pill').click()
   // It is paid for, though the answer is lost: the app looks, and shows it.
-  stage.sandbox.trouble.loseAnswer('/api/user/chatPhoto/unlock')
+  stage.sandbox.trouble.nextRequest('/api/user/chatPhoto/unlock', 'unanswered')
   await app.getByTestId('photo-unlock').click()
   await app.getByTestId('photo-save').waitFor()
   expect(person.diamonds).toBe(30)
@@ -73,7 +73,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   /** Nobody has read why it failed and pressed again within the blink that a button takes for one press. */
   const again = () => generate.click({ delay: 400 })
 
-  sandbox.trouble.loseAnswer('/api/badge/role/selfie')
+  sandbox.trouble.nextRequest('/api/badge/role/selfie', 'unanswered')
   await choose('selfie')
   await generate.click()
   await accepted(90)
@@ -91,7 +91,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await choose('drama')
   await generate.getByText('60').waitFor()
   await picture(phone, 'asking-3-drama')
-  sandbox.trouble.loseRequest('/api/badge/role/shortDrama/apply')
+  sandbox.trouble.nextRequest('/api/badge/role/shortDrama/apply', 'lost')
   await generate.click()
   await app.getByText('尚未收到确认').waitFor()
   await again()

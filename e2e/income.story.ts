@@ -22,7 +22,7 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
   await app.getByTestId('ingot-convert-next').click()
   await app.getByTestId('ConvertSheet').getByText('1005').waitFor()
   await picture(phone, 'income-quote')
-  stage.sandbox.trouble.loseAnswer('/api/ingot/convert/apply')
+  stage.sandbox.trouble.nextRequest('/api/ingot/convert/apply', 'unanswered')
   await app.getByTestId('ingot-convert-confirm').click()
 
   await app.getByText('Diamonds received').first().waitFor()
@@ -66,7 +66,7 @@ test('in China a role earns cash: a lost answer is no second withdrawal, and WeC
   }
   await withdraw('12.50')
   await picture(phone, 'income-withdrawal')
-  stage.sandbox.trouble.loseAnswer('/api/withdraw/apply')
+  stage.sandbox.trouble.nextRequest('/api/withdraw/apply', 'unanswered')
   await app.getByTestId('dialog-confirm').click()
   await app.getByTestId('unconfirmed').waitFor()
   await picture(phone, 'income-unconfirmed')

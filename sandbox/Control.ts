@@ -9,6 +9,7 @@ import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
 import type { Sandbox } from './Sandbox'
 import { counter } from './shop/counter'
+import { MISHAPS } from './Trouble'
 import { FAULTS } from './Updates'
 import { finishWorks } from './works/works'
 
@@ -48,10 +49,11 @@ export class Control {
         Number(code),
         message === undefined ? undefined : String(message),
       ),
-    lose: ({ path }) => this.#sandbox.trouble.loseAnswer(String(path)),
-    garble: ({ path }) => this.#sandbox.trouble.garble(String(path)),
-    miss: ({ path }) => this.#sandbox.trouble.loseRequest(String(path)),
-    dawdle: ({ path }) => this.#sandbox.trouble.dawdle(String(path)),
+    request: ({ path, is }) => {
+      const mishap = MISHAPS.find(known => known === is)
+      if (!mishap) throw new Error(`is must be one of ${MISHAPS.join(', ')}`)
+      this.#sandbox.trouble.nextRequest(String(path), mishap)
+    },
     portal: ({ on }) => this.#sandbox.trouble.portal(on === true),
     busy: ({ on }) => this.#sandbox.trouble.busy(on === true),
     // Others unlock all roles that people made; or the next conversion of what they earned comes to nothing.

@@ -159,7 +159,7 @@ test('an answer can be a gateway’s page, a sign-in page or “busy”; only be
   const join = (clientId: string) => phone.ask(url, { clientId, source: 'app' }, { sealed: true })
   const isKnown = (clientId: string) => sandbox.records.devices.some(device => device.clientId === clientId)
 
-  sandbox.trouble.garble(url)
+  sandbox.trouble.nextRequest(url, 'garbled')
   await expect(join('app:1')).rejects.toThrow(SyntaxError)
   expect(isKnown('app:1')).toBe(true)
 

@@ -140,8 +140,7 @@ export class Sandbox {
 
   /** A phone calls on the chat socket; nothing when it is turned away. */
   connect = (url: URL, wire: Wire): ChatSession | undefined => {
-    const { isSocketDown, isPortal } = this.trouble
-    const device = isSocketDown || isPortal ? 'the socket is down on demand' : admit(url, this.records)
+    const device = this.trouble.isChatReachable ? admit(url, this.records) : 'the socket is down on demand'
     if (typeof device === 'string') return void log.warn('socket refused', { reason: device })
     const chat = new ChatSession(this, device, wire, url.origin.replace(/^ws/, 'http'))
     this.chats.add(chat)
@@ -158,7 +157,7 @@ export class Sandbox {
     await this.trouble.wait()
     if (this.storage.owns(url)) {
       if (request.method === 'GET') await this.darkroom.read(name.replace('/storage/', ''))
-      else if (this.trouble.refusalOf('/storage')) return new Response(null, { status: 503 })
+      else if (this.trouble.takeNextRequest('/storage')) return new Response(null, { status: 503 })
       return this.storage.answer(request)
     }
     if (this.#api.owns(pathname)) return this.#api.answer(request)

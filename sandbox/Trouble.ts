@@ -22,18 +22,21 @@ interface NextReply {
   unpaid?: boolean
 }
 
+/**
+ * What can happen to a request: it never arrives; it is carried out when the phone has given up; it is carried out, and
+ * its answer gets lost, or a gateway's page comes in its place.
+ */
+export const MISHAPS = ['lost', 'late', 'unanswered', 'garbled'] as const
+type Mishap = (typeof MISHAPS)[number]
+
 /** What goes wrong, on demand: for tests and demonstrations. */
 export class Trouble {
   readonly #chats: Set<ChatSession>
   readonly #signOutEverybody: () => void
   #nextReply: NextReply = {}
-  #refusals = new Map<string, { code: number; message?: string }>()
-  readonly #lost = new Set<string>()
-  readonly #garbled = new Set<string>()
-  readonly #unsent = new Set<string>()
-  readonly #late = new Set<string>()
+  /** By path, the next one first. */
+  readonly #nextRequests = new Map<string, (Mishap | Refusal)[]>()
   #isBusy = false
-
   #forbidsPicture = false
 
   /** Milliseconds that every answer and every frame takes longer. */
@@ -54,6 +57,11 @@ export class Trouble {
   constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
     this.#chats = chats
     this.#signOutEverybody = signOutEverybody
+  }
+
+  /** Whether phones get as far as the chat socket. */
+  get isChatReachable(): boolean {
+    return !this.isSocketDown && !this.isPortal
   }
 
   /** As long as the slow network takes. */
@@ -80,38 +88,19 @@ export class Trouble {
     return reply
   }
 
+  /** Something happens to the next request for a path. What is ordered after that happens to those that follow. */
+  nextRequest = (path: string, mishap: Mishap | Refusal): void => {
+    this.#nextRequests.set(path, [...(this.#nextRequests.get(path) ?? []), mishap])
+  }
+
   /** Refuses the next request for a path. */
-  refuse = (path: string, code: number, message?: string): void => {
-    this.#refusals.set(path, { code, message })
+  refuse = (path: string, code: number, message = 'Refused on demand.'): void =>
+    this.nextRequest(path, new Refusal(code, { en: message, zh: message }, 'on demand'))
+
+  takeNextRequest(path: string): Mishap | Refusal | undefined {
+    if (this.#isBusy) return new Refusal(500, { en: 'Busy.', zh: '系统繁忙' }, 'busy on demand')
+    return this.#nextRequests.get(path)?.shift()
   }
-
-  /** Does what the next request for a path asks for, and loses the answer. */
-  loseAnswer = (path: string): void => {
-    this.#lost.add(path)
-  }
-
-  losesAnswer = (path: string): boolean => this.#lost.delete(path)
-
-  /** Does what the next request for a path asks for, and answers with a gateway's page. */
-  garble = (path: string): void => {
-    this.#garbled.add(path)
-  }
-
-  garblesAnswer = (path: string): boolean => this.#garbled.delete(path)
-
-  /** The next request for a path never arrives. */
-  loseRequest = (path: string): void => {
-    this.#unsent.add(path)
-  }
-
-  losesRequest = (path: string): boolean => this.#unsent.delete(path)
-
-  /** Does what the next request for a path asks for so late that the phone has given up. */
-  dawdle = (path: string): void => {
-    this.#late.add(path)
-  }
-
-  dawdles = (path: string): boolean => this.#late.delete(path)
 
   /** Answers with a sign-in page, as a hotel's Wi-Fi does, until told otherwise. Nothing reaches the API or the chat. */
   portal = (on: boolean): void => {
@@ -138,15 +127,6 @@ export class Trouble {
     const fails = this.conversionFails
     this.conversionFails = false
     return fails
-  }
-
-  refusalOf(path: string): Refusal | undefined {
-    if (this.#isBusy) return new Refusal(500, { en: 'Busy.', zh: '系统繁忙' }, 'busy on demand')
-    const refusal = this.#refusals.get(path)
-    this.#refusals.delete(path)
-    if (!refusal) return
-    const { code, message = 'Refused on demand.' } = refusal
-    return new Refusal(code, { en: message, zh: message }, 'on demand')
   }
 
   /** The next picture that somebody hands in breaks the rules. */

@@ -86,7 +86,7 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
     const url = urlOf(request, 'ws', isForPhones)
     if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     if (bundler?.owns(url)) return bundler.connect(request, connection, head)
-    if (sandbox.trouble.isSocketDown || sandbox.trouble.isPortal) return void connection.destroy()
+    if (!sandbox.trouble.isChatReachable) return void connection.destroy()
     sockets.handleUpgrade(request, connection, head, socket => {
       const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)

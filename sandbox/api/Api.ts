@@ -106,8 +106,9 @@ export class Api {
     const { pathname, origin } = new URL(request.url)
     const { trouble } = this.#sandbox
     if (trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
-    if (trouble.losesRequest(pathname)) return brokenOff()
-    if (trouble.dawdles(pathname)) await new Scope().pause(GIVES_UP)
+    const mishap = trouble.takeNextRequest(pathname)
+    if (mishap === 'lost') return brokenOff()
+    if (mishap === 'late') await new Scope().pause(GIVES_UP)
     const { read } = new Viewpoint(origin, request.headers.get('lang'))
     /** The key of an encrypted question; its answer is encrypted too. */
     let key: string | undefined
@@ -120,12 +121,11 @@ export class Api {
       if (!handler) throw new Refusal(404, { en: 'Not found.', zh: '接口不存在' }, 'no such path')
       const body = this.#read(request, text)
       key = body.key
-      const planned = trouble.refusalOf(pathname)
-      if (planned) throw planned
+      if (mishap instanceof Refusal) throw mishap
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
-      if (trouble.losesAnswer(pathname)) return brokenOff()
-      if (trouble.garblesAnswer(pathname)) return page('502 Bad Gateway', 502)
+      if (mishap === 'unanswered') return brokenOff()
+      if (mishap === 'garbled') return page('502 Bad Gateway', 502)
       envelope = { code: 0, data: data ?? null, message: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) {

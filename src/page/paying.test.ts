@@ -434,18 +434,18 @@ const unconfirmed = () => t('common.text.order_unconfirmed')
 
 test.each(
   Object.keys(purchases).flatMap(name =>
-    (['loseAnswer', 'garble', 'loseRequest', 'dawdle'] as const).map(trouble => [name, trouble] as const),
+    (['unanswered', 'garbled', 'lost', 'late'] as const).map(mishap => [name, mishap] as const),
   ),
-)('%s is paid once, and there: %s', async (name, trouble) => {
+)('%s is paid once, and there, when its request is %s', async (name, mishap) => {
   const { story, path, buy, isOffered, count, isFree, isUnclear } = await purchases[name]!()
   const { user, sandbox, told, pass } = story
   const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
   const [had, paid] = [count(), payments()]
   told.length = 0
-  sandbox.trouble[trouble](path)
+  sandbox.trouble.nextRequest(path, mishap)
   void buy()
   await pass(5 * SECOND)
-  if (trouble === 'loseRequest' || trouble === 'dawdle') {
+  if (mishap === 'lost' || mishap === 'late') {
     // The servers may be done with it before people press again.
     await pass(5 * MINUTE)
     expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
@@ -477,20 +477,20 @@ async function shopping() {
 }
 
 test.each([
-  ['never arrived', 'loseRequest', false],
-  ['never arrived', 'loseRequest', true],
-  ['came late', 'dawdle', false],
-  ['came late', 'dawdle', true],
+  ['lost', false],
+  ['lost', true],
+  ['late', false],
+  ['late', true],
 ] as const)(
-  'an order that %s is paid once, whatever people buy before they press again (%s, shop left: %s)',
-  async (_case, trouble, leaves) => {
+  'an order that is %s is paid once, whatever people buy before they press again (shop left: %s)',
+  async (mishap, leaves) => {
     const { story, buy, leave, open } = await shopping()
     const { user, sandbox } = story
-    sandbox.trouble[trouble]('/api/badge/prop/buy')
+    sandbox.trouble.nextRequest('/api/badge/prop/buy', mishap)
     expect(await buy(0)).toBe(false)
     expect(await buy(1)).toBe(true)
     // More diamonds than both have cost.
-    if (trouble === 'dawdle') credit(user, 1000, { en: 'A gift', zh: '礼物' })
+    if (mishap === 'late') credit(user, 1000, { en: 'A gift', zh: '礼物' })
     if (leaves) leave()
     const again = leaves ? (await open()).buy : buy
     expect([await again(0), user.turns]).toEqual([true, 350])

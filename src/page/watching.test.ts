@@ -297,8 +297,8 @@ test.each(cases)('%s comes after a refusal (%i), a lost and a garbled answer', a
   expect(questions() - before).toBeLessThanOrEqual(1)
 
   trouble.refuse(path, code)
-  trouble.loseAnswer(path)
-  trouble.garble(path)
+  trouble.nextRequest(path, 'unanswered')
+  trouble.nextRequest(path, 'garbled')
   const end = open()
   await story.pass()
   finish?.()

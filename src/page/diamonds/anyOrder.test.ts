@@ -225,8 +225,8 @@ test.each(['App Store', 'App Store, newer'] as const)(
   'who pays, hears nothing and starts the app again has the diamonds soon: %s',
   async kind => {
     const { phone, buy, pass, boughtBy, sandbox, signIn } = quietStory(kind, 'pay')
-    sandbox.trouble.loseRequest('/api/payChannel/payCallBack/applePadNotify')
-    sandbox.trouble.loseRequest('/api/payChannel/apple/transaction')
+    sandbox.trouble.nextRequest('/api/payChannel/payCallBack/applePadNotify', 'lost')
+    sandbox.trouble.nextRequest('/api/payChannel/apple/transaction', 'lost')
     await buy()
     signIn(0)
     await pass(MINUTE)
@@ -259,8 +259,8 @@ test.each(SHOPS)('a shop that falls silent holds nobody for long: %s', async kin
 test('after a purchase that was credited late the next tap buys something', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox } = quietStory('Google Play', 'pay')
   // Each look at the purchase gets lost, also those that follow at once.
-  const losing = vi.spyOn(sandbox.trouble, 'losesRequest')
-  losing.mockImplementation(path => path === '/api/badge/diamond/googlePlay/verify')
+  const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
+  losing.mockImplementation(path => (path === '/api/badge/diamond/googlePlay/verify' ? 'lost' : undefined))
   await buy()
   expect(boughtBy(0)).toBe(0)
   losing.mockRestore()
@@ -276,8 +276,8 @@ test.each(['App Store', 'App Store, newer'] as const)(
   'who paid, heard nothing and comes back after a month signs in again, and has the diamonds: %s',
   async kind => {
     const { phone, buy, pass, boughtBy, sandbox, signIn } = quietStory(kind, 'pay')
-    sandbox.trouble.loseRequest('/api/payChannel/payCallBack/applePadNotify')
-    sandbox.trouble.loseRequest('/api/payChannel/apple/transaction')
+    sandbox.trouble.nextRequest('/api/payChannel/payCallBack/applePadNotify', 'lost')
+    sandbox.trouble.nextRequest('/api/payChannel/apple/transaction', 'lost')
     await buy()
     phone.end()
     await pass(31 * DAY)

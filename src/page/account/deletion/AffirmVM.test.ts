@@ -17,8 +17,8 @@ const PATH = '/api/user/delReq'
 
 test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean, askedBackIn: number]>([
   ['the server agrees', () => {}, true, false, 0],
-  ['the answer is lost', ({ trouble }) => trouble.loseAnswer(PATH), true, false, 0],
-  ['the question is lost', ({ trouble }) => trouble.loseRequest(PATH), true, false, 0],
+  ['the answer is lost', ({ trouble }) => trouble.nextRequest(PATH, 'unanswered'), true, false, 0],
+  ['the question is lost', ({ trouble }) => trouble.nextRequest(PATH, 'lost'), true, false, 0],
   ['the server refuses', ({ trouble }) => trouble.refuse(PATH, 9, 'Not now'), false, true, 0],
   ['the session had ended before', ({ records }) => records.endAllSessions(), false, true, 1],
 ])(
