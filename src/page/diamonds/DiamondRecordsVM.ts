@@ -1,4 +1,3 @@
-import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -33,10 +32,6 @@ export class DiamondRecordsVM {
     },
     keyOf: ({ key }) => key,
   })
-
-  constructor() {
-    makeAutoObservable(this, { records: false }, { autoBind: true })
-  }
 
   start() {
     background(this.records.load(), 'load the records')

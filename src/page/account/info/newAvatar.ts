@@ -13,20 +13,12 @@ export async function newAvatar(source: PictureSource): Promise<string | undefin
   const picture = await pickPicture(source, undefined, 1)
   const round = picture && (await chooseCrop({ picture, shape: 'round' }))
   if (!round) return
-  const overlay = new LoadingManager()
-  overlay.show(true)
-  try {
-    const avatar = await cutPicture(picture.path, round, {
-      quality: 0.9,
-      format: 'jpeg',
-      size: { width: SIDE, height: SIDE },
-    })
-    const key = await UploadService.storeFile(avatar.path)
-    if (key) return key
-  } catch {
-    // Told below, whatever went wrong.
-  } finally {
-    overlay.hide()
+  const size = { width: SIDE, height: SIDE }
+  const upload = async () => {
+    const avatar = await cutPicture(picture.path, round, { quality: 0.9, format: 'jpeg', size })
+    return UploadService.storeFile(avatar.path)
   }
-  toast('头像更新失败')
+  const key = await new LoadingManager().covering(upload).catch(() => undefined)
+  if (!key) toast('头像更新失败')
+  return key
 }

@@ -40,7 +40,7 @@ export class AgentSetup {
     makeAutoObservable(this, { badge: observableRef, config: observableRef }, { autoBind: true })
   }
 
-  start() {
+  load() {
     void this.reqInstallCmdConfig()
     if (this.#toySn) void this.reqDeviceBaseInfo()
   }

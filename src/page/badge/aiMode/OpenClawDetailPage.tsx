@@ -23,9 +23,9 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
 
   readonly #vm = new AgentSetup(this.props)
 
-  override start() {
-    this.#vm.start()
-    return () => {}
+  override componentDidMount() {
+    super.componentDidMount()
+    this.#vm.load()
   }
 
   _render() {

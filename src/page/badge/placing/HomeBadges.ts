@@ -103,21 +103,15 @@ export class HomeBadges {
     const device = this.selectedDevice
     if (!this.supportsHardwareDevice || this.deviceSelectorSubmitting) return
     if (!device) return toastError('请先选择设备')
-    this.#loading.show()
     this.deviceSelectorSubmitting = true
-    try {
+    await this.#loading.attempt(async () => {
       if (!(await this.#chat.roles.activateRole(device))) return
       toast(t('chat.toast.activated_to_selected_tolvi'))
       this.#leaveSheet(this.closeDeviceSelector)
-    } catch (error) {
-      log.warn('role not put on the badge', { error })
-      toastError(error)
-    } finally {
-      runInAction(() => {
-        this.deviceSelectorSubmitting = false
-      })
-      this.#loading.hide()
-    }
+    })
+    runInAction(() => {
+      this.deviceSelectorSubmitting = false
+    })
   }
 
   // Adding a badge: scanned, named, greeted with a picture

@@ -21,7 +21,7 @@ export class FanGroupGuideVM {
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
   #wasDismissed = false
-  fanGroupNotification: { title: string; imageUrl: string } = { title: '', imageUrl: '' }
+  fanGroupNotification = NOBODY_INVITED
   /** True until it is known. */
   fanGroupGuideDismissed = true
   showFanGroupModal = false

@@ -29,9 +29,7 @@ export class Trial {
 
   /** A guest without any left has to sign in first. */
   get isOver() {
-    const { isLoggedIn } = this.#chat.model
-    const { remainDialogCount } = this
-    return !isLoggedIn && remainDialogCount <= 0
+    return !this.#chat.model.isLoggedIn && this.remainDialogCount <= 0
   }
 
   reqRemainDialogCount() {

@@ -19,17 +19,18 @@ interface ChatPassesHost
 /** Passes with which models cost nothing: which one the user holds, which are sold, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatPassesHost
-  #till = new Till()
+  /** Each user has one of their own. */
+  till = new Till()
   /** The pass that is marked in the purchase sheet, which is open as long as there is one. */
   confirmCard: TierCard | null = null
 
   constructor(models: ChatPassesHost) {
     this.#models = models
-    makeAutoObservable(this, { confirmCard: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { confirmCard: observableRef, till: observableRef }, { autoBind: true })
   }
 
   get buying() {
-    return this.#till.isBusy
+    return this.till.isBusy
   }
 
   get #tierCards(): TierCard[] {
@@ -126,7 +127,7 @@ export class ChatPasses {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
-    const isBought = await this.#till.spend(`prop ${card.propId}`, { send: () => buyProp(card), poor })
+    const isBought = await this.till.spend(`prop ${card.propId}`, { send: () => buyProp(card), poor })
     if (!isBought) return false
     toast(t('chat.vm.toast.buy_success'))
     await this.#models.loadAnew()
@@ -136,7 +137,7 @@ export class ChatPasses {
   /** Another user, or none. */
   reset() {
     this.confirmCard = null
-    this.#till.end()
-    this.#till = new Till()
+    this.till.end()
+    this.till = new Till()
   }
 }
