@@ -156,8 +156,10 @@ export class Sandbox {
     if (own) return own
     await this.trouble.wait()
     if (this.storage.owns(url)) {
-      if (request.method === 'GET') await this.darkroom.read(name.replace('/storage/', ''))
-      else if (this.trouble.takeNextRequest('/storage')) return new Response(null, { status: 503 })
+      const key = name.replace('/storage/', '')
+      const isUpload = request.method === 'PUT'
+      if (isUpload && this.trouble.takeNextRequest('/storage')) return new Response(null, { status: 503 })
+      if (!isUpload && !this.storage.has(key)) await this.darkroom.read(key)
       return this.storage.answer(request)
     }
     if (this.#api.owns(pathname)) return this.#api.answer(request)

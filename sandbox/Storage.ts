@@ -53,7 +53,10 @@ export class Storage {
     return credentials
   }
 
-  has = (key: string): boolean => this.read(key) !== undefined
+  has(key: string): boolean {
+    const file = this.#file(key)
+    return file ? fs.existsSync(file) : this.#objects.has(key)
+  }
 
   read(key: string): Uint8Array | undefined {
     const file = this.#file(key)

@@ -1,4 +1,4 @@
-import { Resvg } from '@resvg/resvg-js'
+import { render, svgImage, svgSheet } from './works/svgImage'
 import type { Look } from './world/glances'
 
 /** A picture is told by so many dots a side. */
@@ -6,12 +6,8 @@ const DOTS = 16
 
 /** What strikes the eye in a PNG or JPEG; nothing when it can't be read. */
 export function lookOf(bytes: Uint8Array): Look | undefined {
-  const isPng = bytes[0] === 0x89
-  const data = `data:image/${isPng ? 'png' : 'jpeg'};base64,${Buffer.from(bytes).toString('base64')}`
-  const size = `width="${DOTS}" height="${DOTS}"`
-  const { pixels } = new Resvg(
-    `<svg xmlns="http://www.w3.org/2000/svg" ${size}><image ${size} preserveAspectRatio="none" href="${data}"/></svg>`,
-  ).render()
+  const image = svgImage(bytes, `width="${DOTS}" height="${DOTS}"`)
+  const { pixels } = render(svgSheet(DOTS, DOTS, image), DOTS)
   const dots = Array.from({ length: DOTS * DOTS }, (_, at) => colourOf(pixels.subarray(at * 4, at * 4 + 4)))
   if (!dots.some(({ isThere }) => isThere)) return
   const light = dots.reduce((sum, dot) => sum + dot.light, 0) / dots.length

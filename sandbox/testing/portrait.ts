@@ -1,9 +1,8 @@
-import { Resvg } from '@resvg/resvg-js'
-import { svgSheet } from '../works/svgImage'
+import { render, svgSheet } from '../works/svgImage'
 
 /** Somebody in red on a plain ground, as people hand in pictures: 300 × 400. */
 export const portrait = (): Uint8Array =>
-  new Resvg(
+  render(
     svgSheet(
       300,
       400,
@@ -12,6 +11,5 @@ export const portrait = (): Uint8Array =>
         '<circle cx="130" cy="152" r="7"/><circle cx="170" cy="152" r="7"/>' +
         '<path d="M132 178Q150 192 168 178" fill="none" stroke="#000" stroke-width="4"/>',
     ),
-  )
-    .render()
-    .asPng()
+    300,
+  ).asPng()

@@ -1,6 +1,5 @@
-import { Resvg } from '@resvg/resvg-js'
 import { encodePng } from '../../scripts/png'
-import { svgImage, svgSheet } from './svgImage'
+import { render, svgImage, svgSheet } from './svgImage'
 
 /** Pixels: enough for a phone's width, and cut out in a moment. */
 const WIDTH = 600
@@ -22,8 +21,7 @@ function draw(bytes: Uint8Array, { width, height }: Size, mask?: Uint8Array) {
     `<filter id="edge"><feGaussianBlur stdDeviation="${edge}"/><feComponentTransfer><feFuncA type="linear" ` +
       `slope="2.4" intercept="-1.4"/></feComponentTransfer></filter>` +
       `<mask id="mask" mask-type="alpha">${image(mask, 'filter="url(#edge)"')}</mask>`
-  const svg = svgSheet(width, height, (cover ?? '') + image(bytes, cover && 'mask="url(#mask)"'))
-  return new Resvg(svg, { fitTo: { mode: 'width', value: WIDTH }, font: { loadSystemFonts: false } }).render()
+  return render(svgSheet(width, height, (cover ?? '') + image(bytes, cover && 'mask="url(#mask)"')), WIDTH)
 }
 
 /** What hangs together in less than such a part of the picture is no part of anybody. */

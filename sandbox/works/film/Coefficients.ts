@@ -1,3 +1,4 @@
+import { clamp } from '../../../src/core/clamp'
 import { BitWriter } from './BitWriter'
 import { CHANCES_IN_ROW } from './vp8'
 
@@ -80,7 +81,7 @@ export class Coefficients {
 
   write() {
     const chances = this.#counts.map(([no, yes]) =>
-      Math.min(255, Math.max(1, Math.round((256 * (no + 0.5)) / (no + yes + 1)))),
+      clamp(Math.round((256 * (no + 0.5)) / (no + yes + 1)), 1, 255),
     )
     const bits = new BitWriter()
     for (let i = 0; i < this.#decisions.length; i += 2) {

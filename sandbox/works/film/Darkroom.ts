@@ -1,12 +1,13 @@
 import { background } from '../../../src/core/background'
+import { clamp } from '../../../src/core/clamp'
 import type { Cast } from '../../Cast'
 import type { Storage } from '../../Storage'
 import { LOOKS, type Look } from '../../world/glances'
-import { svgImage, svgSheet } from '../svgImage'
+import { render, svgImage, svgSheet } from '../svgImage'
 import { keyFrame, planesOf } from './keyFrame'
 import { lengthened } from './lengthened'
 import { BREATH, MOVEMENTS, moving, type Room } from './movements'
-import { render, SIDE, type Sitter, sitterOn, sitting } from './Sitting'
+import { SIDE, type Sitter, sitterOn, sitting } from './Sitting'
 import { filmTogether, firstPicture, type Shape } from './together'
 import { writeFilm } from './writeFilm'
 
@@ -57,7 +58,7 @@ const DYES: Record<Look, string> = {
 /** The figure by itself, as close as it stands. */
 function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }: Sitter): Uint8Array {
   const image = svgImage(bytes, `x="${-figure.x}" y="${-figure.y}" width="${width}" height="${height}"`)
-  return render(svgSheet(figure.width, figure.height, image)).asPng()
+  return render(svgSheet(figure.width, figure.height, image), SIDE).asPng()
 }
 
 /** The same picture, with all that is worn below the head in another colour. */
@@ -68,7 +69,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
     height: tall,
   } = figure ?? { y: 0.1 * height, width: 0.5 * width, height: 0.9 * height }
   // Of a broad figure the head is a larger part.
-  const chin = Math.min(0.66, Math.max(0.2, (0.75 * wide) / tall))
+  const chin = clamp((0.75 * wide) / tall, 0.2, 0.66)
   const all = `width="${width}" height="${height}"`
   const stop = (at: number, light: string) =>
     `<stop offset="${(y + at * tall) / height}" stop-color="${light}"/>`
@@ -82,6 +83,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
         `${svgImage(picture, all)}<g mask="url(#worn)" style="mix-blend-mode:color">` +
         `<rect ${all} fill="${colour}" mask="url(#figure)"/></g>`,
     ),
+    SIDE,
   ).asPng()
 }
 

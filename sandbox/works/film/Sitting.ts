@@ -1,8 +1,7 @@
-import { Resvg } from '@resvg/resvg-js'
 import { clamp } from '../../../src/core/clamp'
 import { pictureSize } from '../../pictureSize'
 import { cutOut } from '../cutOut'
-import { svgImage, svgSheet } from '../svgImage'
+import { render, svgImage, svgSheet } from '../svgImage'
 
 /** Clips show a square, and beside it what of it is seen. */
 export const SIDE = 640
@@ -27,9 +26,6 @@ export interface Sitter {
   /** How far from the left somebody seems to be. */
   middle: number
 }
-
-export const render = (svg: string, width = SIDE) =>
-  new Resvg(svg, { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } }).render()
 
 /** So fine a picture is looked at to find somebody on it. */
 const DOTS = 100

@@ -1,3 +1,4 @@
+import { clamp } from '../../../src/core/clamp'
 import { BitWriter } from './BitWriter'
 import { frame, writeChances, writeQuality } from './vp8'
 
@@ -11,7 +12,7 @@ const ACROSS = 1024
 /** Farther ways would be cut off at the picture's edges. */
 const FARTHEST = 15
 
-const quarters = (pixels: number) => Math.round(4 * Math.max(-FARTHEST, Math.min(FARTHEST, pixels)))
+const quarters = (pixels: number) => Math.round(4 * clamp(pixels, -FARTHEST, FARTHEST))
 const wayOf = ([x, y]: [number, number]): Way => quarters(x) * ACROSS + quarters(y)
 
 /** How likely a known way stays, by how often it was met around. */

@@ -1,3 +1,4 @@
+import { clamp } from '../../../src/core/clamp'
 import type { Shift } from './movedFrame'
 import { SIDE } from './Sitting'
 
@@ -21,7 +22,7 @@ interface Movement {
 
 const wave = (turns: number) => Math.sin(2 * Math.PI * turns)
 const ease = (share: number) => {
-  const x = Math.min(1, Math.max(0, share))
+  const x = clamp(share, 0, 1)
   return x * x * (3 - 2 * x)
 }
 /** Rises at `from`, stays, and is gone again at `to`. */
@@ -89,17 +90,19 @@ export function moving({ top, left, right, hasPlace }: Room, { at }: Movement, s
   const { rise = 0, lean = 0, tilt = 0 } = at(seconds)
   const [middle, neck] = [(left + right) / 2, top + 0.42 * (SIDE - top)]
   return y => {
-    const height = Math.min(1, Math.max(0, (SIDE - y) / (SIDE - top)))
+    const height = clamp((SIDE - y) / (SIDE - top), 0, 1)
     // Only the chest widens, only the head turns.
     const chest = 0.02 * breath * Math.exp(-(((height - 0.45) / 0.18) ** 2))
     const head = tilt * ease((height - 0.4) / 0.25)
     const across = head * (y - neck) - (lean + 2.6 * wave(turn)) * height ** 2
     const up = (rise + 4 * breath) * height ** 0.8
+    // The place around it gives way softly.
+    const over = hasPlace ? ease((y - top + ROOM) / ROOM) : 1
     const isBeside = (place: number) => place < left - ROOM || place > right + ROOM
     return x => {
       const aside = (x % SIDE) - middle
       if (y < top - ROOM || isBeside(x % SIDE)) return [0, 0]
-      const part = hasPlace ? 1 - ease((2.4 * Math.abs(aside)) / (right - left) - 0.4) : 1
+      const part = hasPlace ? over * (1 - ease((2.4 * Math.abs(aside)) / (right - left) - 0.4)) : 1
       return [part * (across - chest * aside), part * (up - head * aside)]
     }
   }

@@ -1,8 +1,8 @@
-import { svgImage, svgSheet } from '../svgImage'
+import { render, svgImage, svgSheet } from '../svgImage'
 import { keyFrame, planesOf } from './keyFrame'
 import type { Shift } from './movedFrame'
 import { MOVEMENTS, moving, type Room } from './movements'
-import { render, SIDE, type Sitter } from './Sitting'
+import { SIDE, type Sitter } from './Sitting'
 import { type Shot, writeFilm } from './writeFilm'
 
 /** Where the two stand: the role to the left, its guest to the right. */
@@ -121,8 +121,11 @@ function living({ x: left, y: top, width: part, moves }: View, shape: Shape, sec
     const [ofRole, ofGuest] = [role!(top + y / scale), guest!(top + y / scale)]
     return x => {
       const place = left + x / scale
-      const [dx, dy] = (place < SIDE / 2 ? ofRole : ofGuest)(place)
-      return [dx * scale - zoom * (x - width / 2), dy * scale - zoom * (y - height / 2)]
+      const [[right, down], [besides, below]] = [ofRole(place), ofGuest(place)]
+      return [
+        (right + besides) * scale - zoom * (x - width / 2),
+        (down + below) * scale - zoom * (y - height / 2),
+      ]
     }
   }
 }
