@@ -1,7 +1,7 @@
 import { Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { EmptyView } from '../../components/EmptyView'
-import { LateSpinner } from '../../components/LateSpinner'
+import { NoRecord } from '../../components/LoadFailed'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { PagedRows } from '../../components/lists/PagedRows'
@@ -54,7 +54,7 @@ export class MyPropsPage extends basePage {
 
   #props(bottom: number) {
     const { props, hasNothing } = this.#vm
-    const { isUnknown, isRefreshing, refresh } = props
+    const { isRefreshing, refresh } = props
     const { commonProps = [], roleProps = [] } = props.value ?? {}
     return (
       <ScrollView
@@ -68,6 +68,11 @@ export class MyPropsPage extends basePage {
           />
         }
       >
+        {!props.value && (
+          <View style={styles.loading}>
+            <NoRecord record={props} factor={0.45} />
+          </View>
+        )}
         {hasNothing && (
           <EmptyView type="prop" factor={0.45} onPress={() => Router.gotoPage('PropStorePage')} />
         )}
@@ -100,11 +105,6 @@ export class MyPropsPage extends basePage {
               </View>
             ))}
           </ListCard>
-        )}
-        {isUnknown && (
-          <View style={styles.loading}>
-            <LateSpinner color={Palette.text} />
-          </View>
         )}
       </ScrollView>
     )
@@ -151,6 +151,6 @@ const styles = responsiveStyles(() =>
       color: Palette.accentText,
     },
     used: { fontSize: W(24), lineHeight: W(34), color: Palette.success },
-    loading: { height: W(300) },
+    loading: { minHeight: W(300) },
   }),
 )

@@ -47,8 +47,8 @@ export class MyPropsVM {
   }
 
   get hasNothing(): boolean {
-    const { isUnknown, value } = this.props
-    return !isUnknown && !value?.commonProps.length && !value?.roleProps.length
+    const { value } = this.props
+    return value !== undefined && !value.commonProps.length && !value.roleProps.length
   }
 
   switchTab(tab: number) {

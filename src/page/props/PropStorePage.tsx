@@ -3,7 +3,7 @@ import { Text } from '../../components/basic/Text'
 import { DiamondIcon } from '../../components/DiamondIcon'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
-import { LateSpinner } from '../../components/LateSpinner'
+import { NoRecord } from '../../components/LoadFailed'
 import { PropPurchaseConfirmModal } from '../../components/props/PropPurchaseConfirmModal'
 import { PropPurchaseSuccessModal } from '../../components/props/PropPurchaseSuccessModal'
 import { TitledPage } from '../../components/TitledPage'
@@ -98,12 +98,12 @@ export class PropStorePage extends basePage {
     const { shelves, list, onBuyProp, onCountdownEnd } = this.#vm
     const { monthlyCards, chatProps, momentProps } = shelves
     if (!monthlyCards.length && !chatProps.length && !momentProps.length)
-      return list.isUnknown ? (
-        <View style={styles.loading}>
-          <LateSpinner color={Palette.text} />
-        </View>
-      ) : (
+      return list.value ? (
         <EmptyView type="prop" factor={0.35} />
+      ) : (
+        <View style={styles.loading}>
+          <NoRecord record={list} factor={0.35} />
+        </View>
       )
     return (
       <>
@@ -150,7 +150,7 @@ const styles = responsiveStyles(() =>
     name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
     diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    loading: { height: W(400) },
+    loading: { minHeight: W(400) },
     heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'baseline', gap: W(16) },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
