@@ -250,8 +250,9 @@ export class VoiceCreateVM {
   async onCreate() {
     if (!this.canCreate || !this.#isReady()) return
     this.isPlaying = false
+    const sample = this.isFileMode ? this.sample!.uri : this.recording.finishedAt
     let before = 0
-    const isOrdered = await this.#till.spend(`voice ${this.sample!.uri}`, {
+    const isOrdered = await this.#till.spend(`voice ${sample}`, {
       prepare: async () => {
         await this.#upload()
         before = await countVoices()

@@ -27,6 +27,8 @@ export class VoiceRecording {
   levels: readonly number[] = []
   /** Its file, once it is finished. */
   uri = ''
+  /** Tells it from the one before, which had the same file. */
+  finishedAt = 0
   #pieces: Int16Array[] = []
   #samples = 0
   #rate = 16_000
@@ -126,6 +128,7 @@ export class VoiceRecording {
     this.#forget()
     runInAction(() => {
       this.uri = fileAddress(path)
+      this.finishedAt = Date.now()
       this.state = 'finished'
     })
   }
