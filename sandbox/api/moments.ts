@@ -10,7 +10,7 @@ import type { Role, Texts } from '../world/types'
 import { badRequest, type Call, type Routes } from './Call'
 
 /** Library ids are other numbers than ids: whoever mixes them up is noticed. */
-export const LIBRARY = 700_000_000
+const LIBRARY = 700_000_000
 const SECONDS = [5, 10, 15, 20, 25, 30]
 /** The diary covers a few days with each page. */
 const DIARY_EVERY = 3 * DAY
@@ -24,7 +24,9 @@ function read({ view }: Call, texts: Told): string {
 
 const postingOf = (call: Call, role = call.role()) => call.sandbox.moments.posting(call.user, role)
 
+/** How long a film of the role is to be. */
 const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
+const filmPrice = (seconds: number) => (prices.moment.film * seconds) / 5
 
 /** The day on which the phone's owner lived it. */
 const dayOf = (call: Call, at: number) => {
@@ -101,7 +103,7 @@ function record(call: Call, role: Role, post: Post) {
       aspectRatio: drama === 'wide' ? 2 : 1,
       durationMin: (post.seconds ?? DRAMA_LASTS) / DRAMA_LASTS,
     }
-  const film = (prices.moment.film * secondsOf(call, role)) / 5
+  const film = filmPrice(secondsOf(call, role))
   return {
     ...shared,
     momentType: 1,
@@ -144,7 +146,7 @@ function redo(call: Call) {
   const coveredByPack = isFilm ? seconds >= videoSeconds : pictures > 0
   return {
     currentLevel: level,
-    diamondPrice: isFilm ? (prices.moment.film * videoSeconds) / 5 : prices.moment.picture,
+    diamondPrice: isFilm ? filmPrice(videoSeconds) : prices.moment.picture,
     coveredByPack,
     videoSeconds: isFilm ? videoSeconds : undefined,
     packBalance: isFilm ? seconds : pictures,
@@ -165,9 +167,8 @@ export const moments: Routes = {
     const target = call.number('targetType')
     if (post.drama || post.isTemplate || post.work || target !== post.level + 1)
       throw badRequest('this moment can’t become that')
-    const diamonds =
-      target === 2 ? prices.moment.picture : (prices.moment.film * secondsOf(call, call.role())) / 5
     const seconds = secondsOf(call, call.role())
+    const diamonds = target === 2 ? prices.moment.picture : filmPrice(seconds)
     call.sandbox.moments.order(call.user, post, 'upgrade', target as 2 | 3, { diamonds }, seconds)
   },
   '/api/userRoleSchedule/deleteMoment': call => {
@@ -246,7 +247,7 @@ export const moments: Routes = {
       videoSeconds: secondsOf(call, role),
       videoSecondsOptions: SECONDS.map(seconds => ({
         seconds,
-        diamondCost: (prices.moment.film * seconds) / 5,
+        diamondCost: filmPrice(seconds),
       })),
       videoSecondsLeft: call.sandbox.moments.packs(call.user).seconds,
       typeDiamondCost: { image: prices.moment.picture, video: prices.moment.film },

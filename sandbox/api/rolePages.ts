@@ -6,13 +6,11 @@ import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
 import { OCCUPATIONS } from '../world/occupations'
+import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
-import { readVoice } from '../world/voice'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
-/** What a locked role costs, unless the world says otherwise. */
-const PACKET = 60
 /** For demonstrations: a text that holds this never passes. */
 const FORBIDDEN = '#unsafe'
 
@@ -36,7 +34,7 @@ function voiceSample({ sandbox, view }: Call, role: Role) {
   const voice = sandbox.cast.files.read(file)
   return {
     ttsUrl: voice ? `${sandbox.cast.address(file, view)}.ogg` : '',
-    ttsTime: voice && PACKET * readVoice(voice).sentences.flat().length,
+    ttsTime: voice && lengthOf(voice),
     ttsDetail: view.sentences(line).map(sentence => ({
       type: isAction(sentence) ? 'ttsDesc' : 'tts',
       // People read them one after the other.

@@ -4,7 +4,7 @@ import { frame, STEPS, writeChances, writeQuality } from './vp8'
 import { fromWaves, mixMeans, toWaves } from './waves'
 
 /** Brightness, one value a pixel, and two colours, one value for four of them. */
-export interface Planes {
+interface Planes {
   width: number
   height: number
   brightness: Uint8Array
