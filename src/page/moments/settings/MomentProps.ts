@@ -21,7 +21,7 @@ interface MomentPropsHost {
 }
 
 /** Until when a prop is good, in words; empty when nobody says. */
-export function expiryOf(prop: UserProp | undefined): string {
+export function expiryOf(prop: UserProp | null | undefined): string {
   const suffix = t('momentSetting.expire_suffix')
   const words = prop?.expireDate || prop?.expireTime || prop?.deadlineDesc || prop?.remainingDesc
   if (words) return words.includes('到期') ? words : words + suffix
@@ -35,8 +35,8 @@ export class MomentProps {
   readonly #till = new Till()
   commonProps: readonly PropItem[] = []
   roleProps: readonly PropItem[] = []
-  /** With it the role posts by itself. */
-  dynamicLife?: UserProp
+  /** With it the role posts by itself. Null when the user has none: only then it is for sale. */
+  dynamicLife?: UserProp | null
   /** People are asked whether they want it. */
   selected?: PropItem
   isBought = false
@@ -66,15 +66,14 @@ export class MomentProps {
 
   /** What can't be had stays as it was: a prop that was paid for isn't sold again. */
   async load(): Promise<void> {
-    await Promise.all([this.#loadShop().catch(toastError), this.loadOwn().catch(toastError)])
+    await Promise.all([this.#loadShop().catch(toastError), this.#loadOwn().catch(toastError)])
   }
 
-  async loadOwn(): Promise<boolean> {
+  async #loadOwn() {
     const dynamicLife = await askForDynamicLife(this.#host.roleId)
     runInAction(() => {
-      this.dynamicLife = dynamicLife
+      this.dynamicLife = dynamicLife ?? null
     })
-    return dynamicLife !== undefined
   }
 
   select(prop: PropItem | undefined) {
@@ -93,6 +92,8 @@ export class MomentProps {
     if (!isPaid) return
     runInAction(() => {
       this.isBought = true
+      // What the user has now, the server has to say.
+      if (this.dynamicLife === null) this.dynamicLife = undefined
     })
     appEvents.emit('PROP_BUY_SUCCESS')
     bought(prop)

@@ -95,9 +95,9 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
     const { frequency, props } = this.#vm
     const { config, isDynamic, isLoaded } = frequency
     const read = (key: string, text: string) => tOr(`apollo.moment_setting.frequency.${key}`, FitStr(text))
-    const isOwned = props.dynamicLife !== undefined
+    const isSold = props.dynamicLife === null
     const choose = (isDynamic: boolean) => () => background(frequency.choose(isDynamic), 'choose a frequency')
-    const until = isOwned ? expiryOf(props.dynamicLife) : ''
+    const until = expiryOf(props.dynamicLife)
     return (
       <SettingBox title={read('title', config.title)} note={read('subtitle', config.subtitle)}>
         <OptionCard
@@ -113,17 +113,17 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
           title={read('dynamic_title', config.dynamicTitle)}
           note={[read('dynamic_subtitle', config.dynamicSubtitle), until].filter(Boolean).join('\n')}
           isChosen={isDynamic}
-          onPress={isOwned ? choose(true) : undefined}
-          side={this.#dynamicSide(isLoaded, isOwned)}
+          onPress={isSold ? undefined : choose(true)}
+          side={this.#dynamicSide(isLoaded, isSold)}
         />
       </SettingBox>
     )
   }
 
-  #dynamicSide(isLoaded: boolean, isOwned: boolean) {
+  #dynamicSide(isLoaded: boolean, isSold: boolean) {
     const { props } = this.#vm
     if (!isLoaded) return <ActivityIndicator color={Palette.text} />
-    if (isOwned) return
+    if (!isSold) return
     return (
       <PriceButton prop={props.dynamicLifeOnSale} onPress={() => props.select(props.dynamicLifeOnSale)} />
     )

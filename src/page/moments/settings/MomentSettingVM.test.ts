@@ -14,10 +14,15 @@ const DYNAMIC_LIFE = { propId: 67, propType: PropTypes.DYNAMIC_LIFE }
 /** What was sent to be saved. */
 let saved: unknown[]
 let failing: string[]
+let owned: object[]
+/** 1 for a role that posts by itself. */
+let enabled: number
 beforeEach(() => {
   vi.useFakeTimers()
   saved = []
   failing = []
+  owned = [DYNAMIC_LIFE]
+  enabled = 0
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
     const name = url.split('/').at(-1)!
@@ -25,8 +30,8 @@ beforeEach(() => {
     if (/^(update|toggle)/.test(name)) saved.push(params)
     const data = {
       queryScheduleConfig: { id: 5, type: 1, videoSeconds: 5, videoSecondsOptions: [{ seconds: 5 }] },
-      queryStoryCard: { enabled: 0 },
-      queryMyPropList: { rolePropGroups: [{ roleId: 1, propList: [DYNAMIC_LIFE] }] },
+      queryStoryCard: { enabled },
+      queryMyPropList: { rolePropGroups: [{ roleId: 1, propList: owned }] },
     }[name]
     return { code: 0, data: data as never }
   })
@@ -101,5 +106,23 @@ test('a prop that was paid for isn’t sold again when the network fails', async
   await pass(SECOND)
   expect(settings.props.dynamicLife).toEqual(DYNAMIC_LIFE)
   expect(saved).toEqual([{ roleId: '1', enable: 1 }])
+  stop()
+})
+
+test('only what the user is known to lack is for sale', async () => {
+  enabled = 1
+  failing = ['queryMyPropList']
+  const { settings, stop } = await open()
+  const { props, frequency } = settings
+  expect([props.dynamicLife, frequency.isDynamic]).toEqual([undefined, true])
+  owned = []
+  failing = []
+  await props.load()
+  expect(props.dynamicLife).toBeNull()
+  // Paid for, and the server can't be asked.
+  failing = ['queryMyPropList']
+  props.select(DYNAMIC_LIFE)
+  await props.buy()
+  expect([props.isBought, props.dynamicLife]).toEqual([true, undefined])
   stop()
 })

@@ -73,7 +73,7 @@ export class MomentSettingVM {
     background(presentation.load(), 'load the presentation')
     background(frequency.loadTexts(), 'load the texts')
     const loaded = props.load()
-    background(frequency.load(loaded.then(() => props.dynamicLife !== undefined)), 'load the frequency')
+    background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
     return scope.end
   }
 
