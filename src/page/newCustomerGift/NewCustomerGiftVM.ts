@@ -102,13 +102,11 @@ export class NewCustomerGiftVM {
     if (!toySn) return toast(t('newCustomerGift.toast.device_information_is_abnormal_please'))
     if (this.submitting) return
     this.submitting = true
-    const overlay = new LoadingManager()
-    overlay.show()
     const report = (result: 'success' | 'failure') =>
       ProductAnalytics.track('role_selection_result', { entryPoint: 'role', result, roleId })
     const choice = { toySn, roleId, params_encrypt: true }
-    try {
-      await this.#choosing.run(
+    await new LoadingManager().attempt(() =>
+      this.#choosing.run(
         () =>
           ApiClient.doPostRequest('/api/user/selectGuestRole', choice).catch(error => {
             report('failure')
@@ -119,15 +117,11 @@ export class NewCustomerGiftVM {
           this.#props.onComplete?.(roleId)
           this.#close()
         },
-      )
-    } catch (error) {
-      toastError(error)
-    } finally {
-      overlay.hide()
-      runInAction(() => {
-        this.submitting = false
-      })
-    }
+      ),
+    )
+    runInAction(() => {
+      this.submitting = false
+    })
   }
 
   /** There is nothing to choose from: the home finds a role by itself, and the gift is offered again at the next start. */

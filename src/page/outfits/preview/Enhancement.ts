@@ -55,7 +55,6 @@ export class Enhancement {
     } catch (error) {
       if (!this.#preview.isOver) toastError(error)
     } finally {
-      this.#loading.hide()
       runInAction(() => {
         this.isPreparing = false
       })
@@ -67,10 +66,8 @@ export class Enhancement {
     if (!isReady || this.isOpen) return
     if (!tryOn.sourceKey) return toast(t('costumePreview.toast.original_image_not_found_please'))
     await this.#preparing(async () => {
-      this.#loading.show()
-      const configs = await RemoteConfigCache.requestConfigs([PROMPT], { allowEmpty: true }).catch(
-        () => undefined,
-      )
+      const asked = RemoteConfigCache.requestConfigs([PROMPT], { allowEmpty: true })
+      const configs = await this.#loading.covering(() => asked).catch(() => undefined)
       if (this.#preview.isOver) return
       runInAction(() => {
         this.prompt = typeof configs?.[PROMPT] === 'string' ? configs[PROMPT] : ''
@@ -85,14 +82,13 @@ export class Enhancement {
     await this.#preparing(async () => {
       const picture = await pickPicture('album', { compressImageQuality: 0.7, forceJpg: true })
       if (!picture || this.#preview.isOver) return
-      this.#loading.show()
-      const key = await uploadPicture(picture.path)
       const { characterNo } = this.#preview.request
-      await handInPicture(
-        key,
-        { scene: 'reference_image', characterNo },
-        'roleCreate.toast.image_upload_failed',
-      )
+      const reference = { scene: 'reference_image', characterNo }
+      const key = await this.#loading.covering(async () => {
+        const uploaded = await uploadPicture(picture.path)
+        await handInPicture(uploaded, reference, 'roleCreate.toast.image_upload_failed')
+        return uploaded
+      })
       runInAction(() => {
         this.#referenceKey = key
         this.referenceUrl = fileAddress(picture.path)

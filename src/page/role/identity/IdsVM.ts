@@ -144,13 +144,10 @@ export class IdsVM {
   async onSave(): Promise<void> {
     if (this.isSaving || this.form.notice || !this.#isValid()) return
     this.#setSaving(true)
-    this.#loading.show()
-    try {
+    await this.#loading.attempt(async () => {
       if ((await this.#saveCard()) && (!this.isUnlock || (await this.#activate()))) this.#saved()
-    } finally {
-      this.#loading.hide()
-      this.#setSaving(false)
-    }
+    })
+    this.#setSaving(false)
   }
 
   async #saveCard(): Promise<boolean> {
