@@ -35,8 +35,8 @@ const BOTH: Record<Shape, View[]> = {
   ],
   wide: [
     { x: 0, y: 60, width: SIDE, moves: ['calm-2', 'calm-3'] },
-    { x: 0, y: 80, width: 460, moves: ['happy', 'calm-1'] },
-    { x: 180, y: 100, width: 460, moves: ['calm-1', 'curious'] },
+    { x: 0, y: 90, width: 510, moves: ['happy', 'calm-1'] },
+    { x: 130, y: 90, width: 510, moves: ['calm-1', 'curious'] },
     { x: 40, y: 70, width: 560, moves: ['surprised', 'calm-4'] },
   ],
   upright: [
