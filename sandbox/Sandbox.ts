@@ -48,8 +48,6 @@ export interface SandboxOptions {
   trials?: number
   /** 1 speaks as fast as people do, 0 waits for nothing. */
   pace?: number
-  /** Real phones in the same network may come, too; else it can be reached from this machine alone. */
-  isForPhones?: boolean
 }
 
 /**
@@ -79,21 +77,12 @@ export class Sandbox {
   /** Counts from the next reply on. */
   pace: number
   readonly #trials: number
-  readonly #isForPhones: boolean
   readonly #app?: Files
   readonly #api = new Api(this)
   readonly #control = new Control(this)
   #listener?: Listener
 
-  constructor({
-    world,
-    folder,
-    bundler,
-    keep,
-    trials = TRIALS,
-    pace = 1,
-    isForPhones = false,
-  }: SandboxOptions) {
+  constructor({ world, folder, bundler, keep, trials = TRIALS, pace = 1 }: SandboxOptions) {
     this.records = new Records(keep)
     this.cast = new Cast(world, () => newcomers(this.records.people))
     this.storage = new Storage(keep)
@@ -105,7 +94,6 @@ export class Sandbox {
     this.pace = pace
     this.bundler = bundler
     this.#trials = trials
-    this.#isForPhones = isForPhones
     if (folder) this.#app = new Files(folder)
     this.updates = new Updates(this.#app)
   }
@@ -115,8 +103,8 @@ export class Sandbox {
     return this.#listener?.address ?? 'http://sandbox.invalid'
   }
 
-  listen = async (port: number): Promise<void> => {
-    this.#listener = await listen(port, this, this.#isForPhones)
+  listen = async (port: number, isForPhones?: boolean): Promise<void> => {
+    this.#listener = await listen(port, this, isForPhones)
     log.info(`listening at ${this.address}`)
   }
 
@@ -261,12 +249,16 @@ export class Sandbox {
   }
 }
 
-/** Opens a sandbox on a port; 0 takes any that is free. */
-export async function start({
-  port = 8080,
-  ...options
-}: SandboxOptions & { port?: number }): Promise<Sandbox> {
+interface StartOptions extends SandboxOptions {
+  /** 0 takes any that is free. */
+  port?: number
+  /** Real phones in the same network may come, too; else it can be reached from this machine alone. */
+  isForPhones?: boolean
+}
+
+/** Opens a sandbox on a port. */
+export async function start({ port = 8080, isForPhones, ...options }: StartOptions): Promise<Sandbox> {
   const sandbox = new Sandbox(options)
-  await sandbox.listen(port)
+  await sandbox.listen(port, isForPhones)
   return sandbox
 }
