@@ -1,5 +1,5 @@
 import path from 'node:path'
-import { type Browser, chromium, type Frame, type Page } from 'playwright-core'
+import { type Browser, chromium, type Frame, type Locator, type Page } from 'playwright-core'
 import { day } from '../sandbox/api/days'
 import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
@@ -47,6 +47,12 @@ export async function phoneOn(page: Page): Promise<Phone> {
   if (!app) throw new Error('The frame holds no phone')
   return { page, app }
 }
+
+/** Resolves once what moves by styles has arrived. */
+export const atRest = (view: Locator) =>
+  view.evaluate(async node => {
+    await Promise.all(node.getAnimations().map(({ finished }) => finished))
+  })
 
 /** A browser and a sandbox of a story's own. */
 export class Stage {

@@ -1,7 +1,7 @@
 import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finishWorks } from '../sandbox/works/works'
-import { openScreen, type Phone, picture, Stage } from './browser'
+import { atRest, openScreen, type Phone, picture, Stage } from './browser'
 import { say } from './talking'
 
 let stage: Stage
@@ -52,9 +52,8 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await crop.getByTestId('crop-picture').waitFor()
   await picture(phone, 'create-crop')
   await crop.getByText('next').click()
-  // A second press so soon would be for the same button.
-  await phone.page.waitForTimeout(500)
-  await crop.getByText('Complete').click()
+  // It stands where the other one did: a quick press would be for that.
+  await crop.getByText('Complete').click({ delay: 400 })
   await app.getByTestId('quick-portrait').getByText('dialogue drawing').waitFor({ state: 'detached' })
 
   await app.getByTestId('create-role').click()
@@ -173,12 +172,12 @@ test.each(['ios', 'android'] as const)('%s: nothing covers the field that is wri
   await openScreen(phone, 'VoiceCreatePage')
   const field = app.getByRole('textbox').last()
   await field.focus()
-  // Until everything that moves has come to rest.
-  await page.waitForTimeout(900)
-  const isSeen = await field.evaluate(node => {
-    const { left, right, bottom } = node.getBoundingClientRect()
-    return document.elementFromPoint((left + right) / 2, bottom - 2) === node
-  })
-  expect(isSeen).toBe(true)
+  await atRest(app.locator('#keyboard'))
+  const isSeen = () =>
+    field.evaluate(node => {
+      const { left, right, bottom } = node.getBoundingClientRect()
+      return document.elementFromPoint((left + right) / 2, bottom - 2) === node
+    })
+  await expect.poll(isSeen).toBe(true)
   await page.context().close()
 })

@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { gestureFor } from '../sandbox/testing/hand'
 import type { Role } from '../sandbox/world/types'
 import type { OutfitPack } from '../src/page/touch/OutfitPack'
-import type { Phone } from './browser'
+import { atRest, type Phone } from './browser'
 
 const EVENTS = { down: 'mousePressed', move: 'mouseMoved', up: 'mouseReleased' } as const
 
@@ -37,9 +37,7 @@ export async function touch({ page, app }: Phone, { outfits }: Role, part: strin
 /** Upright or lying: resolves once the phone is still. Before that a hand would press the frame's buttons beside it. */
 export async function turn({ page }: Phone) {
   await page.getByLabel('Turn', { exact: true }).click()
-  await page.locator('#phone').evaluate(async phone => {
-    await Promise.all(phone.getAnimations().map(({ finished }) => finished))
-  })
+  await atRest(page.locator('#phone'))
 }
 
 /** Two fingers at the mouse go apart, or together, and leave. */
