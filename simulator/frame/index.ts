@@ -180,7 +180,10 @@ at('new').onclick = async () => {
 
 watchCodes(typeIn)
 
-at('plain').hidden = document.createElement('canvas').getContext('webgl') !== null
+// Asking takes as long as a frame or two, which the phone's first picture shall not wait for.
+setTimeout(() => {
+  at('plain').hidden = document.createElement('canvas').getContext('webgl') !== null
+}, 1000)
 window.addEventListener('resize', fit)
 // Whatever a hand does around the phone, its keyboard stays up, unless it writes there itself.
 window.addEventListener('mousedown', event => {
