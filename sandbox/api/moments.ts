@@ -10,7 +10,7 @@ import type { Role, Texts } from '../world/types'
 import { badRequest, type Call, type Routes } from './Call'
 
 /** Library ids are other numbers than ids: whoever mixes them up is noticed. */
-const LIBRARY = 700_000_000
+export const LIBRARY = 700_000_000
 const SECONDS = [5, 10, 15, 20, 25, 30]
 /** The diary covers a few days with each page. */
 const DIARY_EVERY = 3 * DAY
