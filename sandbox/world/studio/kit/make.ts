@@ -48,7 +48,8 @@ function photo(drawing: Drawing, scene: CutScene): HTMLCanvasElement {
   )
   pen.translate(width / 2, height / 2)
   pen.rotate(0.05)
-  pen.drawImage(shot, -750, -660)
+  // A square cut out of its middle shows the whole face, too.
+  pen.drawImage(shot, -750, -790)
   return canvas
 }
 
