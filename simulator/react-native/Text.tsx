@@ -1,4 +1,4 @@
-import { type ComponentProps, type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { type ComponentProps, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { type Text as PhoneText, StyleSheet, type TextLayoutEvent, type TextStyle } from 'react-native'
 import original from 'react-native-web/dist/exports/Text'
 
@@ -51,25 +51,6 @@ function shrink(node: HTMLElement, size: number, least: number) {
   }
 }
 
-/** Looks at a text as soon as it is there, and again whenever what it depends on or its room has changed. */
-function useLook(
-  view: RefObject<HTMLElement | null>,
-  look: ((node: HTMLElement) => void) | undefined,
-  ...on: unknown[]
-) {
-  const isOn = look !== undefined
-  const lookAgain = useEffectEvent(() => look?.(view.current!))
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them
-  useLayoutEffect(() => {
-    if (!isOn) return
-    lookAgain()
-    const watch = new ResizeObserver(() => lookAgain())
-    watch.observe(view.current!)
-    return () => watch.disconnect()
-  }, [isOn, ...on])
-}
-
 /** react-native-web neither tells the lines of a text nor fits it into its room. */
 export default function Text({ onTextLayout, ...props }: Props) {
   const { children, adjustsFontSizeToFit = false, minimumFontScale = 0.01, textBreakStrategy } = props
@@ -77,26 +58,27 @@ export default function Text({ onTextLayout, ...props }: Props) {
   const told = useRef('')
   const { fontSize = 14 } = (adjustsFontSizeToFit && StyleSheet.flatten(props.style)) || {}
 
-  useLook(
-    view,
-    adjustsFontSizeToFit ? node => shrink(node, Number(fontSize), minimumFontScale) : undefined,
-    children,
-    fontSize,
-  )
-  useLook(
-    view,
-    onTextLayout &&
-      (node => {
-        const lines = linesOf(node)
-        const seen = JSON.stringify(lines)
-        if (seen === told.current) return
-        told.current = seen
-        onTextLayout({ nativeEvent: { lines } } as TextLayoutEvent)
-      }),
-    children,
-  )
+  const look = useEffectEvent(() => {
+    const node = view.current!
+    if (adjustsFontSizeToFit) shrink(node, Number(fontSize), minimumFontScale)
+    if (!onTextLayout) return
+    const lines = linesOf(node)
+    const seen = JSON.stringify(lines)
+    if (seen === told.current) return
+    told.current = seen
+    onTextLayout({ nativeEvent: { lines } } as TextLayoutEvent)
+  })
 
-  const isLookedAt = adjustsFontSizeToFit || onTextLayout
+  const isLookedAt = adjustsFontSizeToFit || onTextLayout !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other words or another size look different
+  useLayoutEffect(() => {
+    if (!isLookedAt) return
+    look()
+    const watch = new ResizeObserver(() => look())
+    watch.observe(view.current!)
+    return () => watch.disconnect()
+  }, [isLookedAt, children, fontSize])
+
   const style = textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
   return <Original {...props} style={style} {...(isLookedAt && { ref: view as never })} />
 }
