@@ -2,7 +2,9 @@ import { speaksOf } from '../world/understand'
 import type { Steps } from './Work'
 
 const NAMED = /(?:name is|named|called|叫做?|名叫)\s*["“「]?([A-Z][\p{L}’'-]+|\p{Script=Han}{1,4})/u
-const AGED = /(\d{1,4}|[一二三四五六七八九十]+)\s*(?:years|岁)|(?:aged?|年龄)\s*(\d{1,4})/i
+/** A name by itself, as notes often begin: "Mira, 24, a quiet baker". */
+const NAME = /^(?:[A-Z][\p{L}’'-]+|\p{Script=Han}{1,4})$/u
+const AGED = /(\d{1,4}|[一二三四五六七八九十]+)\s*(?:years|岁)|(?:aged?|年龄)\s*(\d{1,4})|^(\d{1,4})$/i
 const HOT = { en: 'angry|hot*|rude|wild|fierce', zh: '暴躁|脾气|凶|火爆' }
 const OPEN = { en: 'cheerful|outgoing|loud|funny|playful|lively', zh: '外向|开朗|活泼|搞笑|话多' }
 const COLD = { en: 'cold|cool|distant|strict|silent', zh: '冷|高傲|严肃|沉默' }
@@ -22,16 +24,18 @@ export function writePersona(notes: string): Steps {
     sentences
       .slice(Math.floor(share * sentences.length), Math.ceil((share + 1 / 3) * sentences.length))
       .join(' ')
-  const [, name = notes.trim().slice(0, 12)] = notes.match(NAMED) ?? []
-  const [, years = '', other] = notes.match(AGED) ?? []
   const clauses = notes.split(/[,.!?，。！？\n]/).flatMap(clause => clause.trim() || [])
+  const [first = ''] = clauses
+  const [, name = NAME.test(first) ? first : notes.trim().slice(0, 12)] = notes.match(NAMED) ?? []
+  const [, years = '', other, alone = '24'] = clauses.find(clause => AGED.test(clause))?.match(AGED) ?? []
+  const isTold = (clause: string) => clause === name || NAMED.test(clause) || AGED.test(clause)
   return {
     characterProfile: {
       creativeMode: 1,
       baseInfo: {
         name: name.slice(0, 20),
-        age: inDigits(years) || (other ?? '24'),
-        occupation: (clauses.find(clause => !NAMED.test(clause) && !AGED.test(clause)) ?? notes).slice(0, 50),
+        age: inDigits(years) || (other ?? alone),
+        occupation: (clauses.find(clause => !isTold(clause)) ?? notes).slice(0, 50),
       },
       personality: [
         speaksOf(notes, HOT) ? '暴躁' : '温和',
