@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
+import { randomOf } from '../../../sandbox/testing/dice'
 import { startDrift, stepDrift } from './drift'
-
-/** Every run the same. */
-function dice(seed: number) {
-  let state = seed
-  return () => {
-    state = (state * 48271) % 2147483647
-    return state / 2147483647
-  }
-}
 
 const UPRIGHT = { width: 390, height: 873, side: 1030 }
 
@@ -17,7 +9,7 @@ test.each([
   ['lying', { width: 844, height: 390, side: 996 }],
   ['nearly square', { width: 700, height: 720, side: 850 }],
 ])('a camera travels all over the picture and never past its edge: %s', (_case, room) => {
-  const random = dice(7)
+  const random = randomOf(7)
   let drift = startDrift(room, 0, random)
   const seen = { left: 0, right: -1e9, top: 0, bottom: -1e9, step: 0 }
   for (let now = 16; now < 10 * 60_000; now += 16) {
