@@ -27,6 +27,9 @@ const DAILY = {
   ko: '평상복',
 }
 
+/** Between two sentences, in the order of a card's languages. */
+const STOPS = ['. ', '。', '. ', '。', '. ']
+
 const fileOf = (at: string) => (clip: string) =>
   `${at}/${CLIPS[clip as keyof typeof CLIPS]?.[0] ?? 'happy'}.mp4`
 
@@ -50,11 +53,16 @@ export const neighbours: Role[] = CARDS.map(
     const at = `neighbours/${folder}`
     const id = 2001 + index
     const outfit = id * 100 + 1
-    const part = (which: number) => {
-      const [en, zh, es, ja, ko] = told.map(text => text.split('|')[which]!)
+    const part = (from: number, to = from) => {
+      const [en, zh, es, ja, ko] = told.map((text, language) =>
+        text
+          .split('|')
+          .slice(from, to + 1)
+          .join(STOPS[language]),
+      )
       return { en: en!, zh: zh!, es, ja, ko }
     }
-    const [name, shortDesc, persona] = [part(0), part(1), part(2)]
+    const [name, shortDesc] = [part(0), part(1)]
     const likes = interests(interest)
     return {
       id,
@@ -63,7 +71,8 @@ export const neighbours: Role[] = CARDS.map(
       voice: `newcomer-${VOICES[gender][manner]}`,
       name,
       shortDesc,
-      persona,
+      // The line alone stands on cards. What follows it often needs it.
+      persona: part(1, 2),
       gender,
       age: String(age),
       category,
@@ -81,7 +90,7 @@ export const neighbours: Role[] = CARDS.map(
           interaction: touchesOfAnybody(fileOf(at)),
         },
       ],
-      scenes: [{ id: 'home', outfit, shortDesc, description: persona, data: staged(at) }],
+      scenes: [{ id: 'home', outfit, shortDesc, description: part(2), data: staged(at) }],
       interests: likes,
       // "You gave me my name" is for those whom people made.
       lines: linesOf(manner, likes).filter(line => line.id !== 'who-1'),
