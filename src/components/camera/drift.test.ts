@@ -32,7 +32,7 @@ test.each([
 })
 
 test('after a stall the camera goes on from where it was', () => {
-  const random = dice(3)
+  const random = randomOf(3)
   let drift = startDrift(UPRIGHT, 0, random)
   for (let now = 16; now < 4000; now += 16) drift = stepDrift(drift, UPRIGHT, now, 16, random)
   const next = stepDrift(drift, UPRIGHT, 9000, 5000, random)
