@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native'
 import { GroupedList } from '../../components/lists/GroupedList'
 import { TitledPage } from '../../components/TitledPage'
 import { MarketConfig } from '../../config/MarketConfig'
-import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { noTranslate } from '../../i18n/SourceTextI18n'
 import { DAYLIGHT } from '../../look/daylight'
@@ -10,31 +9,24 @@ import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
-import { Contact } from './Contact'
+import { askForContact } from '../../services/account/askForUser'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 
 /** With which address or number one signs in; a link leads here. */
 export class PrivacySettingPage extends basePage {
   static override pageName = 'PrivacySettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '隐私设置' }
 
-  readonly #contact = new Contact()
-
-  override componentDidMount() {
-    super.componentDidMount()
-    background(this.#contact.fetchUserInfo(), 'load the contact')
-  }
+  readonly #contact = this.runs(new ServerRecord(askForContact))
 
   #change = () => {
-    const { fetchUserInfo } = this.#contact
     if (MarketConfig.isGlobal)
-      Router.gotoPage('EmailAccountPage', {
-        onChanged: () => background(fetchUserInfo(), 'load the contact'),
-      })
+      Router.gotoPage('EmailAccountPage', { onChanged: () => void this.#contact.load() })
     else Router.gotoPage('VerifyPage', { sendType: 'changeMobile' })
   }
 
   _render() {
-    const { email, mobile } = this.#contact.userInfo
+    const { email, mobile } = this.#contact.value ?? {}
     const { isGlobal } = MarketConfig
     return (
       <TitledPage title={t('personal.title.privacy_settings')} {...DAYLIGHT}>

@@ -8,9 +8,13 @@ const PATH = '/api/user/getUserInfo'
 export const askForUser = (isSilent = false): Promise<UserInfo | undefined> =>
   ApiClient.commonPost<UserInfo>(PATH, { params_encrypt: true }, isSilent)
 
-/** The same for the address or number with which the user signs in. */
-export const askForContact = (): Promise<UserInfo | undefined> =>
-  ApiClient.commonPost<UserInfo>(MarketConfig.isGlobal ? PATH : '/api/toy/user/info')
+/** The same for the address or number with which the user signs in. It fails when the server refuses. */
+export async function askForContact(): Promise<UserInfo> {
+  const { data } = await ApiClient.doPostRequest<UserInfo>(
+    MarketConfig.isGlobal ? PATH : '/api/toy/user/info',
+  )
+  return data ?? {}
+}
 
 /** Nothing when the server refuses, of which the user hears. */
 export const changeUser = (change: { name?: string; avatar?: string; audienceGender?: string }) =>
