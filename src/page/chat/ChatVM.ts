@@ -302,7 +302,7 @@ export class ChatVM {
     this.outfits.reset()
     this.creations.signedOut()
     this.checkinVM.reset()
-    this.#loadBadges()
+    this.badges.reset()
     this.reset()
     this.composer.clear()
     this.photoTurn.clearChatPhoto()

@@ -173,6 +173,17 @@ export class HomeBadges {
     this.imageAlertUrl = ''
   }
 
+  /** Another person may come now. */
+  reset() {
+    this.#list.cancel()
+    this.#show([])
+    this.closeDeviceSelector()
+    this.closeScanModal()
+    this.showEditNameModal = false
+    this.scannedDevice = null
+    this.imageAlertUrl = ''
+  }
+
   /** Nothing starts it again. */
   end() {
     this.#list.cancel()
