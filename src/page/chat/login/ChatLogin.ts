@@ -105,6 +105,7 @@ export class ChatLogin {
     this.newCustomer.cancel()
     this.#flow.cancel()
     this.#chat.model.isLoggedIn = false
+    this.imageAlertUrl = ''
     HomeStyleStore.reset()
   }
 

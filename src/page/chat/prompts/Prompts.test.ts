@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -22,6 +23,17 @@ test('the badge counts the moments of the role on screen: without an answer it s
   expect(prompts.momentBadgeText).toBe('99+')
   await story.bind(2)
   expect(prompts.momentBadgeText).toBe('')
+})
+
+test('a role’s question, and a gift that is looked at, leave with the session', async () => {
+  const { prompts, login } = story.home
+  runInAction(() => {
+    prompts.push.showPushPermissionModal = true
+    login.imageAlertUrl = 'https://media/gift'
+  })
+  UserCenter.logout()
+  await story.settle()
+  expect([prompts.push.showPushPermissionModal, login.imageAlertUrl]).toEqual([false, ''])
 })
 
 test('who opens the moments has seen them, whatever a count says that was on its way', async () => {

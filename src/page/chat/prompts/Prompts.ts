@@ -127,6 +127,7 @@ export class Prompts {
   /** The chat drops its role and scene, and keeps its connection. */
   reset() {
     this.setScheduleOverview(undefined)
+    this.push.onClosePushPermissionModal()
   }
 
   end() {
