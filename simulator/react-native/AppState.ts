@@ -15,9 +15,7 @@ const isPageHidden = () => typeof document !== 'undefined' && document.visibilit
 
 /** The user can leave the app by its home bar, and the page that the phone stands on. */
 let isAway = false
-/** Something of the system's own lies over the app; only iPhones tell. */
-let isCovered = false
-/** The phone's own questions, pickers and shops. */
+/** The phone's own questions, panels, pickers and shops that lie over the app. */
 let asked = 0
 /** Those that run beside the app, which then counts as left. */
 let apart = 0
@@ -25,7 +23,7 @@ let current: AppStateStatus = isPageHidden() ? 'background' : 'active'
 
 function update() {
   const isLeft = isAway || isPageHidden() || apart > 0
-  const next = isLeft ? 'background' : isCovered || asked ? 'inactive' : 'active'
+  const next = isLeft ? 'background' : asked ? 'inactive' : 'active'
   if (next === current) return
   current = next
   events.emit('change', next)
@@ -41,11 +39,6 @@ export function setAway(away: boolean) {
 
 /** Hears of people who leave the app by hand, and who come back. Under a question alone it stays in sight. */
 export const onLeaving = (listener: (isAway: boolean) => void) => events.on('leaving', listener)
-
-export function setCovered(covered: boolean) {
-  isCovered = covered
-  update()
-}
 
 /**
  * Until somebody has answered the phone; the app has the answer a moment before it is back. Android starts all of it
