@@ -8,34 +8,36 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** The highest point that is seen of somebody's colour and of the mask, as the clip runs. */
-const highest = (address: string) =>
-  new Promise<{ colour: number; mask: number; time: number }[]>((resolve, reject) => {
-    const video = Object.assign(document.createElement('video'), { muted: true, src: address })
-    const pen = new OffscreenCanvas(1280, 640).getContext('2d', { willReadFrequently: true })!
-    const seen: { colour: number; mask: number; time: number }[] = []
-    const top = (x: number) => {
-      const { data } = pen.getImageData(x, 0, 1, 640)
-      return Array.from({ length: 640 }, (_, y) => data[4 * y]!).findIndex(red => red > 128)
-    }
-    const look = () => {
-      pen.drawImage(video, 0, 0)
-      seen.push({ colour: top(320), mask: top(960), time: video.currentTime })
-      video.requestVideoFrameCallback(look)
-    }
-    video.requestVideoFrameCallback(look)
-    video.onended = () => resolve(seen)
-    video.onerror = () => reject(new Error(video.error?.message))
-    void video.play()
-  })
+/** The highest point that is seen of somebody's colour and of the mask, in steps of a tenth of a second. */
+async function highest(address: string) {
+  const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto', src: address })
+  const until = (event: 'loadeddata' | 'seeked') =>
+    new Promise((resolve, reject) => {
+      video.addEventListener(event, resolve, { once: true })
+      video.onerror = () => reject(new Error(video.error?.message))
+    })
+  await until('loadeddata')
+  const pen = new OffscreenCanvas(1280, 640).getContext('2d', { willReadFrequently: true })!
+  const top = (x: number) => {
+    const { data } = pen.getImageData(x, 0, 1, 640)
+    return Array.from({ length: 640 }, (_, y) => data[4 * y]!).findIndex(red => red > 128)
+  }
+  const seen: { colour: number; mask: number }[] = []
+  for (let tenth = 0; tenth < 10 * video.duration; tenth++) {
+    video.currentTime = tenth / 10
+    await until('seeked')
+    pen.drawImage(video, 0, 0)
+    seen.push({ colour: top(320), mask: top(960) })
+  }
+  return seen
+}
 
 test('whoever is on a picture that was handed in rises when surprised, with all of the mask', async () => {
   stage.sandbox.storage.write('pictures/me.png', portrait())
   const page = await stage.page()
   await page.goto(`${stage.sandbox.address}/docs/user`)
   const seen = await page.evaluate(highest, '/storage/pictures/me.png/surprised.mp4')
-  const [first, last] = [seen[0]!, seen.at(-1)!]
-  const risen = seen.find(({ time }) => time > 0.8)!
+  const [first, risen, last] = [seen[0]!, seen[6]!, seen.at(-1)!]
   expect(first.colour - risen.colour).toBeGreaterThan(9)
   expect(Math.abs(last.colour - first.colour)).toBeLessThan(3)
   // The colour reaches a little farther than the mask, at all times.
