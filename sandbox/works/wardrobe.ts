@@ -18,6 +18,8 @@ const COLOURS: Record<Look, Words> = {
   dark: { en: 'black|dark', zh: '黑' },
   grey: { en: 'grey|gray', zh: '灰' },
 }
+/** Between the pieces of an outfit. What is named first strikes the eye. */
+const PIECES = /[,，、;；+\n和配]|\b(?:and|with|y|con)\b/i
 const COLOURFUL = Object.keys(COLOURS).slice(0, 7)
 
 /** Made of an uploaded picture, or that picture itself. */
@@ -28,7 +30,8 @@ const isOwn = (picture: string) => picture.startsWith('/storage/')
  * or to the reference that was handed in. Who names none gets another one for each outfit.
  */
 export function drawnIn(work: Work, descriptions: string[], index: number, reference?: Look): string {
-  const named = descriptions.flatMap(words => LOOKS.find(look => speaksOf(words, COLOURS[look])) ?? [])
+  const pieces = descriptions.flatMap(words => words.split(PIECES))
+  const named = pieces.flatMap(piece => LOOKS.find(look => speaksOf(piece, COLOURS[look])) ?? [])
   const look = named[0] ?? reference ?? COLOURFUL[index % COLOURFUL.length]
   const picture = drawnAs(work)
   return isOwn(picture) ? madeOf(picture, `${look}.png`) : picture

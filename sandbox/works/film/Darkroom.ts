@@ -55,6 +55,9 @@ const DYES: Record<Look, string> = {
   brown: '#8c5a34',
 }
 
+/** Black and white have no colour of their own: they cover the cloth. */
+const COVERING: Partial<Record<Look, number>> = { dark: 0.6, pale: 0.7 }
+
 /** The figure by itself, as close as it stands. */
 function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }: Sitter): Uint8Array {
   const image = svgImage(bytes, `x="${-figure.x}" y="${-figure.y}" width="${width}" height="${height}"`)
@@ -62,7 +65,7 @@ function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }:
 }
 
 /** The same picture, with all that is worn below the head in another colour. */
-function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, colour: string): Uint8Array {
+function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, look: Look): Uint8Array {
   const {
     y,
     width: wide,
@@ -71,6 +74,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
   // Of a broad figure the head is a larger part.
   const chin = clamp((0.75 * wide) / tall, 0.2, 0.66)
   const all = `width="${width}" height="${height}"`
+  const cloth = `<rect ${all} fill="${DYES[look]}" mask="url(#figure)"/>`
   const stop = (at: number, light: string) =>
     `<stop offset="${(y + at * tall) / height}" stop-color="${light}"/>`
   return render(
@@ -80,8 +84,8 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, col
       `<linearGradient id="below" x2="0" y2="1">${stop(chin, '#000')}${stop(chin + 0.08, '#fff')}</linearGradient>` +
         `<mask id="worn"><rect ${all} fill="url(#below)"/></mask>` +
         `<mask id="figure" mask-type="alpha">${svgImage(bytes, all)}</mask>` +
-        `${svgImage(picture, all)}<g mask="url(#worn)" style="mix-blend-mode:color">` +
-        `<rect ${all} fill="${colour}" mask="url(#figure)"/></g>`,
+        `${svgImage(picture, all)}<g mask="url(#worn)" style="mix-blend-mode:color">${cloth}</g>` +
+        `<g mask="url(#worn)" opacity="${COVERING[look] ?? 0}">${cloth}</g>`,
     ),
     SIDE,
   ).asPng()
@@ -140,7 +144,7 @@ export class Darkroom {
     }
     if (name === 'figure') return alone(sitterOn(picture))
     const look = LOOKS.find(known => known === name)
-    return look && dyed(picture, sitterOn(picture, false), DYES[look])
+    return look && dyed(picture, sitterOn(picture, false), look)
   }
 
   #begin(of: string, bytes: Uint8Array) {
