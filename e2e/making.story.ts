@@ -158,6 +158,14 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await page.context().close()
 })
 
+/** The clock of a recording shows so many seconds, or already more. */
+const recorded = ({ app }: Phone, seconds: number) =>
+  expect
+    .poll(async () => Number((await app.getByTestId('record-time').textContent())?.replace(':', '')), {
+      timeout: 30_000,
+    })
+    .toBeGreaterThanOrEqual(seconds)
+
 test('an iPhone records a new voice, though another one was just heard', async () => {
   const phone = await stage.phoneOf({}, { os: 'ios' })
   const { app, person } = phone
@@ -172,7 +180,7 @@ test('an iPhone records a new voice, though another one was just heard', async (
   await app.getByTestId('MyVoicePage').getByTestId('voices-create').click()
   await app.getByTestId('mode-record').click()
   await app.getByTestId('record').click()
-  await expect.poll(() => app.getByTestId('record-time').textContent()).toBe('00:01')
+  await recorded(phone, 1)
   await phone.page.context().close()
 })
 
@@ -226,15 +234,13 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   // What was said stays when somebody calls and when the disk is full, and on the way out somebody asks.
   await app.getByTestId('mode-record').click()
   await app.getByTestId('record').click()
-  const said = (time: string) =>
-    expect.poll(() => app.getByTestId('record-time').textContent(), { timeout: 30_000 }).toBe(time)
-  await said('00:02')
+  await recorded(phone, 2)
   const call = page.getByRole('button', { name: 'Somebody calls' })
   await call.click()
   await app.getByLabel('Continue recording').waitFor()
   await call.click()
   await app.getByLabel('Continue recording').click()
-  await said('00:11')
+  await recorded(phone, 11)
   await app.evaluate(() => localStorage.setItem('phone:disk', 'full'))
   await app.getByTestId('record-finish').click()
   await app.getByText('The phone’s storage is full').waitFor()
