@@ -13,7 +13,14 @@ afterAll(() => stage.close())
 /** What a finger meets that comes down as soon as something is there: who presses twice meant what stood there before. */
 async function touchAtOnce(id: string) {
   const find = () => document.querySelector(`[data-testid="${id}"]`)
-  while (!find()) await new Promise(requestAnimationFrame)
+  // The next frame may be too late for that, on a busy computer.
+  await new Promise<void>(resolve => {
+    new MutationObserver((_changes, watch) => {
+      if (!find()) return
+      watch.disconnect()
+      resolve()
+    }).observe(document, { childList: true, subtree: true })
+  })
   const { x, y, width, height } = find()!.getBoundingClientRect()
   return document.elementFromPoint(x + width / 2, y + height / 2) === find() ? id : 'nothing'
 }
