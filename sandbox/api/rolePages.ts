@@ -244,6 +244,12 @@ function reset(call: Call) {
   user.greetings = user.greetings?.filter(greeting => greeting.role !== role.id)
   user.offers = user.offers.filter(offer => offer.role !== role.id)
   delete user.lines[role.id]
+  const posting = user.moments?.roles[role.id]
+  if (posting) posting.posts = []
+  if (!user.met) return
+  // They have never met: the role says so.
+  delete user.met[role.id]
+  for (const chat of call.sandbox.chats) if (chat.person === user && chat.role === role) chat.wake()
 }
 
 /** A role in a list, as this person stands to it. */

@@ -7,23 +7,28 @@ beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {})
 })
 
+const FIRST = ['Oh! A new face on the path.', 'I am Sorrel. I keep the lamps.']
+
+/** What the role has said since somebody last listened. */
+async function listen(phone: Phone) {
+  await phone.next('reply')
+  const words = phone.heard.flatMap(frame => (frame.type === 'tts' && frame.text ? frame.text.trim() : []))
+  phone.heard.length = 0
+  return words
+}
+
 test('a role speaks first to whoever is new, and has something new for them on the next day', async () => {
   const sandbox = new Sandbox({ world, pace: 0 })
   const phone = await new Phone(sandbox).start()
-  const heard = async () => {
-    await phone.next('reply')
-    const words = phone.heard.flatMap(frame => (frame.type === 'tts' && frame.text ? frame.text.trim() : []))
-    phone.heard.length = 0
-    return words
-  }
-  expect(await heard()).toEqual(['Oh! A new face on the path.', 'I am Sorrel. I keep the lamps.'])
+  const heard = () => listen(phone)
+  expect(await heard()).toEqual(FIRST)
   phone.say('It was a long day.')
   await heard()
   const page = { userId: phone.device.userId, roleNo: '1001', pageNum: 1, pageSize: 5 }
   const { resultList } = (await phone.ask('/api/scc/infra/message/page', page)).data
   expect(resultList.at(-1)).toMatchObject({
     input: '',
-    output: 'Oh! A new face on the path. I am Sorrel. I keep the lamps.',
+    output: FIRST.join(' '),
   })
 
   const scene = phone.next('storyboard')
@@ -34,4 +39,21 @@ test('a role speaks first to whoever is new, and has something new for them on t
     '(You said yesterday: “It was a long day.”)',
     'I left yesterday’s light on.',
   ])
+})
+
+test('a role that was reset knows nothing of its owner', async () => {
+  const sandbox = new Sandbox({ world, pace: 0 })
+  const phone = new Phone(sandbox)
+  phone.token = sandbox.records.startSession(sandbox.welcome({ isGuest: false, met: {} }))
+  await phone.start()
+  await listen(phone)
+  phone.say('It was a long day.')
+  await listen(phone)
+  const role = { toySn: phone.device.toySn, roleId: 1001 }
+  const moments = async () =>
+    (await phone.ask('/api/userRoleSchedule/timelineV2', { ...role, pageSize: 5 })).data.momentList
+  expect(await moments()).toHaveLength(5)
+  await phone.ask('/api/user/resetRole', role, { sealed: true })
+  expect(await listen(phone)).toEqual(FIRST)
+  expect(await moments()).toEqual([])
 })
