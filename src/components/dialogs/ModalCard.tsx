@@ -60,7 +60,7 @@ export function ModalCard({
         >
           {onPressOutside && (
             <TouchableOpacity
-              accessibilityLabel={t('common.title.cancel')}
+              accessibilityLabel={t('homeStyleSetting.toggle.off')}
               activeOpacity={1}
               style={StyleSheet.absoluteFill}
               onPress={onPressOutside}

@@ -81,7 +81,7 @@ export function Sheet({
       {onDismiss && (
         <DebounceButton
           testID="sheet-backdrop"
-          accessibilityLabel={t('common.title.cancel')}
+          accessibilityLabel={t('homeStyleSetting.toggle.off')}
           style={StyleSheet.absoluteFill}
           onPress={onDismiss}
         />
