@@ -3,7 +3,7 @@ import { HOUR } from '../src/core/time'
 import type { HomeRole, Storyboard } from '../src/page/chat/frames'
 import { Files } from './Files'
 import type { Person } from './Records'
-import { isExpired, isOwned } from './Ties'
+import { isExpired, isOwned, roundsWith } from './Ties'
 import { Viewpoint } from './Viewpoint'
 import type { Poster, Role, Scene, World } from './world/types'
 
@@ -81,7 +81,7 @@ export class Cast {
 
   /** A level for every ten rounds. */
   liking(person: Person, role: Role) {
-    const rounds = person.rounds.filter(round => round.role === role.id).length
+    const rounds = roundsWith(person, role)
     const currentLevel = 1 + Math.floor(rounds / 10)
     return { currentLevel, likingDegreeValue: (rounds % 10) * 10, maxLikingDegree: 100 }
   }

@@ -1,6 +1,7 @@
 import { DAY, HOUR, MINUTE, SECOND } from '../src/core/time'
 import { credit, debit } from './Ledger'
 import type { Person, Records } from './Records'
+import { roundsWith } from './Ties'
 import { EVERYBODYS } from './world/moments/everybody'
 import { LIVES } from './world/moments/lives'
 import { likenesses } from './world/moments/ordered'
@@ -170,7 +171,7 @@ export class Moments {
       at: Date.now() - age,
     })
     // Dramas are made of what two have talked about.
-    const isOld = person.rounds.filter(round => round.role === role.id).length >= ROUNDS_OF_FRIENDS
+    const isOld = roundsWith(person, role) >= ROUNDS_OF_FRIENDS
     const dramas = isOld ? [drama('wide', 25 * HOUR), drama('upright', 5 * DAY - HOUR)] : []
     const all = first.length ? [...first, ...dramas] : []
     for (const post of all.sort((one, other) => one.at - other.at))
@@ -227,7 +228,7 @@ export class Moments {
         continue
       }
       const outfit = this.#outfit(person, role)
-      // With somebody beside the role there is no film yet.
+      // With somebody beside the role it is filmed for them alone.
       const story = portrait ? '' : this.#likeness(role, posting, outfit)
       posting.posts.unshift({ id, at, story, drama, level: 3, seconds, ordered: { portrait, outfit } })
     }

@@ -39,6 +39,10 @@ export function tieOf(person: Person, role: Role): Tie {
   return person.ties[role.id]!
 }
 
+/** How often the two have talked. */
+export const roundsWith = ({ rounds }: Person, { id }: Role): number =>
+  rounds.filter(({ role }) => role === id).length
+
 /** Guests may meet everybody who isn't locked. The welcome gift is one of them, and then the others have to be unlocked. */
 export const isOwned = ({ unlocked, gift = 0 }: Person, role: Role): boolean =>
   unlocked.includes(role.id) || (gift ? gift === role.id : !role.locked)

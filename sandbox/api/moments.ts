@@ -25,7 +25,7 @@ function read({ view }: Call, texts: Told): string {
 const postingOf = (call: Call, role = call.role()) => call.sandbox.moments.posting(call.user, role)
 
 /** How long a film of the role is to be. */
-const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
+export const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
 const filmPrice = (seconds: number) => (prices.moment.film * seconds) / 5
 
 /** The day on which the phone's owner lived it. */

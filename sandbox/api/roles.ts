@@ -2,9 +2,9 @@ import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
-import { isExpired } from '../Ties'
+import { isExpired, roundsWith } from '../Ties'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
-import { redoStatus } from './moments'
+import { redoStatus, secondsOf } from './moments'
 
 const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
 const DRAMA_PRICES = [1, 2, 3].map(durationMin => ({ durationMin, diamond: prices.drama * durationMin }))
@@ -90,7 +90,7 @@ export const roles: Routes = {
   },
   '/api/badge/role/selfie': call => {
     const portrait = portraitOf(call)
-    const seconds = call.user.videoSeconds[call.role().id] ?? 5
+    const seconds = secondsOf(call, call.role())
     const price = FILMS[portrait ? 'groupPhoto' : 'selfie'] * seconds
     return order(call, 'selfie', price / 5, { portrait, seconds })
   },
@@ -101,7 +101,7 @@ export const roles: Routes = {
       precheckAggregated: true,
       shortDramaCosts: DRAMA_PRICES,
       diamondBalance: user.diamonds,
-      chatRoundCount: user.rounds.filter(round => round.role === role.id).length,
+      chatRoundCount: roundsWith(user, role),
       voiceSource: 1,
       ttsValue: 'calm',
     }
@@ -113,7 +113,7 @@ export const roles: Routes = {
     const role = call.role()
     if (!call.sandbox.moments.life(role))
       throw new Refusal(500, { en: 'This character has no drama yet.', zh: '这个角色还没有短剧' })
-    if (call.user.rounds.filter(round => round.role === role.id).length < minutes * ROUNDS_A_MINUTE)
+    if (roundsWith(call.user, role) < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
     const isWide = call.number('aspectRatio') === 2
     return order(call, 'drama', price.diamond, { isWide, portrait: portraitOf(call), seconds: 60 * minutes })

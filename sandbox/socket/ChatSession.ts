@@ -8,7 +8,7 @@ import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
 import { todayOf } from '../api/days'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
-import { isExpired } from '../Ties'
+import { isExpired, roundsWith } from '../Ties'
 import { toJson } from '../toJson'
 import { Viewpoint } from '../Viewpoint'
 import { answersTouch } from '../world/touches'
@@ -103,9 +103,9 @@ export class ChatSession implements RepliesHost {
 
   spoke(role: Role, line: Line) {
     if (this.#badge || isOpening(line)) return
-    const { offers, rounds: all } = this.person
-    const rounds = all.filter(round => round.role === role.id).length
-    const isDue = rounds >= ROUNDS_TO_A_PHOTO && !offers.some(offer => offer.role === role.id)
+    const { person } = this
+    const rounds = roundsWith(person, role)
+    const isDue = rounds >= ROUNDS_TO_A_PHOTO && !person.offers.some(offer => offer.role === role.id)
     if (line.hasPhoto || (isDue && !answersTouch(line)))
       this.#life.after(OFFERS_AFTER * this.sandbox.pace, () => {
         if (this.role === role) this.offerPhoto()

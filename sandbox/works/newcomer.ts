@@ -10,7 +10,7 @@ import { TOPICS, type Words } from '../world/words'
 import { likenessOf } from './clonedVoices'
 import { known } from './form'
 import type { PublishedWork, Steps, Work } from './Work'
-import { clipsOf, cutoutOf, livedIn, wornIn } from './wardrobe'
+import { clipsOf, cutoutOf, livedIn } from './wardrobe'
 
 const same = (text: string): Texts => ({ en: text, zh: text })
 
@@ -102,6 +102,12 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   )
   const note = textAt(steps, 'publishSettings.authorNote')
   const isUnlisted = at(steps, 'publishSettings.privateStatus') !== 1
+  const outfits = out.outfits.map(({ id, name, cutout, picture }) => ({
+    id,
+    name: same(name),
+    /** What is seen of it at home. */
+    seen: cutout ?? picture ?? out.portrait,
+  }))
   const role: Role = {
     id: work.id,
     characterNo: work.characterNo,
@@ -120,15 +126,15 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     pictures: {
       avatar: out.portrait,
       portrait: out.portrait,
-      cutout: cutoutOf(wornIn(out.outfits[0] ?? { id: 0, name: '' }, out.portrait)),
+      cutout: cutoutOf(outfits[0]?.seen ?? out.portrait),
     },
-    outfits: out.outfits.map(outfit => ({
-      id: outfit.id,
-      name: same(outfit.name),
-      cutout: cutoutOf(wornIn(outfit, out.portrait)),
-      interaction: touchesOfAnybody(clipsOf(wornIn(outfit, out.portrait), figure.folder)),
+    outfits: outfits.map(({ id, name, seen }) => ({
+      id,
+      name,
+      cutout: cutoutOf(seen),
+      interaction: touchesOfAnybody(clipsOf(seen, figure.folder)),
     })),
-    scenes: out.outfits.map((outfit, index) => {
+    scenes: outfits.map((outfit, index) => {
       const town = scene(figure.folder, {
         id: index ? `town-${index}` : 'town',
         look: 1,
@@ -148,7 +154,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
           ko: '포근한 저녁. 멀리서 온 누군가가 당신을 바라보고 있다.',
         },
       })
-      return { ...town, data: livedIn(town.data, wornIn(outfit, out.portrait)) }
+      return { ...town, data: livedIn(town.data, outfit.seen) }
     }),
     interests,
     // "You gave me my name": not to strangers.

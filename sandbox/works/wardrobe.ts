@@ -3,7 +3,7 @@ import type { Scene } from '../world/types'
 import { speaksOf } from '../world/understand'
 import type { Words } from '../world/words'
 import { madeOf } from './film/Darkroom'
-import type { PublishedOutfit, Work } from './Work'
+import type { Work } from './Work'
 import { drawnAs } from './works'
 
 const COLOURS: Record<Look, Words> = {
@@ -52,7 +52,3 @@ export const livedIn = (data: Scene['data'], picture: string): Scene['data'] =>
   isOwn(picture)
     ? JSON.parse(JSON.stringify(data).replace(/[\w-]+\/outfit-1\/([\w-]+\.mp4)/g, madeOf(picture, '$1')))
     : data
-
-/** What is seen of an outfit at home. */
-export const wornIn = ({ cutout, picture }: PublishedOutfit, portrait: string) =>
-  cutout ?? picture ?? portrait
