@@ -1,6 +1,6 @@
 import { createAppStore } from '../../simulator/phone/AppStore'
-import { silentWhile } from '../../simulator/phone/lostShop'
 import { createPlayStore } from '../../simulator/phone/PlayStore'
+import { silentWhile } from '../../simulator/phone/silentWhile'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import { MyDiamondVM } from '../../src/page/diamonds/MyDiamondVM'

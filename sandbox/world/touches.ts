@@ -227,10 +227,10 @@ export const touched = (answers: Partial<Record<Part, [en: string, zh: string][]
 /** The interaction pack of an outfit whose clips are found by their names. */
 function pack(fileOf: (clip: string) => string, places: Regions): Record<string, unknown> {
   const clip = (name: string) => ({ videoUrl: fileOf(name), sideMaskUrl: fileOf(name) })
-  const slot = (part: Part, regions: Corner[][], id: string = part, forFriends = false) => {
+  const slot = (part: Part, regions: Corner[][]) => {
     const { says, gesture, clip: usual, other, isClose, isHard }: Touch = TOUCHES[part]
     return {
-      id,
+      id: part,
       ...clip(usual),
       ...(other && {
         variants: [{ id: other, ...clip(other) }],
@@ -240,14 +240,14 @@ function pack(fileOf: (clip: string) => string, places: Regions): Record<string,
       regions,
       gesture,
       ...(isHard ? { fixed: true } : { travel: 2 }),
-      ...((isClose || forFriends) && { minLikingLevel: 2 }),
+      ...(isClose && { minLikingLevel: 2 }),
     }
   }
   const slots = Object.entries(places).map(([part, regions]) => slot(part as Part, regions))
   // What only friends may stroke is for friends to tap, too.
   const taps = slots
     .filter(({ minLikingLevel }) => minLikingLevel)
-    .map(({ id, regions }) => slot('figure', regions, `${id}-tap`, true))
+    .map(({ id, regions }) => ({ ...slot('figure', regions), id: `${id}-tap`, minLikingLevel: 2 }))
   return { version: 1, enabled: true, slots: [...slots, ...taps] }
 }
 

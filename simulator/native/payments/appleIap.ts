@@ -1,7 +1,7 @@
 import type { AppleIapHost } from '../../../src/native/payments/appleIap'
 import { createAppStore } from '../../phone/AppStore'
 import { isShopLost } from '../../phone/address'
-import { silentWhile } from '../../phone/lostShop'
+import { silentWhile } from '../../phone/silentWhile'
 import { storage } from '../files/storage'
 
 export const AppleIapBridge: AppleIapHost = silentWhile(isShopLost, createAppStore(storage))

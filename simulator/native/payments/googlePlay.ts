@@ -1,7 +1,7 @@
 import type { GooglePlayHost } from '../../../src/native/payments/googlePlay'
 import { isAndroid, isShopLost } from '../../phone/address'
-import { silentWhile } from '../../phone/lostShop'
 import { createPlayStore } from '../../phone/PlayStore'
+import { silentWhile } from '../../phone/silentWhile'
 import { storage } from '../files/storage'
 
 export const googlePlay: GooglePlayHost | undefined = isAndroid
