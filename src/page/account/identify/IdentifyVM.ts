@@ -81,12 +81,8 @@ export class IdentifyVM {
   }
 
   onActionBarBack() {
-    if (!this.isWritten) return this.#close()
-    this.alert.showAlert({
-      title: t('common.title.reminder'),
-      message: t('ids.alert.back_message'),
-      onConfirm: this.#close,
-    })
+    if (this.isWritten) this.alert.promptLeaving(this.#close)
+    else this.#close()
   }
 
   async query() {

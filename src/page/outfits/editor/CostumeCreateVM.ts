@@ -244,12 +244,8 @@ export class CostumeCreateVM {
 
   /** Every way out. */
   onBack() {
-    if (!this.isWritten) return this.#close()
-    this.alert.showAlert({
-      title: t('common.title.reminder'),
-      message: t('ids.alert.back_message'),
-      onConfirm: this.#close,
-    })
+    if (this.isWritten) this.alert.promptLeaving(this.#close)
+    else this.#close()
   }
 
   /** Nothing else can be touched until it is done. */

@@ -125,12 +125,8 @@ export class IdsVM {
 
   /** Asks before what was written is lost. */
   onActionBarBack() {
-    if (!this.isWritten) return this.#leave()
-    this.alert.showAlert({
-      title: t('common.title.reminder'),
-      message: t('ids.alert.back_message'),
-      onConfirm: this.#leave,
-    })
+    if (this.isWritten) this.alert.promptLeaving(this.#leave)
+    else this.#leave()
   }
 
   #isValid(): boolean {

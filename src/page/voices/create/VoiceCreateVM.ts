@@ -291,11 +291,7 @@ export class VoiceCreateVM {
 
   /** Every way out: nothing that took somebody's time is lost without a question. */
   onActionBarBack() {
-    if (!this.isBegun) return this.#close()
-    this.alert.showAlert({
-      title: t('common.title.reminder'),
-      message: t('ids.alert.back_message'),
-      onConfirm: this.#close,
-    })
+    if (this.isBegun) this.alert.promptLeaving(this.#close)
+    else this.#close()
   }
 }
