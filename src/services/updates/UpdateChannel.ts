@@ -104,10 +104,13 @@ export class UpdateChannel {
 
   /**
    * The running script has started well. The host takes back what isn't confirmed, so this waits for no network. What
-   * failed before is cleaned up.
+   * failed before is cleaned up. After a failure the next look for updates tries again.
    */
   confirm = (): Promise<void> => {
-    this.#confirmed ??= this.#confirm()
+    this.#confirmed ??= this.#confirm().catch(error => {
+      this.#confirmed = undefined
+      throw error
+    })
     return this.#confirmed
   }
 

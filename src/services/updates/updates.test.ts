@@ -106,6 +106,20 @@ test('a script that doesn’t start is tried once; the next one is taken', async
   expect(tried).toEqual(['broken', 'mended'])
 })
 
+test('a start that the host couldn’t hear of is confirmed with the next look for updates', async () => {
+  const notifyReady = vi.fn(async () => undefined).mockRejectedValueOnce(new Error('busy'))
+  const host = {
+    askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
+    getNativeConfiguration: async () => ({}),
+    queryUpdate: async () => null,
+    notifyReady: notifyReady as ScriptUpdates['notifyReady'],
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const channel = new UpdateChannel(host, ABROAD, memory())
+  await expect(channel.confirm()).rejects.toThrow('busy')
+  expect(await channel.sync()).toBe('upToDate')
+  expect(notifyReady).toHaveBeenCalledTimes(2)
+})
+
 test('a newer script that has to run at once waits while somebody chooses a photo or writes', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'info').mockImplementation(() => {})
