@@ -4,20 +4,22 @@ import { untilDone } from './untilDone'
 
 test('what needs the network is tried at each return to the app, one try at a time, until it is done', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const answers: ((isDone: boolean) => void)[] = []
-  const attempt = vi.fn(() => new Promise<boolean>(resolve => answers.push(resolve)))
-  const comeBack = () => appEvents.emit('APP_STATE_CHANGE', 'active')
-  const answer = async (isDone: boolean) => {
-    answers.pop()!(isDone)
-    await vi.waitFor(() => new Promise(resolve => setImmediate(resolve)))
+  const tries: PromiseWithResolvers<boolean>[] = []
+  const attempt = () => {
+    tries.push(Promise.withResolvers())
+    return tries.at(-1)!.promise
+  }
+  const comeBack = async () => {
+    await new Promise(setImmediate)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    return tries.length
   }
   untilDone(attempt, 'testing')
-  comeBack()
-  expect(attempt).toHaveBeenCalledTimes(1)
-  await answer(false)
-  comeBack()
-  expect(attempt).toHaveBeenCalledTimes(2)
-  await answer(true)
-  comeBack()
-  expect(attempt).toHaveBeenCalledTimes(2)
+  expect(await comeBack()).toBe(1)
+  tries[0]!.resolve(false)
+  expect(await comeBack()).toBe(2)
+  tries[1]!.reject(new Error('no network'))
+  expect(await comeBack()).toBe(3)
+  tries[2]!.resolve(true)
+  expect(await comeBack()).toBe(3)
 })

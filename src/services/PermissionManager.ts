@@ -75,7 +75,8 @@ const ALERT_DELAY = 100
 
 /**
  * Asks for what a feature needs. On Android the app asks until somebody refuses: they are sent to the system's settings
- * from then on. Whoever allowed it "only this time", or long ago, is asked again. Every question resolves with whether the feature may go on.
+ * from then on. Whoever allowed it "only this time", or long ago, is asked again. Every question resolves with whether
+ * the feature may go on.
  */
 export class PermissionDesk {
   readonly #permissions: Permissions

@@ -14,8 +14,8 @@ interface PagedListOptions<Row> {
 }
 
 /**
- * A list that comes in pages (pagination). One request runs at a time: who refreshes drops the next page that is on its way. A failure
- * is told once, and what was there stays.
+ * A list that comes in pages (pagination). One request runs at a time: who refreshes drops the next page that is on its
+ * way. A failure is told once, and what was there stays.
  */
 export class PagedList<Row> {
   readonly #options: PagedListOptions<Row>
@@ -66,7 +66,7 @@ export class PagedList<Row> {
     this.rows = edit(this.rows)
   }
 
-  /** Another filter: its first page takes the place of the old rows, however long they have to wait for it, and so does its failure. */
+  /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
   restart(): Promise<boolean> {
     this.#page = 0
     return this.load()

@@ -5,7 +5,7 @@ import { DAY, HOUR, MINUTE } from '../../core/time'
 /** What the server made of a purchase that was reported to it. "RETRY" stands for no answer, too. */
 export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
 
-/** Until when a purchase is reported; after that only support can help. What got no answer is still reported once more. */
+/** Until when a purchase is reported; after that only support can help. One without an answer is reported once more. */
 export const LONGEST_RETRY = 30 * DAY
 
 /** The older a purchase, the seldomer it is reported. */
