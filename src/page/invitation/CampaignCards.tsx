@@ -12,6 +12,7 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { clipboard } from '../../native/clipboard'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import type { Campaign } from '../../services/campaigns/InvitationCentre'
+import { serverNow } from '../../services/requests/serverNow'
 import { SystemShare } from '../../services/sharing/shareApps'
 import { toast } from '../../services/Toast'
 import { cardTexts, InvitationCard } from './InvitationCard'
@@ -41,7 +42,7 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
   useLayoutScaleWidth()
   const { inviteCode = '', shareUrl, progress = 0 } = summary
   const { name, inviterReward, inviteeReward, personalLimit = 0, startsAt, endsAt, rules } = campaign
-  const isAvailable = isOpen(summary, Date.now())
+  const isAvailable = isOpen(summary, serverNow())
   const part = personalLimit > 0 ? clamp((100 * progress) / personalLimit, 0, 100) : 0
   return (
     <>

@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { MINUTE } from '../../core/time'
+import { HOUR, MINUTE } from '../../core/time'
+import { hearServerTime } from '../requests/serverNow'
 import { InviteCodes } from './InviteCode'
 
 const now = Date.UTC(2026, 0, 1)
 
 beforeEach(() => {
   vi.useFakeTimers({ now })
+  hearServerTime(new Date(now).toUTCString())
   return () => void vi.useRealTimers()
 })
 
@@ -27,6 +29,12 @@ test.each<[string, object, string | undefined]>([
   ['the code is none', { inviteCode: 'abcd1234' }, undefined],
 ])('a code can be used when it can: %s', async (_case, centre, code) => {
   expect(await user(centre).code()).toBe(code)
+})
+
+test('a campaign begins and ends by the servers’ clock, whatever the phone’s says', async () => {
+  hearServerTime(new Date(now - HOUR).toUTCString())
+  expect(await user({ campaign: { endsAt: now } }).code()).toBe('ABCD1234')
+  expect(await user({ campaign: { startsAt: now } }).code()).toBeUndefined()
 })
 
 test('a code is asked for once, until it may have changed', async () => {

@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { MINUTE, SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
+import { serverNow } from '../requests/serverNow'
 import { askForInvitations, type InvitationCentre } from './InvitationCentre'
 
 const log = createLog('InviteCode')
@@ -69,7 +70,7 @@ export class InviteCodes {
   fetchActiveInviteCode = async (): Promise<ActiveInvitation | null> => {
     const slot = this.#current
     if (!slot) return null
-    if (slot.expiresAt > Date.now()) return slot.invitation
+    if (slot.expiresAt > serverNow()) return slot.invitation
     slot.asking ??= this.#ask(slot).finally(() => {
       slot.asking = undefined
     })
@@ -79,7 +80,7 @@ export class InviteCodes {
   async #ask(slot: Slot): Promise<ActiveInvitation | null> {
     try {
       const data = await askForInvitations({}, PATIENCE, this.#api)
-      const now = Date.now()
+      const now = serverNow()
       if (slot !== this.#current || !isInviteCode(data?.inviteCode) || !isOpen(data, now)) return null
       const { endsAt = Infinity, inviteeReward = 0 } = data.campaign ?? {}
       slot.expiresAt = Math.min(now + TIME_TO_LIVE, endsAt)
@@ -97,7 +98,7 @@ export class InviteCodes {
   /** Still this login's, and still good. */
   isValid = (invitation: ActiveInvitation | null): invitation is ActiveInvitation => {
     const slot = this.#current
-    return slot !== undefined && invitation === slot.invitation && slot.expiresAt > Date.now()
+    return slot !== undefined && invitation === slot.invitation && slot.expiresAt > serverNow()
   }
 }
 

@@ -7,6 +7,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
 import { fetchDiscordConfig, openDiscordInvite } from '../../../services/campaigns/discordCampaign'
+import { serverNow } from '../../../services/requests/serverNow'
 import { type Campaign, parseCampaign } from './campaign'
 
 const log = createLog('DiscordGuide')
@@ -71,7 +72,7 @@ export class DiscordGuideVM {
     const { campaign } = this
     if (!campaign || !this.#userId) return
     const key = this.#keyOf(campaign)
-    const now = Date.now()
+    const now = serverNow()
     if (now >= campaign.end || this.#dismissed.has(key)) return
     const next = now < campaign.start ? campaign.start : campaign.end
     this.#clock = new Scope()
