@@ -5,6 +5,7 @@ import { CARDS, noteUse, takeProp } from '../Props'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, isOwned, type Tie, tieOf, type Wishes } from '../Ties'
+import { Viewpoint } from '../Viewpoint'
 import { OCCUPATIONS } from '../world/occupations'
 import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
@@ -197,13 +198,16 @@ function settings(call: Call) {
   const role = call.role()
   const person = call.anybody
   const tie = person.ties?.[role.id]
-  const { replySetting = 1, bracketTts = 0, dialogueTextLanguage, dialogueVoiceLanguage } = tie?.wishes ?? {}
+  const { replySetting = 1, bracketTts = 0, ...chosen } = tie?.wishes ?? {}
+  // Who chose none is spoken to in the phone's language, as far as there is a voice for it.
+  const written = chosen.dialogueTextLanguage ?? call.view.languageTag
+  const isChinese = new Viewpoint('', written).language === 'zh'
   const keys = Array.isArray(call.body.configKeys) ? call.body.configKeys.map(String) : []
   return {
     replySetting,
     bracketTts,
-    dialogueTextLanguage,
-    dialogueVoiceLanguage,
+    dialogueTextLanguage: written,
+    dialogueVoiceLanguage: chosen.dialogueVoiceLanguage ?? (isChinese ? LanguageKey.zhCN : LanguageKey.enUS),
     // Roles speak English and Chinese.
     supportedLanguages: Object.values(LanguageKey).filter(code => /^(zh|en)/.test(code)),
     voicePreferenceInvalid: false,
