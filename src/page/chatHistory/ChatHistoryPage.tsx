@@ -17,6 +17,7 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isAndroid } from '../../native/platform'
+import { safeArea } from '../../native/safeArea'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
@@ -79,7 +80,8 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                 </DebounceButton>
               </View>
               <Rounds vm={this.#vm} room={insets.bottom} />
-              {isAndroid && <View style={styles.notice} />}
+              {/* AI wrote this, says Android's notice: no other words pass under it, and its haze spares the newest. */}
+              {isAndroid && <View style={{ height: safeArea.getInsets().bottom + W(48) }} />}
             </View>
           )}
         </SafeAreaLayout>
@@ -164,8 +166,6 @@ const styles = responsiveStyles(() =>
     backIcon: { width: W(32), height: W(32) },
     backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
     rounds: { paddingHorizontal: W(32) },
-    /** AI wrote this, says Android's notice: no other words pass under it. */
-    notice: { height: W(56) },
     end: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )
