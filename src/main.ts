@@ -126,7 +126,7 @@ function goOnline() {
     openMessages: tellMissing,
   })
   untilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
-  background(lookForHostApp(), 'looking for a newer app')
+  untilDone(lookForHostApp, 'looking for a newer app')
   if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
 }
 
@@ -139,7 +139,7 @@ async function confirmScript() {
 
 async function lookForHostApp() {
   const { AppUpdateManager } = await import('./modals/AppUpdateManager')
-  await AppUpdateManager.atStart()
+  return AppUpdateManager.atStart()
 }
 
 async function followUpdates() {

@@ -1,8 +1,16 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { MarketConfig } from '../config/MarketConfig'
 import { nativeToast } from '../native/toast'
+import { ApiClient } from '../services/requests/ApiClient'
+import { NoAnswer } from '../services/requests/ApiResponse'
 import { updateChannel } from '../services/updates/UpdateChannel'
 import { versionPolicy } from '../services/updates/VersionPolicy'
 import { AppUpdateManager, offerOf } from './AppUpdateManager'
+
+vi.mock('../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig } }
+})
 
 test.each([
   ['a newer one', {}, 'offered'],
@@ -26,4 +34,12 @@ test('who can’t reach the update service isn’t told that the app is up to da
   reach.mockResolvedValue(true)
   await AppUpdateManager.check()
   expect(toast.mock.calls.map(([{ message }]) => message)).toEqual(['出错了，请稍后重试~', '当前为最新版本'])
+})
+
+test('who starts without a network hears of a newer app later', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  Object.assign(MarketConfig, { isChina: true })
+  vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0 }).mockRejectedValueOnce(new NoAnswer())
+  onTestFinished(() => void vi.restoreAllMocks())
+  expect([await AppUpdateManager.atStart(), await AppUpdateManager.atStart()]).toEqual([false, true])
 })

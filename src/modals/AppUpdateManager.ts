@@ -53,26 +53,27 @@ class UpdateCheck {
   #running = false
   #stopWaiting = () => {}
 
-  /** With the app's start; abroad the shops do it. */
-  atStart = async (): Promise<void> => {
-    if (!AppConfig.IS_DEBUG && MarketConfig.isChina) await this.#once(() => this.#offerHostApp(false))
-  }
+  /** With the app's start; abroad the shops do it. Resolves with false when nobody could be asked. */
+  atStart = async (): Promise<boolean> =>
+    AppConfig.IS_DEBUG || !MarketConfig.isChina || this.#once(() => this.#offerHostApp(false))
 
   /** The user asks, and gets an answer in any case. */
-  check = (): Promise<void> =>
+  check = (): Promise<unknown> =>
     this.#once(async () => {
       await new LoadingManager().attempt(async () => {
         if (!(MarketConfig.isChina && (await this.#offerHostApp(true)))) await this.#offerScript()
       })
     })
 
-  async #once(work: () => Promise<unknown>) {
-    if (this.#running) return
+  async #once(work: () => Promise<unknown>): Promise<boolean> {
+    if (this.#running) return true
     this.#running = true
     try {
       await work()
+      return true
     } catch (error) {
       log.warn('nothing heard of updates', { error })
+      return false
     } finally {
       this.#running = false
     }
