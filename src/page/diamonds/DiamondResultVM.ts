@@ -11,7 +11,8 @@ import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
-import { OrderStatus, orderStatus, UNPAID_FOR_LONG } from '../../services/recharge/OrderStatus'
+import { OrderStatus } from '../../services/recharge/OrderStatus'
+import { Payment } from '../../services/recharge/Payment'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
@@ -33,11 +34,7 @@ export class DiamondResultVM {
   readonly #isApple: boolean
   #appleQuestions = 0
   #isRepaying = false
-  payStatus: OrderStatus = OrderStatus.Unknow
-  /** What the app that took the money said last, as long as it isn't good news: those come from the server. */
-  payResult?: PaymentResult['payResult'] = undefined
-  /** So often the server has said that nobody has paid yet. */
-  unpaidAnswers = 0
+  readonly #payment = new Payment()
   /** Nobody can say what came of it, at least not now. */
   isUnconfirmed = false
 
@@ -49,7 +46,7 @@ export class DiamondResultVM {
   }
 
   get orderStatus(): OrderStatus {
-    return orderStatus(this.payStatus, this.payResult)
+    return this.#payment.status
   }
 
   get isOpen(): boolean {
@@ -57,12 +54,12 @@ export class DiamondResultVM {
   }
 
   get hasFailed(): boolean {
-    return this.orderStatus === OrderStatus.PayFailure || this.orderStatus === OrderStatus.Canceled
+    return this.#payment.hasFailed
   }
 
   /** The server may hear of a payment later than this phone: until then its "failed" is yesterday's. */
   get #isOver(): boolean {
-    return !this.isOpen && !(this.hasFailed && this.payResult === 'success')
+    return !this.isOpen && !(this.hasFailed && this.#payment.payResult === 'success')
   }
 
   get isInternational(): boolean {
@@ -80,7 +77,7 @@ export class DiamondResultVM {
   get #isLeftUnpaid(): boolean {
     const { payType, payInfo } = this.#props
     const isOtherApp = payType === 'alipay' || payType === 'wechatPay'
-    return isOtherApp && !!payInfo && this.payResult !== 'success' && this.unpaidAnswers >= UNPAID_FOR_LONG
+    return isOtherApp && !!payInfo && this.#payment.isLeftUnpaid
   }
 
   /** Without a number there's nothing to ask for again. */
@@ -154,21 +151,16 @@ export class DiamondResultVM {
     )
     const status = KNOWN.find(known => known === Number(data?.payStatus))
     if (status === undefined || this.#life.isEnded) return false
-    runInAction(() => {
-      this.payStatus = status
-      this.unpaidAnswers++
-    })
+    this.#payment.answered(status)
     if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
     return true
   }
 
-  #hear = ({ payResult }: PaymentResult) => {
-    runInAction(() => {
-      this.payResult = payResult
-    })
+  #hear = (result: PaymentResult) => {
+    this.#payment.heard(result)
     // That an order is paid counts only when the server says so.
     if (this.#isOver) this.#watch.stop('order')
-    else if (payResult === 'success') this.#look()
+    else if (result.payResult === 'success') this.#look()
   }
 
   async #repay() {
@@ -176,22 +168,14 @@ export class DiamondResultVM {
     if (payType === 'stripe') return this.#repayByCard()
     if (payType !== 'alipay' && payType !== 'wechatPay') return
     if (!(await handToPaymentApp(payType, payInfo))) return
-    this.#beginAnew()
+    this.#payment.beginAnew()
     this.#life.after(ASK_EVERY, this.#look)
   }
-
-  /** What came of the last attempt says nothing of this one. */
-  #beginAnew = () =>
-    runInAction(() => {
-      this.payResult = undefined
-      this.payStatus = OrderStatus.Paying
-      this.unpaidAnswers = 0
-    })
 
   async #repayByCard() {
     const { payInfo } = this.#props
     if (!hasSecret(payInfo)) return toast(t('diamondResult.toast.please_re_initiate_recharge'))
-    this.#beginAnew()
+    this.#payment.beginAnew()
     try {
       const result = await StripeBridge.pay(payInfo)
       if (this.#life.isEnded) return
@@ -209,7 +193,7 @@ export class DiamondResultVM {
     const { payInfo } = this.#props
     // It may be paid by now: without an answer nobody is asked to pay again.
     if (!(await this.#read()) || !this.isOpen) return
-    if (this.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
+    if (this.#payment.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
       return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
     const result = await StripeBridge.pay(payInfo)
     if (result?.status === 'canceled') toast(t('common.text.payment_canceled'))

@@ -1,11 +1,12 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { PaymentResult } from '../../../native/payments/alipay'
 import type { Screens } from '../../../navigation/Screens'
 import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPaymentApp'
-import { OrderStatus, orderStatus, UNPAID_FOR_LONG } from '../../../services/recharge/OrderStatus'
+import { OrderStatus } from '../../../services/recharge/OrderStatus'
+import { Payment } from '../../../services/recharge/Payment'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
@@ -17,11 +18,7 @@ const KNOWN = [OrderStatus.Paying, OrderStatus.PaySucceed, OrderStatus.PayFailur
 
 /** Follows the payment of an order (polling) until the server knows its end. */
 export class BadgeOrder {
-  payStatus: OrderStatus = OrderStatus.Unknow
-  /** What the app that takes the money said last. */
-  payResult?: PaymentResult['payResult'] = undefined
-  /** So often the server has said that nobody has paid yet. */
-  unpaidAnswers = 0
+  readonly #payment = new Payment()
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
   readonly #watch = new Watch({ every: ASK_EVERY })
@@ -44,16 +41,13 @@ export class BadgeOrder {
   }
 
   get orderStatus(): OrderStatus {
-    return orderStatus(this.payStatus, this.payResult)
+    return this.#payment.status
   }
 
   /** Whether the same order can be paid once more. */
   get canRepay(): boolean {
-    const isLeftUnpaid = this.payResult !== 'success' && this.unpaidAnswers >= UNPAID_FOR_LONG
-    const { Paying, PayFailure, Canceled } = OrderStatus
-    return this.orderStatus === Paying
-      ? isLeftUnpaid
-      : this.orderStatus === PayFailure || this.orderStatus === Canceled
+    const { hasFailed, isLeftUnpaid } = this.#payment
+    return hasFailed || (this.orderStatus === OrderStatus.Paying && isLeftUnpaid)
   }
 
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
@@ -69,15 +63,13 @@ export class BadgeOrder {
       signal,
     )
     const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
-    runInAction(() => {
-      this.payStatus = status
-      this.unpaidAnswers++
-    })
-    return status === OrderStatus.PaySucceed || (status > OrderStatus.Paying && this.payResult !== 'success')
+    this.#payment.answered(status)
+    const isExpected = this.#payment.payResult === 'success'
+    return status === OrderStatus.PaySucceed || (status > OrderStatus.Paying && !isExpected)
   }
 
-  handlePayResult({ payResult }: PaymentResult) {
-    this.payResult = payResult
+  handlePayResult(result: PaymentResult) {
+    this.#payment.heard(result)
     this.#follow()
   }
 
@@ -85,12 +77,7 @@ export class BadgeOrder {
     const { payType, payInfo } = this.#order
     try {
       if (!(await handToPaymentApp(payType, payInfo))) return
-      // What came of the last attempt says nothing of this one.
-      runInAction(() => {
-        this.payResult = undefined
-        this.payStatus = OrderStatus.Paying
-        this.unpaidAnswers = 0
-      })
+      this.#payment.beginAnew()
       this.#life.after(ASK_EVERY, this.#follow)
     } catch (error) {
       toastError(error)
