@@ -11,7 +11,6 @@ import type { Sandbox } from '../Sandbox'
 import { isExpired, roundsWith } from '../Ties'
 import { toJson } from '../toJson'
 import { Viewpoint } from '../Viewpoint'
-import { answersTouch } from '../world/touches'
 import type { Line, Role } from '../world/types'
 import { type Frame, frameFault } from './frameFault'
 import { isOpening, openingLine } from './opening'
@@ -101,16 +100,17 @@ export class ChatSession implements RepliesHost {
     return offer !== undefined
   }
 
-  spoke(role: Role, line: Line) {
+  /** Nothing new comes by itself while a finger is on the role. */
+  spoke(role: Role, line: Line, isTouched: boolean) {
     if (this.#badge || isOpening(line)) return
     const { person } = this
     const rounds = roundsWith(person, role)
     const isDue = rounds >= ROUNDS_TO_A_PHOTO && !person.offers.some(offer => offer.role === role.id)
-    if (line.hasPhoto || (isDue && !answersTouch(line)))
+    if (line.hasPhoto || (isDue && !isTouched))
       this.#life.after(OFFERS_AFTER * this.sandbox.pace, () => {
         if (this.role === role) this.offerPhoto()
       })
-    if (!line.scene && (rounds % ROUNDS_A_SCENE || answersTouch(line))) return
+    if (!line.scene && (rounds % ROUNDS_A_SCENE || isTouched)) return
     this.#life.after(MOVES_AFTER * this.sandbox.pace, () => {
       if (this.role === role) this.moveOn(line.scene)
     })

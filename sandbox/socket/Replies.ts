@@ -40,7 +40,7 @@ export interface RepliesHost {
   command(method: 'DeviceToast', parameters: Record<string, unknown>): void
   drop(): void
   /** The role has said its line to the end. */
-  spoke(role: Role, line: Line): void
+  spoke(role: Role, line: Line, isTouched: boolean): void
 }
 
 /** A message on its way to an answer. */
@@ -50,6 +50,8 @@ interface Turn {
   attempt?: number
   text: string
   photo?: string
+  /** Said, not written. */
+  isSpoken?: boolean
   /** The chat model that was chosen for it. */
   modelId?: string
 }
@@ -150,7 +152,7 @@ export class Replies {
     sandbox.heardNext = undefined
     this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
       this.#chat.tell({ type: 'stt', text })
-      this.#answer({ text, modelId })
+      this.#answer({ text, modelId, isSpoken: true })
     })
   }
 
@@ -253,6 +255,8 @@ export class Replies {
     const wording = this.#wording(role, line)
     const tie = chat.person.ties?.[role.id]
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
+    // A phone listens only while the role can be touched.
+    const isTouched = this.#current!.turn.isSpoken || answersTouch(line)
     let packets = 0
     this.#current!.hasStarted = true
 
@@ -274,7 +278,7 @@ export class Replies {
       if (tie) tie.isCardNew = false
       chat.tell({ type: 'reply', state: 'end', ...ids })
       this.cutShort()
-      chat.spoke(role, line)
+      chat.spoke(role, line, isTouched)
     }
     reply().catch(error => log.error('the reply failed', { line: line.id, error }))
   }

@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
@@ -56,4 +57,27 @@ test('a role that was reset knows nothing of its owner', async () => {
   await phone.ask('/api/user/resetRole', role, { sealed: true })
   expect(await listen(phone)).toEqual(FIRST)
   expect(await moments()).toEqual([])
+})
+
+test.each([
+  ['goes on somewhere else', false, 'blossom'],
+  ['stays under the hand of whoever speaks to it', true, 'path'],
+])('after eight rounds a role %s', async (_what, isSpoken, place) => {
+  const sandbox = new Sandbox({ world, pace: 0 })
+  const phone = await new Phone(sandbox).start()
+  await listen(phone)
+  for (let round = 1; round < 8; round++) {
+    phone.say('I see')
+    await listen(phone)
+  }
+  if (isSpoken) {
+    const listening = { session_id: phone.sessionId, type: 'listen' }
+    phone.send({ ...listening, state: 'start', button_type: 2 })
+    phone.send(Uint8Array.of(88))
+    phone.send({ ...listening, state: 'stop' })
+  } else phone.say('I see')
+  await listen(phone)
+  await pause(20)
+  const { cast, records } = sandbox
+  expect(cast.scene(records.person(phone.device.userId)!, cast.find(1001)!).id).toBe(place)
 })
