@@ -31,7 +31,7 @@ export interface Hand {
   runShortOfMemory(): void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
-  /** Another app opens a link of this one. */
+  /** Another app opens a link of this one, which comes to the front. */
   openLink(link: string): void
   /** Hears at once, and at every change, which way up the app lets itself be held. */
   watchTurns(listener: (allowed: Turn) => void): () => void
@@ -54,6 +54,9 @@ export const hand: Hand = {
   openControlCentre,
   runShortOfMemory,
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
-  openLink,
+  openLink(link) {
+    setAway(false)
+    openLink(link)
+  },
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),
 }
