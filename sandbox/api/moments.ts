@@ -207,12 +207,15 @@ export const moments: Routes = {
     const diary = call.sandbox.moments.life(role)?.diary ?? []
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size
-    const entries = diary.map((text, index) => ({
+    const first = call.anybody.rounds.find(round => round.role === role.id)?.at ?? Date.now()
+    // Nobody is written about before they came.
+    const known = diary.slice(0, 1 + Math.floor((Date.now() - first) / DIARY_EVERY))
+    const entries = known.map((text, index) => ({
       id: `${role.id}-${index}`,
       endTime: new Date(Date.now() - index * DIARY_EVERY).toISOString(),
       summaryOutput: read(call, text),
     }))
-    return { total: diary.length, resultList: entries.slice(from, from + size) }
+    return { total: known.length, resultList: entries.slice(from, from + size) }
   },
   '/api/userRoleSchedule/pilotQualification': call => ({
     enabled: call.sandbox.moments.life(call.role()) !== undefined,
