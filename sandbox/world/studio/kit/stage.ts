@@ -101,16 +101,12 @@ export function background(drawing: Drawing, outfit: number, view: View): HTMLCa
 
 /**
  * Where a figure stands in a cut-scene: the middle of its square, and its size. A camera wanders over the scene and shows
- * two fifths of its width: so near and in the middle, the face is never out of sight, nor wholly behind the controls.
+ * two fifths of its width: a small face is seen whole for longest, a little to the right of the controls.
  */
-function nearby({ head }: Drawing) {
-  const size = (0.72 * 1000 * 500) / head.reach
-  const [x, y] = placed(head.x, head.y)
-  return { x: 500 - ((x - 500) * size) / 1000, y: 500 - ((y - 500) * size) / 1000, size }
-}
+const PLACE = { x: 530, y: 630, size: 760 }
 
 /** A cut-scene as a function of time, for a picture or for a film. */
-export function staged(drawing: Drawing, scene: CutScene, pixels: number, place = nearby(drawing)) {
+export function staged(drawing: Drawing, scene: CutScene, pixels: number, place = PLACE) {
   const behind = background(drawing, 1, { pixels })
   const { x, y, size } = place
   return (motion: Motion, seconds: number): HTMLCanvasElement => {
