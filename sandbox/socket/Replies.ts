@@ -258,12 +258,15 @@ export class Replies {
     // A phone listens only while the role can be touched.
     const isTouched = this.#current!.turn.isSpoken || answersTouch(line)
     let packets = 0
-    this.#current!.hasStarted = true
+    const current = this.#current!
+    // Whoever writes before a greeting is heard can't know of it: their words come first.
+    current.hasStarted = current.turn.text !== ''
 
     const reply = async () => {
       // A face shows when the clip before it has ended: sent first, it is there while the role speaks.
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
       if (!answersTouch(line)) await scope.pause(THINKING * pace)
+      current.hasStarted = true
       const speaker = {
         tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),
         sound: (packet: Uint8Array) => {

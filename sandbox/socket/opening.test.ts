@@ -42,6 +42,16 @@ test('a role speaks first to whoever is new, and has something new for them on t
   ])
 })
 
+test('whoever writes while the role is about to greet them is answered', async () => {
+  const sandbox = new Sandbox({ world, pace: 0.05 })
+  const phone = await new Phone(sandbox).start()
+  const person = sandbox.records.person(phone.device.userId)!
+  await vi.waitFor(() => expect(person.greetings).toHaveLength(1), { interval: 1 })
+  phone.say('It was a long day.')
+  await phone.next('reply')
+  expect(person.rounds).toMatchObject([{ said: 'It was a long day.' }])
+})
+
 test('a role that was reset knows nothing of its owner', async () => {
   const sandbox = new Sandbox({ world, pace: 0 })
   const phone = new Phone(sandbox)
