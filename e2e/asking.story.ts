@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { type Phone, picture, Stage } from './browser'
+import { type Phone, picture, pressSlowly, Stage } from './browser'
 import { say } from './talking'
 
 let stage: Stage
@@ -70,8 +70,6 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
     expect(person.diamonds).toBe(diamonds)
   }
   const generate = app.getByTestId('generate')
-  /** Nobody has read why it failed and pressed again within the blink that a button takes for one press. */
-  const again = () => generate.click({ delay: 400 })
 
   sandbox.trouble.nextRequest('/api/badge/role/selfie', 'unanswered')
   await choose('selfie')
@@ -85,7 +83,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   sandbox.trouble.refuse('/api/badge/role/selfie', 500, 'Too many wishes')
   await generate.click()
   await app.getByText('Too many wishes').waitFor()
-  await again()
+  await pressSlowly(generate)
   await accepted(75)
 
   await choose('drama')
@@ -94,7 +92,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   sandbox.trouble.nextRequest('/api/badge/role/shortDrama/apply', 'lost')
   await generate.click()
   await app.getByText('尚未收到确认').waitFor()
-  await again()
+  await pressSlowly(generate)
   await accepted(15)
 
   await steer('finish')

@@ -33,6 +33,9 @@ export interface Phone {
   app: Frame
 }
 
+/** A slow press: a button drops one that comes within 400 ms of another, which people's fingers don't. */
+export const pressSlowly = (button: Locator) => button.click({ delay: 450 })
+
 const PICTURES = path.join(import.meta.dirname, '../build/stories')
 
 /** Keeps what the phone shows at this moment of a story, for people to look at. */

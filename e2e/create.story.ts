@@ -1,7 +1,7 @@
 import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finishWorks } from '../sandbox/works/works'
-import { atRest, openScreen, type Phone, picture, Stage } from './browser'
+import { atRest, openScreen, type Phone, picture, pressSlowly, Stage } from './browser'
 import { say } from './talking'
 
 let stage: Stage
@@ -53,7 +53,7 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await picture(phone, 'create-crop')
   await crop.getByText('next').click()
   // It stands where the other one did: a quick press would be for that.
-  await crop.getByText('Complete').click({ delay: 400 })
+  await pressSlowly(crop.getByText('Complete'))
   await app.getByTestId('quick-portrait').getByText('dialogue drawing').waitFor({ state: 'detached' })
 
   await app.getByTestId('create-role').click()

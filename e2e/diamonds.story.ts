@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { type Phone, type PhoneOptions, picture, pressSlowly, Stage } from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -72,7 +72,7 @@ test('what the App Store was paid is credited, also when its answer got lost or 
   const report = '**/applePadNotify'
   await page.route(report, () => {})
   const isReported = page.waitForRequest(report)
-  await app.getByTestId('recharge').click()
+  await pressSlowly(app.getByTestId('recharge'))
   await app.getByTestId('checkout-pay').click()
   await isReported
   await page.unroute(report)

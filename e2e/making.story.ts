@@ -5,7 +5,7 @@ import type { Person } from '../sandbox/Records'
 import { portrait } from '../sandbox/testing/portrait'
 import { finishWorks } from '../sandbox/works/works'
 import { wavFile } from '../src/services/voices/wavFile'
-import { openScreen, type Phone, picture, Stage } from './browser'
+import { openScreen, type Phone, picture, pressSlowly, Stage } from './browser'
 import { lookUp, say } from './talking'
 
 let stage: Stage
@@ -62,11 +62,8 @@ async function give({ page }: Phone, press: () => Promise<void>, file: GivenFile
   await (await chooser).setFiles(file)
 }
 
-/** A slow press: a button drops one that comes too soon after another. */
-const press = ({ app }: Phone, button: string) => app.getByTestId(button).click({ delay: 450 })
-
 async function goOn(phone: Phone, step: number) {
-  await press(phone, 'step-next')
+  await pressSlowly(phone.app.getByTestId('step-next'))
   const current = () => phone.app.getByTestId(`step-${step}`).getAttribute('aria-current')
   await expect.poll(current).toBe('step')
 }
@@ -74,7 +71,7 @@ async function goOn(phone: Phone, step: number) {
 /** The role is made, is there, and is talked to. */
 async function publish(phone: Phone, person: Person) {
   const { app } = phone
-  await press(phone, 'step-next')
+  await pressSlowly(phone.app.getByTestId('step-next'))
   await app.getByTestId('MyWorkPage').waitFor()
   finishWorks([person])
   await app.getByTestId('tab-2').click()
