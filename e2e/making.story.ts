@@ -122,7 +122,8 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await app.getByText('Generating preview').waitFor()
   finishWorks([person])
   const figure = app.getByTestId('preview-figure')
-  await app.getByTestId('preview-confirm').waitFor()
+  // Once the screen takes touches.
+  await app.getByTestId('preview-confirm').click({ trial: true })
   const before = (await figure.boundingBox())!
   // Two fingers make her larger, one moves her aside.
   await page.mouse.move(550, 400)
