@@ -46,7 +46,8 @@ export class Files {
   find(name: string): string | undefined {
     const file = path.join(this.#folder, name)
     if (!file.startsWith(this.#folder + path.sep)) return
-    return fs.statSync(file, { throwIfNoEntry: false })?.isFile() ? file : undefined
+    // For a name that no file can have, such as a very long one, `statSync` alone would throw.
+    return fs.existsSync(file) && fs.statSync(file).isFile() ? file : undefined
   }
 
   read(name: string): Uint8Array | undefined {

@@ -1,4 +1,6 @@
 import http from 'node:http'
+import net from 'node:net'
+import os from 'node:os'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { networkAddresses } from './listen'
 import { type Sandbox, start } from './Sandbox'
@@ -55,4 +57,20 @@ test.each<[string, (port: string) => http.OutgoingHttpHeaders, number[], number[
 ])('who may speak to it, alone and opened for phones: %s', async (_case, headers, byItself, opened) => {
   const knocked = [alone, forPhones].map(sandbox => knock(sandbox, headers(new URL(sandbox.address).port)))
   expect(await Promise.all(knocked)).toEqual([byItself, opened])
+})
+
+test('a refused socket that has gone already ends nothing', async () => {
+  const port = Number(new URL(alone.address).port)
+  const ask = 'GET / HTTP/1.1\r\nHost: evil.example\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n'
+  await new Promise<void>(resolve => {
+    const socket = net.connect(port, 'localhost', () => socket.write(ask, () => socket.resetAndDestroy()))
+    socket.on('close', () => resolve())
+  })
+  expect((await fetch(`${alone.address}/sandbox`)).status).toBe(200)
+})
+
+test.each(['%00', 'a'.repeat(300), `media/${'a'.repeat(300)}`])('no file has such a name: %s', async name => {
+  const sandbox = await start({ world: tinyWorld, folder: os.tmpdir(), port: 0 })
+  expect((await fetch(`${sandbox.address}/${name}`)).status).toBe(404)
+  await sandbox.stop()
 })

@@ -83,6 +83,8 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
   })
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (request, connection, head) => {
+    // Whoever asks may be gone before the answer. Without a listener that error would end the program.
+    connection.on('error', () => connection.destroy())
     const url = urlOf(request, 'ws', isForPhones)
     if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     if (bundler?.owns(url)) return bundler.connect(request, connection, head)

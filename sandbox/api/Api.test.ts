@@ -31,11 +31,11 @@ test('what real servers refuse is refused, and the log says why', async () => {
   const phone = await new Phone(sandbox).start()
   const post = async (url: string, init: RequestInit) =>
     (await sandbox.fetch(sandbox.address + url, { method: 'POST', ...init })).json()
-  expect(
-    await post('/api/badge/diamond/show', { headers: { sign: 'x', time: '1', nonce: 'n' } }),
-  ).toMatchObject({
-    code: 4501011,
-  })
+  const headers = { sign: 'x', time: '1', nonce: 'n' }
+  expect(await post('/api/badge/diamond/show', { headers })).toMatchObject({ code: 4501011 })
+  // Each number doubles the readings that have to be tried.
+  const numbers = Array.from({ length: 40 }, (_, i) => `n${i}=${i}`).join('&')
+  await sandbox.fetch(`${sandbox.address}/api/badge/diamond/show?${numbers}`, { headers })
   expect(await phone.ask('/api/nowhere')).toMatchObject({ code: 404 })
   expect(await phone.ask('/api/user/indexForGuest', { guest: true })).toMatchObject({ code: 400 })
   // A phone number in the clear.
@@ -44,6 +44,7 @@ test('what real servers refuse is refused, and the log says why', async () => {
   expect(await phone.ask('/api/badge/diamond/show')).toMatchObject({ code: 401 })
   expect(vi.mocked(console.warn).mock.calls.map(([, facts]) => facts.reason)).toEqual([
     expect.stringContaining('sign does not match'),
+    expect.stringContaining('8 numbers at most'),
     'no such path',
     'userId must be an id',
     'the body must be encrypted (params_encrypt)',

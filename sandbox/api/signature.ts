@@ -1,16 +1,20 @@
 import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { apiSignHead } from '../../src/services/requests/apiSignHead'
 
+const LITERAL = /^(-?\d+(\.\d+)?|true|false|null)$/
+/** More than any question of the app has. Each of them doubles the work of checking a signature. */
+const MOST_LITERALS = 8
+
 /** A GET is signed over the JSON of its parameters, of which only the text travels: `1` may have been "1". */
 function bodiesOf(request: Request, body: string): string[] {
   if (request.method !== 'GET') return [body]
   const parameters = [...new URL(request.url).searchParams]
   if (!parameters.length) return ['']
+  if (parameters.filter(([, value]) => LITERAL.test(value)).length > MOST_LITERALS) return []
   return parameters
     .reduce<string[]>(
       (starts, [name, value]) => {
-        const isLiteral = /^(-?\d+(\.\d+)?|true|false|null)$/.test(value)
-        const forms = isLiteral ? [JSON.stringify(value), value] : [JSON.stringify(value)]
+        const forms = LITERAL.test(value) ? [JSON.stringify(value), value] : [JSON.stringify(value)]
         return starts.flatMap(start =>
           forms.map(form => `${start}${start && ','}${JSON.stringify(name)}:${form}`),
         )
@@ -25,10 +29,12 @@ export function signatureFault(request: Request, body: string): string | undefin
   const header = (name: string) => request.headers.get(name) ?? ''
   const [sign, time, nonce] = [header('sign'), header('time'), header('nonce')]
   if (!sign || !time || !nonce) return 'the headers sign, time and nonce are needed'
+  const bodies = bodiesOf(request, body)
+  if (!bodies.length) return `a query may have ${MOST_LITERALS} numbers at most; more belong into a POST`
   const { origin, pathname } = new URL(request.url)
   const isRight = Object.values(sandboxKeys.signingKeys).some(key =>
     [pathname, origin + pathname].some(url =>
-      bodiesOf(request, body).some(text => apiSignHead({ body: text, nonce, url, time }, key).sign === sign),
+      bodies.some(text => apiSignHead({ body: text, nonce, url, time }, key).sign === sign),
     ),
   )
   return isRight
