@@ -2874,6 +2874,13 @@ export const sourceTexts: SourceTable = {
     ja: '保存せずに戻りますか？',
     ko: '저장하지 않고 나갈까요?',
   },
+  '写给AI的内容不会存入草稿。': {
+    en: 'Your notes for the AI won’t be kept in the draft.',
+    tw: '寫給AI的內容不會存入草稿。',
+    es: 'Tus notas para la IA no se guardarán en el borrador.',
+    ja: 'AIへのメモは下書きに保存されません。',
+    ko: 'AI에게 쓴 메모는 초안에 저장되지 않아요.',
+  },
   '还没有上传图片，填写的内容无法保存。': {
     en: 'What you wrote can only be saved together with a picture.',
     tw: '還沒有上傳圖片，填寫的內容無法儲存。',

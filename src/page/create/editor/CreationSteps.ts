@@ -11,6 +11,7 @@ import type { DetailImages } from './DetailImages'
 import type { FormAnswers } from './FormAnswers'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
+import type { PersonaWriter } from './PersonaWriter'
 import type { Publishing } from './Publishing'
 import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 import type { RoleDrafts } from './RoleDrafts'
@@ -27,6 +28,7 @@ interface CreationStepsHost {
   readonly answers: FormAnswers
   readonly checks: FormChecks
   readonly drafts: RoleDrafts
+  readonly persona: PersonaWriter
   readonly outfits: RoleOutfits
   readonly prices: RolePrices
   readonly detailImages: DetailImages
@@ -165,11 +167,15 @@ export class CreationSteps {
     ]
   }
 
-  /** What simply closing the editor would cost: words that can't be saved yet, or what a draft would keep. */
-  get loss(): 'words' | 'draft' | undefined {
-    const { model, drafts } = this.#editor
+  /**
+   * What simply closing the editor would cost: words that can't be saved yet, notes that never can, or what a draft would
+   * keep.
+   */
+  get loss(): 'words' | 'notes' | 'draft' | undefined {
+    const { model, drafts, persona } = this.#editor
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
+    if (persona.hasNotes) return 'notes'
     if (unsaved.some(drafts.canSave)) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
@@ -178,18 +184,17 @@ export class CreationSteps {
   onActionBarBack() {
     const { alert, drafts, close } = this.#editor
     const { loss } = this
-    const savable = this.#unsaved.filter(drafts.canSave)
     if (!loss) return close()
-    if (loss === 'words')
-      return alert.showAlert({
-        title: FitStr('离开创作？'),
-        message: FitStr('还没有上传图片，填写的内容无法保存。'),
-        confirmText: t('globalLoginFlow.exit.btn_leave'),
-        onConfirm: () => (savable.length ? this.saveAndClose(savable) : close()),
-      })
+    const savable = this.#unsaved.filter(drafts.canSave)
+    const isLeaving = loss === 'words' || (loss === 'notes' && !savable.length)
     alert.showAlert({
-      title: t('roleCreate.alert.save_back_title'),
-      message: t('roleCreate.alert.save_back_message'),
+      title: isLeaving ? FitStr('离开创作？') : t('roleCreate.alert.save_back_title'),
+      message: {
+        words: FitStr('还没有上传图片，填写的内容无法保存。'),
+        notes: FitStr('写给AI的内容不会存入草稿。'),
+        draft: t('roleCreate.alert.save_back_message'),
+      }[loss],
+      ...(isLeaving && { confirmText: t('globalLoginFlow.exit.btn_leave') }),
       onConfirm: () => this.saveAndClose(savable),
     })
   }

@@ -32,6 +32,8 @@ interface Persona {
 export class PersonaWriter {
   readonly #editor: PersonaWriterHost
   customText = ''
+  /** The notes out of which the persona in the form was written. */
+  usedText = ''
   /** `failed` offers another try. */
   state: 'idle' | 'writing' | 'failed' = 'idle'
   #taskId = 0
@@ -44,6 +46,11 @@ export class PersonaWriter {
   /** For a persona that follows the template. */
   get isOffered(): boolean {
     return chosenValue(this.#editor.model.selData.creativeMode) === 1
+  }
+
+  /** There are notes that nothing has come of yet. No draft keeps them. */
+  get hasNotes(): boolean {
+    return this.customText.trim() !== '' && this.customText !== this.usedText
   }
 
   onTextInput() {
@@ -106,6 +113,7 @@ export class PersonaWriter {
     checks.updateInputErrors()
     if (!isWhole) return false
     model.characterProfileExpanded = true
+    this.usedText = this.customText
     this.state = 'idle'
     this.#taskId = 0
     overlays.close()

@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { readQuick, readStep, writeQuick, writeStep } from '../../../services/roles/form/answers'
-import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
+import { EXPERT_STEPS, type ExpertStep, type RoleFormField } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { errorWords, toast } from '../../../services/Toast'
 import type { FormChecks } from './FormChecks'
@@ -97,15 +97,16 @@ export class RoleDrafts {
   }
 
   /**
-   * Reads steps into the form, as they were saved or, for a persona, written. People are asked for the page on which a
-   * persona stands: elsewhere all stays that isn't written anew.
+   * Reads steps into the form, as they were saved or, for a persona, written. People were told that a persona takes the
+   * place of what is on their page: what they don't see there stays, unless it is written anew.
    */
   takeSteps(steps: Partial<Record<ExpertStep, unknown>>, isWritten: boolean) {
     const { model, voices } = this.#editor
+    const seen = new Set(model.cards.flatMap(({ fields }) => fields.map(({ key }) => key)))
+    const keeps = ({ key }: RoleFormField) => isWritten && !seen.has(key)
     for (const step of EXPERT_STEPS) {
       if (!steps[step]) continue
-      const keepsOthers = isWritten && step !== 'characterProfile'
-      const answers = readStep(model.form![step], steps[step], model.selData, keepsOthers)
+      const answers = readStep(model.form![step], steps[step], model.selData, keeps)
       model.setAnswers(answers, 'expert', isWritten)
     }
     voices.ensureVoiceLanguageDefault('expert')

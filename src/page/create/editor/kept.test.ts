@@ -15,7 +15,8 @@ test('without a picture nothing is saved, and nobody reads that it was', async (
 
 test('a persona that is written for somebody leaves how the role speaks as they chose it', async () => {
   const story = await EditorStory.begin()
-  const { model, voices, persona } = await story.open({ createMode: 'expert' })
+  const { model, voices, persona, steps } = await story.open({ createMode: 'expert' })
+  steps.onStep(1)
   await voices.onVoice('voice')
   voices.setSound(voices.soundList[1]!)
   const speech = () => [model.selData.voice, model.selData.dialogueVoiceLanguage, model.selData.catchphrase]
@@ -30,6 +31,50 @@ test('a persona that is written for somebody leaves how the role speaks as they 
   expect(persona.take({ status, characterProfile: { baseInfo: { name: 'Sorrel' } } })).toBe(true)
   expect(model.selData).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_age: undefined })
   expect(speech()).toEqual(before)
+})
+
+test('a persona that is written for somebody leaves alone what its page doesn’t show', async () => {
+  const story = await EditorStory.begin()
+  const { model, persona, answers, steps } = await story.open({ createMode: 'expert' })
+  const choose = (name: string, at: number) => answers.onRadioSel(name, story.field(name).options![at]!)
+  choose('baseInfo_race', 1)
+  steps.onStep(1)
+  choose('creativeMode', 1)
+  story.type('characterProfileCustom_roleSetting', 'A lighthouse keeper.')
+  choose('creativeMode', 0)
+  story.type('baseInfo_nickname', 'Sorry')
+  const { baseInfo_race, characterProfileCustom_roleSetting } = model.selData
+  persona.take({ status: FileTaskStatus.Success, characterProfile: { baseInfo: { name: 'Sorrel' } } })
+  expect(model.selData).toMatchObject({
+    baseInfo_race,
+    characterProfileCustom_roleSetting,
+    baseInfo_name: 'Sorrel',
+    baseInfo_nickname: undefined,
+  })
+})
+
+test('nobody loses their notes for a persona to one tap on "back", and no draft promises to keep them', async () => {
+  const story = await EditorStory.begin()
+  const { fullBody, persona, steps, alert } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await steps.onNext()
+  persona.setText('Her name is Sorrel. She mends lamps.')
+  steps.onActionBarBack()
+  expect([story.isOpen, alert.shown?.title]).toEqual([true, 'Leave without saving?'])
+  alert.onAlertCancel()
+
+  // All else is saved on the way out.
+  story.type('baseInfo_name', 'Sorrel')
+  steps.onActionBarBack()
+  expect(alert.shown).toMatchObject({ title: 'Save and return', message: expect.stringContaining('notes') })
+  alert.onAlertCancel()
+
+  // The persona that was written out of them is saved like everything else.
+  await persona.onGenerateModalConfirm()
+  await story.pass(3000)
+  await steps.onNext()
+  steps.onActionBarBack()
+  expect(story.isOpen).toBe(false)
 })
 
 test('a form that cannot be had is asked for again, and only who reads Chinese gets the built-in one', async () => {

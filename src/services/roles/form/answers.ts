@@ -110,9 +110,14 @@ function flat(body: unknown, path = ''): Body {
 
 /**
  * The answers after a stored step was read into them.
- * @param keepsOthers what the step doesn't name stays as it was; else it is empty, or begins anew
+ * @param keeps which fields stay as they were if the step doesn't name them; others are emptied, or begin anew
  */
-export function readStep(cards: Cards, body: unknown, before: Answers, keepsOthers = false): Answers {
+export function readStep(
+  cards: Cards,
+  body: unknown,
+  before: Answers,
+  keeps: (field: RoleFormField) => boolean = () => false,
+): Answers {
   const values = flat(body)
   const answers = { ...before }
   const choose = (field: RoleFormField, value: unknown) =>
@@ -127,7 +132,7 @@ export function readStep(cards: Cards, body: unknown, before: Answers, keepsOthe
     }
     for (const field of fields) {
       const value = values[field.key]
-      if (keepsOthers && (value ?? '') === '') continue
+      if ((value ?? '') === '' && keeps(field)) continue
       if (field.type === 'checkbox' && Array.isArray(value))
         answers[field.key] = value.flatMap(one => choose(field, one) ?? [])
       else if (!CHOICES.includes(field.type)) answers[field.key] = value
