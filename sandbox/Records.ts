@@ -47,7 +47,8 @@ export interface Person {
   gift?: number
   /** The day on which each role last spoke first. Nobody waits for those who never had it. */
   met?: Record<number, string>
-  gender: 'male' | 'female' | 'teenager'
+  /** Absent until they have said so. */
+  gender?: 'male' | 'female' | 'teenager'
   /** Real name and identity number, as far as they may be shown. */
   certified?: { name: string; idNumber: string }
   /** By whose code they came. */

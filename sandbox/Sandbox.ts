@@ -174,7 +174,6 @@ export class Sandbox {
       name: `${details.mobile?.startsWith('+86') ? '旅人' : 'Traveller'} ${String(id).slice(-4)}`,
       linked: {},
       isNew: false,
-      gender: 'female',
       hidden: [],
       unlocked: [],
       scenes: {},

@@ -92,6 +92,7 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
   await phone.start()
   expect(phone.device.userId).toBe(guest)
   expect((await home(guest)).data.remainDialogCount).toBe(59)
+  expect(sandbox.guest(guest)?.rounds).toEqual([])
 })
 
 test('a Google identity finds its account by e-mail, once the owner agrees', async () => {

@@ -53,7 +53,7 @@ function centre(call: Call) {
   const inviter = records.person(user.inviter?.id)
   return {
     inviteCode: inviteCode(user),
-    shareUrl: `${view.origin}/invite?code=${inviteCode(user)}`,
+    shareUrl: `${view.origin}/invite?code=${inviteCode(user)}&lang=${view.language}`,
     available: true,
     progress: friends.length,
     earned: REWARD * (Math.min(friends.length, MOST) + (inviter ? 1 : 0)),

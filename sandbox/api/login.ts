@@ -79,10 +79,12 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
     isGuest: false,
     isNew: true,
     met: { ...guest?.met },
-    rounds: [...(guest?.rounds ?? [])],
-    greetings: [...(guest?.greetings ?? [])],
-    lines: structuredClone(guest?.lines ?? {}),
+    rounds: guest?.rounds ?? [],
+    greetings: guest?.greetings ?? [],
+    lines: guest?.lines ?? {},
   })
+  // Whoever holds the phone after they have signed out doesn't hear of it.
+  if (guest) Object.assign(guest, { rounds: [], greetings: [], lines: {} })
   if (inviter) invite(records, person, inviter)
   return person
 }

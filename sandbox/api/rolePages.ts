@@ -278,7 +278,7 @@ function history(call: Call) {
   const { cast } = call.sandbox
   const lastTalk = (role: Role) => user.rounds.findLastIndex(round => round.role === role.id)
   const known = cast.roles.filter(
-    role => user.role === role.id || user.unlocked.includes(role.id) || role.expired || lastTalk(role) >= 0,
+    role => user.role === role.id || user.unlocked.includes(role.id) || lastTalk(role) >= 0,
   )
   return {
     roleList: known.sort((one, other) => lastTalk(other) - lastTalk(one)).map(role => card(call, role)),

@@ -5,7 +5,7 @@ import { isReady } from '../works/works'
 import type { Role } from '../world/types'
 import { incomeOf } from './Income'
 
-/** Ingots for each who unlocks a role; so many more for each diamond of its price. */
+/** Ingots for each who unlocks a free role; of a paid one half of its price, at ten for a diamond. */
 const FOR_A_FAN = 100
 const FOR_A_DIAMOND = 5
 
@@ -16,7 +16,7 @@ function earn(author: Person, role: Role, at: number) {
   const { fans, movements } = incomeOf(author)
   fans[role.id] ??= { count: 0, ingots: 0 }
   const ofRole = fans[role.id]!
-  const ingots = FOR_A_FAN + FOR_A_DIAMOND * (role.price ?? 0)
+  const ingots = role.price ? FOR_A_DIAMOND * role.price : FOR_A_FAN
   ofRole.count++
   ofRole.ingots += ingots
   movements.push({

@@ -139,7 +139,7 @@ export function findTransfer(records: Records, payment: unknown) {
     .find(({ secret }) => String(payment).includes(secret))
   return (
     one && {
-      price: `¥${yuan(one.ingots)}`,
+      price: `¥${costs(one.ingots).actualAmount}`,
       take() {
         if (one.status !== Status.waiting) return
         one.status = Status.sending

@@ -51,6 +51,7 @@ test.each([
   ['what somebody does', '(sits down next to you)', 'done'],
   ['words that weigh more than what is done', '（靠在你肩上）我好累', 'tired'],
   ['a question about the phone', 'Can you see me?', 'senses'],
+  ['a wish for a photo where there is none', 'Can you send me a selfie?', 'app'],
   ['an answer to what the role has just asked', 'With my brother', 'answer', 'how-1'],
 ])('%s', (_case, text, topic, last = '') => {
   expect(nextLine(cat, { text }, [last]).to).toContain(topic)

@@ -51,11 +51,12 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   const touched = touchedLine(role, message.text, recent)
   if (touched) return touched
   const last = role.lines.find(({ id }) => id === recent.at(-1))
-  const givesPhoto = message.canGivePhoto === true && speaksOf(message.text, PICTURE_WORDS)
+  const asksForPicture = speaksOf(message.text, PICTURE_WORDS)
+  const givesPhoto = asksForPicture && message.canGivePhoto === true
   const topics = understand(message.text, message.hasPhoto === true, role, {
     mood: moodOf(role, recent),
     isAsked: last?.text.en.at(-1)?.endsWith('?') === true,
-    givesPhoto,
+    ...(asksForPicture && { picture: givesPhoto ? 'given' : 'none' }),
   })
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))

@@ -144,8 +144,8 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
 interface Talk {
   mood?: string
   isAsked?: boolean
-  /** The role will show what it was asked to show. */
-  givesPhoto?: boolean
+  /** Asked for a picture of itself, the role gives one or has none to give. */
+  picture?: 'given' | 'none'
 }
 
 /** What somebody does stands in brackets or between stars. */
@@ -202,7 +202,7 @@ export function understand(
   said: string,
   hasPhoto: boolean,
   role: Role,
-  { mood, isAsked, givesPhoto }: Talk = {},
+  { mood, isAsked, picture }: Talk = {},
 ): Topics {
   const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
   // A name says nothing else, whatever it means.
@@ -230,9 +230,13 @@ export function understand(
     if (topics.has(intent) && !topics.has(nearest)) topics.set(nearest, topics.get(intent)! - LIKES_LESS)
   if (written !== text && length <= CALLED) topics.set('hello', topics.get('hello') ?? LASTING_WEIGHT)
   if (mood && (length <= BRIEF || mood === 'danger') && !topics.has(mood)) topics.set(mood, LASTING_WEIGHT)
-  if (givesPhoto || wishedScene(said, role)) {
+  if (picture === 'given' || wishedScene(said, role)) {
     topics.set('favour', FAVOUR_WEIGHT)
     topics.set('yes', WISH_WEIGHT)
+  } else if (picture === 'none') {
+    // It promises nothing, and says where the buttons are: selfies can be ordered there.
+    topics.delete('favour')
+    topics.set('app', FAVOUR_WEIGHT)
   }
   return new Map([...smallTalk(role), ...topics])
 }
