@@ -13,7 +13,7 @@ interface Code {
 const FRESH = MINUTE
 
 const STYLE = `
-  .code { position: fixed; z-index: 10; right: 20px; top: 20px; width: 216px; padding: 14px 18px; border-radius: 20px; text-align: center;
+  .code { position: fixed; z-index: 10; left: 20px; top: 20px; width: 216px; padding: 14px 18px; border-radius: 20px; text-align: center;
     display: block; place-items: stretch; height: auto; color: #ffffff99; font-size: 13px; line-height: 1.4; background: #282841; box-shadow: 0 12px 40px #0009;
     border: 0; cursor: pointer; animation: code-in .3s cubic-bezier(.2, .8, .2, 1) }
   .code:hover { background: #32324f }

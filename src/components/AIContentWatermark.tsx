@@ -15,7 +15,8 @@ interface AIContentWatermarkProps {
   style?: StyleProp<TextStyle>
 }
 
-const HAZE = [alpha(Palette.night, 0), alpha(Palette.night, 0.9), Palette.night]
+/** Its lower half hides what scrolls behind the words. */
+const HAZE = [alpha(Palette.night, 0), Palette.night, Palette.night]
 
 /** Says that what is shown was made by AI. Android's stores ask for it. */
 export function AIContentWatermark({ position = 'bottom', style }: AIContentWatermarkProps) {
@@ -27,8 +28,8 @@ export function AIContentWatermark({ position = 'bottom', style }: AIContentWate
   return (
     // Android's texts would keep touches from what is below.
     <View style={styles.layer}>
-      {/* Words that scroll past fade out behind it. */}
-      {isBelow && <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(80) }]} />}
+      {/* What scrolls past fades out before it reaches the words. */}
+      {isBelow && <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(96) }]} />}
       <Text style={[styles.text, isBelow ? styles.bottom : styles.topRight, place, style]}>
         {t('aIContentWatermark.text.content_generated_by_ai')}
       </Text>

@@ -507,15 +507,15 @@ export const login = {
     en: '《Privacy Policy》',
     cn: '《隐私政策》',
     tw: '《隱私權政策》',
-    es: '《Política de privacidad》',
+    es: '«Política de privacidad»',
     ja: '《プライバシーポリシー》',
   },
   'loginModal.privacy.user_agreement': {
     en: '《User Agreement》',
     cn: '《用户协议》',
     tw: '《用戶協議》',
-    es: '《Acuerdo de usuario》',
-    ja: '《利用者規約》',
+    es: '«Acuerdo de usuario»',
+    ja: '《利用規約》',
   },
   'loginModal.subtitle.code_sent': {
     en: 'The verification code was sent to',
@@ -543,7 +543,7 @@ export const login = {
     cn: '用户协议和隐私政策',
     tw: '用戶協議和隱私權政策',
     es: 'Acuerdo de usuario y Política de privacidad',
-    ja: '利用者規約とプライバシーポリシー',
+    ja: '利用規約と\u200bプライバシーポリシー',
   },
   'loginModal.toast.send_code_failed': {
     en: 'Could not send the code. Try again later.',

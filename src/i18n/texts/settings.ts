@@ -142,7 +142,7 @@ export const settings = {
     en: '《Account Cancellation Notice》',
     cn: '《账号注销须知》',
     tw: '《帳號刪除須知》',
-    es: '《Aviso de eliminación de cuenta》',
+    es: '«Aviso de eliminación de cuenta»',
     ja: '《アカウント削除に関するお知らせ》',
   },
   'affirm.text.i_have_read_and_know': {

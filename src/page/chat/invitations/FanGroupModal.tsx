@@ -68,6 +68,17 @@ const styles = responsiveStyles(() =>
     picture: { width: W(620), height: W(846), maxWidth: '90%', maxHeight: '75%' },
     close: { marginTop: W(24), width: W(72), height: W(72), alignItems: 'center', justifyContent: 'center' },
     cross: { width: W(54), height: W(54) },
-    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+    hint: {
+      marginTop: W(12),
+      paddingHorizontal: W(24),
+      paddingVertical: W(8),
+      borderRadius: W(25),
+      overflow: 'hidden',
+      fontSize: W(24),
+      lineHeight: W(34),
+      color: Palette.text,
+      // The role's words may stand behind it.
+      backgroundColor: Palette.card,
+    },
   }),
 )
