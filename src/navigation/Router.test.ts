@@ -60,8 +60,13 @@ test.each([
     { screenName: 'SquarePage', passProps: {} },
   ],
   ['a page by its address', page, web(page)],
-  ['a page with a broken escape', `${page}?share=100%`, web(`${page}?share=100%`, { share: '100%' })],
+  ['a page with a broken escape', `${page}?share=100%`, web(`${page}?share=100%`)],
   ['a page with a query of its own', `${app}web?url=${page}?a=1&b=2`, web(`${page}?a=1&b=2`)],
+  [
+    'a page with what a link may say of it, and no more',
+    `${app}web?showCloseButton=1&planChannel=spring&bottomBtn=x&navigationOptions=x&componentId=x&url=${page}`,
+    web(page, { showCloseButton: '1', planChannel: 'spring' }),
+  ],
 ])('opens %s', (_case, uri, screen) => {
   router.runURIAction(uri)
   expect(opened).toEqual([screen])
@@ -79,17 +84,24 @@ test.each([
   expect(told).toEqual(toast ? [toast] : [])
 })
 
-test('a page that asks learns who is signed in, also one whose address has no query yet', () => {
-  const [asking, wrapped] = [`${page}?needLogin=1`, `${app}web?needLogin=1&url=${page}`]
-  router.runURIAction(asking)
+test.each([
+  ['that asks', `${page}?needLogin=1`, `${page}?needLogin=1&token=secret`],
+  ['without a query', `${app}web?needLogin=1&url=${page}`, `${page}?token=secret`],
+  ['with a place in it', `${page}?needLogin=1#top`, `${page}?needLogin=1&token=secret#top`],
+  ['with a road of its own', `${app}web?needLogin=1&url=${page}#/a?b=1`, `${page}?token=secret#/a?b=1`],
+])('a page %s learns who is signed in', (_case, link, url) => {
+  router.runURIAction(link)
   expect(opened).toEqual([])
   signIn()
-  router.runURIAction(asking)
-  router.runURIAction(wrapped)
-  expect(opened.map(({ passProps }) => passProps)).toMatchObject([
-    { url: `${asking}&token=secret` },
-    { url: `${page}?token=secret` },
-  ])
+  router.runURIAction(link)
+  expect(opened).toMatchObject([{ passProps: { url } }])
+})
+
+test.each(['openapp', 'web'])('a link in a link in a link is none, however long the chain: %s', action => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const square = `${app}pushMultiPage?pageName=SquarePage`
+  for (const times of [2, 7000]) router.runURIAction(`${app}${action}?url=`.repeat(times) + square)
+  expect(opened).toEqual([])
 })
 
 const linkTo = (pageName: string, props: Record<string, string>) =>

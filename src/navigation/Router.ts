@@ -10,7 +10,7 @@ import { LoginCoordinator } from '../services/account/LoginCoordinator'
 import { UserCenter } from '../services/account/UserCenter'
 import { PromotionAttribution } from '../services/campaigns/PromotionAttribution'
 import { MapUtils } from '../services/MapUtils'
-import { combineParams, percentDecoded } from '../services/requests/UrlParamUtil'
+import { combineParams, paramURI, percentDecoded } from '../services/requests/UrlParamUtil'
 import { toast, toastLong } from '../services/Toast'
 import { isHardwareDevicePageBlocked } from './HardwareDeviceGate'
 import { isWhiteListed, mayKnowUser } from './isWhiteListed'
@@ -26,10 +26,17 @@ const log = createLog('router')
 export const tellMissing = () => toast('版本更新，重启APP后查看')
 
 /** The address of a page that asks who is signed in; only one that may know is told. */
-const withToken = (address: string) =>
-  mayKnowUser(address)
-    ? `${address}${address.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
-    : address
+function withToken(address: string) {
+  if (!mayKnowUser(address)) return address
+  // No server hears what follows a "#".
+  const [page = ''] = address.split('#')
+  const token = `${page.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
+  return page + token + address.slice(page.length)
+}
+
+const isOurs = (address: string) => address.startsWith(`${BaseConfig.scheme}://`)
+/** The address that a link holds. */
+const innerOf = ({ url = '' }: Params) => percentDecoded(url)
 
 type Params = Record<string, unknown> & { pageName?: string; title?: string; url?: string }
 type Callback = () => void
@@ -85,16 +92,20 @@ export class AppRouter {
     if (!uri) return log.warn('请检查链接是否正常')
     PromotionAttribution.updateUrl(uri)
     const record: Params = combineParams(uri, params)
+    const inner = innerOf(record)
+    // One link may hold another, which holds none: a long chain would keep the app busy, or open screen upon screen.
+    if ([uri, inner, innerOf(paramURI(inner))].every(isOurs))
+      return log.warn('a link in a link in a link is none')
     const channel = record.channel_from
     if (typeof channel === 'string' && channel) UserCenter.updateSesChannel(channel)
 
-    const action = uri.startsWith(`${BaseConfig.scheme}://`) ? uri.slice(BaseConfig.scheme.length + 3) : ''
+    const action = isOurs(uri) ? uri.slice(BaseConfig.scheme.length + 3) : ''
     const isWeb =
       action.startsWith('web') || (action.startsWith('pushMultiPage') && record.pageName === 'WebPage')
     if (/^(tel|sms):/.test(uri)) background(Linking.openURL(uri), 'handing a number to the system')
-    else if (uri.startsWith('http')) this.#openWeb(uri, record, uri)
+    else if (uri.startsWith('http')) this.#openWeb(uri, record, params, uri)
     else if (action.startsWith('openapp')) this.#openInner(record)
-    else if (isWeb) this.#openWeb(uri, record, record.url)
+    else if (isWeb) this.#openWeb(uri, record, params, record.url)
     else if (action.startsWith('pushMultiPage'))
       this.#openPage({ ...this.#allowed(record), ...params }, callback)
     else if (action.startsWith('switchToTab')) this.#goHome(record)
@@ -174,23 +185,22 @@ export class AppRouter {
 
   /** A link that wraps another one; without it, a tapped notification tells what it carries. */
   #openInner(params: Params) {
-    if (params.url) return this.runURIAction(percentDecoded(params.url))
+    if (params.url) return this.runURIAction(innerOf(params))
     if (params.remotePush === '1' && Object.keys(params).length > 1)
       appEvents.emit('ROUTER_OPEN_APP_PARAMS', params)
   }
 
-  #openWeb(uri: string, params: Params, address: string | undefined) {
+  #openWeb(uri: string, record: Params, params: Params, address: string | undefined) {
     if (!address) return
     const open = (url: string) => {
       if (!isWhiteListed(url)) return toast('地址不在白名单内')
-      const title = params.title || t('common.text.loading')
-      // How a screen lies in the app isn't for an address to say.
-      this.#push({ ...params, url, title, pageName: 'WebPage', navigationOptions: undefined })
+      const title = record.title || t('common.text.loading')
+      this.#push({ ...this.#allowed({ ...record, pageName: 'WebPage' }), ...params, url, title })
     }
     // Said of the link itself, not of an address inside it.
     const needsLogin = uri
       .slice(uri.indexOf('?') + 1)
-      .split('&')
+      .split(/[&#]/)
       .includes('needLogin=1')
     if (needsLogin) LoginCoordinator.afterLogin(() => open(withToken(address)))
     else open(address)

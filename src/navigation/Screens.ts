@@ -21,13 +21,30 @@ const opens = <Props = Nothing>(...byLink: (keyof Props & string)[]): Opening<Pr
 /** Every screen by its registered name. `Router.gotoPage` checks what it is opened with, and drops the rest of a link. */
 export const SCREENS = {
   ChatPage: opens(),
-  /** Only pages of the white list, and those get all that their link says. */
+  /** A link opens only pages of the white list. Its words are texts: a flag is on when it says anything. */
   WebPage: opens<{
     url: string
     title?: string
-    /** Whatever else the page's address asks for. */
-    [flag: string]: unknown
-  }>(),
+    showCloseButton?: unknown
+    closeToRoot?: unknown
+    fixedTitle?: unknown
+    orderDetail?: string
+    language?: string
+    customWXReferer?: string
+    shouldBack?: unknown
+    /** The props of a button under the page. */
+    bottomBtn?: object
+  }>(
+    'url',
+    'title',
+    'showCloseButton',
+    'closeToRoot',
+    'fixedTitle',
+    'orderDetail',
+    'language',
+    'customWXReferer',
+    'shouldBack',
+  ),
 
   ChatHistoryPage: opens<{
     userId: Id

@@ -28,7 +28,7 @@ export interface WebViewHandle {
 export interface WebViewProps {
   ref?: Ref<WebViewHandle>
   url: string
-  /** Sent along as the page that leads here. */
+  /** Sent along as the page that leads here, if it is a word that a header may hold. */
   referer?: string
   /** Of the app's own links: they are asked about too. */
   scheme: string
@@ -43,6 +43,9 @@ export interface WebViewProps {
   onGone(): void
   renderError(): ReactElement
 }
+
+/** Nothing that could end the line. */
+const HEADER_WORD = /^[!-~]+$/
 
 /** Older hosts need to be told that there will be web pages. */
 const prepare = () => {
@@ -82,7 +85,7 @@ export function WebView({
     <NativeWebView<object>
       key={life.number}
       ref={view}
-      source={{ uri: life.url, headers: referer ? { Referer: referer } : undefined }}
+      source={{ uri: life.url, headers: HEADER_WORD.test(referer ?? '') ? { Referer: referer } : undefined }}
       originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
