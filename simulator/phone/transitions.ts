@@ -1,3 +1,4 @@
+import { Scope } from '../../src/core/Scope'
 import { isAndroid } from './address'
 
 /** The screen that comes or goes, and the one below it. */
@@ -7,6 +8,8 @@ export interface Pair {
 }
 
 const FORTH = isAndroid ? 240 : 320
+/** A busy browser tells seconds late that a motion has ended: so much after its time we no longer wait for that. */
+const PATIENCE = 300
 /** Fast first, slow last. */
 const EASING = 'cubic-bezier(0.2, 0.85, 0.25, 1)'
 /** How far the screen below gives way. */
@@ -27,6 +30,17 @@ const away = (side: 'beside' | 'below'): Looks => {
   }
 }
 
+/** Runs once a motion has come to its end, and ends the scope. Nothing runs if that has ended before. */
+function atEnd(motion: Animation, moving: Scope, run: () => void) {
+  const arrive = () => {
+    if (moving.isEnded) return
+    run()
+    moving.end()
+  }
+  motion.onfinish = arrive
+  moving.after(Number(motion.effect!.getTiming().duration) + PATIENCE, arrive)
+}
+
 /** Moves two screens past each other. Returns the function that puts them in their places, if they aren't there. */
 export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back', done: () => void) {
   const duration = way === 'forth' ? FORTH : (FORTH * 2) / 3
@@ -37,14 +51,10 @@ export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back'
     if (name === 'under') steps.reverse()
     return pair[name]?.animate(steps, { duration, easing: EASING, fill: 'forwards' })
   })
-  const end = () => {
-    for (const motion of motions) motion?.cancel()
-  }
-  motions[0]!.onfinish = () => {
-    done()
-    end()
-  }
-  return end
+  const moving = new Scope()
+  for (const motion of motions) moving.own(() => motion?.cancel())
+  atEnd(motions[0]!, moving, done)
+  return moving.end
 }
 
 /**
@@ -86,14 +96,11 @@ export function SwipeBack(
         clear()
         if (isFar) on.refused?.()
       }
-      const rest = isAway ? 1 - share : share
-      if (!rest) return end()
-      place(isAway ? 1 : 0, 80 + 160 * rest)
-      over.ontransitionend = ({ target }) => {
-        if (target !== over) return
-        over.ontransitionend = null
-        end()
-      }
+      place(isAway ? 1 : 0, 80 + 160 * (isAway ? 1 - share : share))
+      const [motion] = over.getAnimations()
+      if (motion) atEnd(motion, new Scope(), end)
+      // It stands there already.
+      else end()
     }
   }
   return () => {
