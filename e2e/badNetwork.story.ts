@@ -78,7 +78,7 @@ test('a line that dies without a word is found dead by the next message', async 
   await readAnswer(stage, phone, 'Good evening')
   stage.sandbox.trouble.deaden()
   await say(phone, 'Are you still there?')
-  await app.getByTestId('retry').click({ timeout: 60_000 })
+  await app.getByTestId('retry').click()
   await readAnswer(stage, phone, 'Are you still there?')
   await page.context().close()
 })

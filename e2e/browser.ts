@@ -5,6 +5,7 @@ import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
+import { MINUTE } from '../src/core/time'
 
 /** What the frame is asked for in its address. */
 export interface PhoneOptions {
@@ -90,6 +91,9 @@ export class Stage {
   /** A page of the browser's own, with no memory of others. `before` runs in it ahead of its own code. */
   async page(...before: (() => void)[]): Promise<Page> {
     const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
+    // Only on a machine that is busy with other things anything needs so long.
+    context.setDefaultTimeout(MINUTE)
+    context.setDefaultNavigationTimeout(2 * MINUTE)
     const page = await context.newPage()
     for (const script of before) await page.addInitScript(script)
     return page
@@ -114,7 +118,7 @@ export class Stage {
     options: PhoneOptions = {},
   ): Promise<Phone & { person: Person }> {
     const { market = 'global' } = options
-    const person = this.sandbox.welcome({ isGuest: false, ...details })
+    const person = this.sandbox.welcome({ isGuest: false, gender: 'female', ...details })
     const user = { token: this.sandbox.records.startSession(person), user: { userId: person.id } }
     const known = {
       user_info_cache_key3: JSON.stringify(user),
@@ -143,13 +147,16 @@ export class Stage {
 
 const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }
 
-/** Opens a screen as a link does, and waits until it is there. */
-export async function openScreen({ page, app }: Phone, pageName: string, props: Record<string, string> = {}) {
-  const market = new URL(page.url()).searchParams.get('market') === 'china' ? 'china' : 'global'
-  await page.getByRole('button', { name: 'Open a link' }).click()
-  await page.keyboard.insertText(
-    `${SCHEMES[market]}://pushMultiPage?${new URLSearchParams({ pageName, ...props })}`,
-  )
-  await page.keyboard.press('Enter')
-  await app.getByTestId(pageName).last().waitFor()
+/** One of the app's own links, as this phone's market writes it. */
+export function linkTo({ page }: Phone, action: string) {
+  const isChina = new URL(page.url()).searchParams.get('market') === 'china'
+  return `${SCHEMES[isChina ? 'china' : 'global']}://${action}`
+}
+
+/** Opens a screen as a link of another app does, and waits until it is there. */
+export async function openScreen(phone: Phone, pageName: string, props = {}) {
+  const link = linkTo(phone, `pushMultiPage?${new URLSearchParams({ pageName, ...props })}`)
+  await phone.app.waitForFunction(() => window.phone)
+  await phone.app.evaluate(address => window.phone?.openLink(address), link)
+  await phone.app.getByTestId(pageName).last().waitFor()
 }

@@ -32,7 +32,7 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
   await join.click({ force: true })
   expect(await heard(app)).toBe('join ×1')
   expect(await width()).toBe(before)
-  await expect.poll(() => join.getAttribute('aria-busy'), { timeout: 5000 }).not.toBe('true')
+  await expect.poll(() => join.getAttribute('aria-busy')).not.toBe('true')
 
   await buttons(app, 'PrimaryButton, disabled').click({ force: true })
   expect(await heard(app)).toBe('join ×1')

@@ -19,10 +19,13 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
     for (const text of messages) {
       await say(phone, `${text} (${os})`)
       await readAnswer(stage, phone, `${text} (${os})`)
-      await app.getByTestId('reply').getByText(role, { exact: true }).waitFor()
+      await app.getByTestId('reply-sender').filter({ hasText: role }).waitFor()
       // They are seen whole: a list is scrolled no farther than its words go.
-      const list = app.getByTestId('reply').locator('[data-taps]')
-      expect(await list.evaluate(node => node.scrollTop)).toBe(0)
+      const beyond = await app.getByTestId('reply-text').evaluate(words => {
+        const list = words.closest('[data-taps]')!
+        return list.scrollTop - Math.max(0, words.clientHeight - list.clientHeight)
+      })
+      expect(beyond).toBeLessThan(1)
     }
   }
   stage.sandbox.pace = 0.1

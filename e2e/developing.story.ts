@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { SOURCES } from '../scripts/build'
 import { followSources } from '../scripts/followSources'
 import { root } from '../scripts/tools'
+import { MINUTE } from '../src/core/time'
 import { openScreen, type Phone, phoneOn, Stage } from './browser'
 
 /** Others read the sources meanwhile: a copy is changed. */
@@ -19,9 +20,9 @@ beforeAll(async () => {
   stage = await Stage.open(await followSources(copy))
   phone = await stage.phoneOf()
   // The bundler reads all code first.
-  await phone.app.getByTestId('ChatPage').waitFor({ timeout: 100_000 })
+  await phone.app.getByTestId('ChatPage').waitFor({ timeout: 2 * MINUTE })
   await openScreen(phone, 'CharacterSearchPage')
-}, 120_000)
+}, 5 * MINUTE)
 afterAll(() => stage.close())
 
 // Each of them finds what the one before has changed.

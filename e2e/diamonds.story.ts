@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, type PhoneOptions, picture, pressSlowly, Stage } from './browser'
+import { openScreen, type Phone, type PhoneOptions, picture, pressSlowly, Stage } from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -10,17 +10,9 @@ afterAll(() => stage.close())
 /** Somebody's phone on the diamond page, or on another one. */
 async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamonds = 200) {
   const phone = await stage.phoneOf({ diamonds }, options)
-  const { app, page } = phone
-  const scheme = options.market === 'china' ? 'dadidedada' : 'zivivevodezov'
-  const open = async (name: string) => {
-    await page.getByRole('button', { name: 'Open a link' }).click()
-    await page.keyboard.insertText(`${scheme}://pushMultiPage?pageName=${name}`)
-    await page.keyboard.press('Enter')
-    await app.getByTestId(name).waitFor()
-  }
-  await app.getByTestId('scene').waitFor()
-  await open(screen)
-  return { ...phone, open }
+  await phone.app.getByTestId('scene').waitFor()
+  await openScreen(phone, screen)
+  return phone
 }
 
 /** The shop's sheet, then what came of it. */
@@ -56,7 +48,7 @@ test('too few diamonds lead to Google Play, and back to what one was about to bu
   await shows(phone, 'PropStorePage', 110)
   await buy()
   await app.getByTestId('PropPurchaseSuccess').getByTestId('dialog-confirm').click()
-  await phone.open('DiamondRecordsPage')
+  await openScreen(phone, 'DiamondRecordsPage')
   for (const text of [90, '-20', '+100']) await shows(phone, 'DiamondRecordsPage', text)
   expect(person).toMatchObject({ diamonds: 90, turns: 50 })
   await phone.page.context().close()

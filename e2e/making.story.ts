@@ -159,9 +159,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
 /** The clock of a recording shows so many seconds, or already more. */
 const recorded = ({ app }: Phone, seconds: number) =>
   expect
-    .poll(async () => Number((await app.getByTestId('record-time').textContent())?.replace(':', '')), {
-      timeout: 30_000,
-    })
+    .poll(async () => Number((await app.getByTestId('record-time').textContent())?.replace(':', '')))
     .toBeGreaterThanOrEqual(seconds)
 
 test('an iPhone records a new voice, though another one was just heard', async () => {

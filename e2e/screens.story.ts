@@ -7,7 +7,7 @@ import { Viewpoint } from '../sandbox/Viewpoint'
 import { MINUTE, SECOND } from '../src/core/time'
 import type { ScreenName } from '../src/navigation/Screens'
 import { screens } from '../src/screens'
-import { type Phone, Stage } from './browser'
+import { openScreen, type Phone, Stage } from './browser'
 
 /** What links may speak of. */
 interface World {
@@ -36,8 +36,10 @@ const ofRole: Visit = { props: () => role }
 const inChina: Visit = { market: 'china' }
 const ofBadge: Visit = { market: 'china', props: ({ badge }) => badge }
 
+type VisitedScreen = Exclude<ScreenName, 'ChatPage'>
+
 /** Every screen, and how its link opens it. A new one is a row here. */
-const VISITS: Record<Exclude<ScreenName, 'ChatPage'>, Visit> = {
+const VISITS: Record<VisitedScreen, Visit> = {
   WebPage: { props: ({ help }) => ({ url: help }) },
   ChatHistoryPage: { props: ({ person }) => ({ ...role, userId: person.id, roleName: 'Ember' }) },
   MediaFullScreenPage: {
@@ -131,14 +133,12 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }
-
 /** Opens a screen by its link, reads it as people and as tools for them do, and leaves it by the back key. */
-async function visit(phone: Phone, name: ScreenName, link: string, { isPicture, isGate }: Visit) {
+async function visit(phone: Phone, name: VisitedScreen, world: World) {
   const { app } = phone
-  await app.evaluate(address => window.phone?.openLink(address), link)
+  const { props, isPicture, isGate } = VISITS[name]
+  await openScreen(phone, name, props?.(world))
   const view = app.getByTestId(name)
-  await view.waitFor()
   if (!isPicture) await view.filter({ hasText: /\S/ }).waitFor()
   const faults = () =>
     view.evaluate(async element => {
@@ -184,24 +184,21 @@ test.concurrent.each([
       film: `${sandbox.address}/media/fox/film-1.mp4`,
       help: `${sandbox.address}/share`,
     }
-    const linkTo = (pageName: string, props = {}) =>
-      `${SCHEMES[market]}://pushMultiPage?${new URLSearchParams({ pageName, ...props })}`
 
     const faults: string[] = []
     let seen = ''
     page.on('pageerror', ({ message }) => faults.push(`${seen}: ${message}`))
     for (const name of Object.keys(screens) as ScreenName[]) {
       if (name === 'ChatPage') continue
-      const row = VISITS[name]
-      if ((row.market ?? 'global') !== market) continue
+      if ((VISITS[name].market ?? 'global') !== market) continue
       seen = name
       try {
-        await visit(phone, name, linkTo(name, row.props?.(world)), row)
+        await visit(phone, name, world)
       } catch (error) {
         faults.push(`${name}: ${error instanceof Error ? error.message : error}`)
       }
       // Whatever has happened, the next one begins at home.
-      await app.evaluate(address => window.phone?.openLink(address), linkTo('ChatPage'))
+      await openScreen(phone, 'ChatPage')
       await app.getByTestId(name).waitFor({ state: 'detached' })
     }
     expect(faults).toEqual([])

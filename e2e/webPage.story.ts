@@ -1,7 +1,7 @@
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Stage } from './browser'
+import { linkTo, Stage } from './browser'
 
 /** A page of somebody who tries to move the app. */
 const stranger = http.createServer((_request, response) => {
@@ -25,19 +25,19 @@ afterAll(async () => {
 
 test('a page of ours gets its order and leads on; a page of others moves nothing', async () => {
   const { sandbox } = stage
-  const { page, app: phone } = await stage.phoneOf()
-  await phone.getByTestId('ChatPage').waitFor()
+  const phone = await stage.phoneOf()
+  const { page, app } = phone
+  await app.getByTestId('ChatPage').waitFor()
 
   const order = { Buyer: `O'Neill "the mill"` }
   const [detail, url] = [JSON.stringify(order), `${sandbox.address}/invoice`].map(encodeURIComponent)
-  const link = `zivivevodezov://web?showCloseButton=1&orderDetail=${detail}&url=${url}`
   await page.getByRole('button', { name: 'Open a link' }).click()
-  await page.keyboard.type(link)
+  await page.keyboard.type(linkTo(phone, `web?showCloseButton=1&orderDetail=${detail}&url=${url}`))
   await page.keyboard.press('Enter')
-  const pages = phone.getByTestId('WebPage')
+  const pages = app.getByTestId('WebPage')
   const web = pages.last().frameLocator('iframe')
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
-  expect(await phone.getByRole('heading', { name: 'Tax invoice' }).count()).toBe(1)
+  expect(await app.getByRole('heading', { name: 'Tax invoice' }).count()).toBe(1)
   // The system takes the page's memory back.
   await page.getByRole('button', { name: 'Little memory' }).click()
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
@@ -48,7 +48,7 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
     .evaluate((_body, address) => location.assign(address), `http://127.0.0.1:${port}/`)
   await web.getByText('Strange').waitFor()
   expect(await pages.count()).toBe(1)
-  await phone.getByTestId('TopBar_back').click()
+  await app.getByTestId('TopBar_back').click()
 
   await web.getByText('Get the app').click()
   await expect.poll(() => pages.count()).toBe(2)

@@ -46,7 +46,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
       <View style={[styles.header, space]}>
         {senderName !== '' && (
-          <Text numberOfLines={1} style={styles.name}>
+          <Text testID="reply-sender" numberOfLines={1} style={styles.name}>
             {senderName}
           </Text>
         )}
