@@ -296,8 +296,23 @@ export const settings = {
     ja: '閉じる',
     ko: '닫기',
   },
-  'homeStyleSetting.toggle.on': { en: 'turn on', cn: '开启', tw: '開啟', es: 'Activar', ja: 'オンにする' },
+  'homeStyleSetting.toggle.on': {
+    en: 'turn on',
+    cn: '开启',
+    tw: '開啟',
+    es: 'Activar',
+    ja: 'オンにする',
+    ko: '켜기',
+  },
   'homeStyleSetting.toggle.show': { en: 'show', cn: '显示', tw: '顯示', es: 'Mostrar', ja: '表示する' },
+  'homeStyleSetting.toggle.turn_off': {
+    en: 'turn off',
+    cn: '关闭',
+    tw: '關閉',
+    es: 'Desactivar',
+    ja: 'オフにする',
+    ko: '끄기',
+  },
 
   'personal.btn.log_out': {
     en: 'Log out',

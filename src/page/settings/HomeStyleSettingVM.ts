@@ -11,7 +11,9 @@ export class HomeStyleSettingVM {
   /** The server keeps it for the phone's own device. */
   readonly overview = new SavedChoice(false, async isShown => {
     const serialNumber = DeviceListService.getVirtualToySn()
-    if (serialNumber) await DccDeviceApi.updateScheduleOverview(serialNumber, isShown)
+    // The phone hasn't been online yet, say: the switch goes back, and people hear that they may try again.
+    if (!serialNumber) throw new Error('')
+    await DccDeviceApi.updateScheduleOverview(serialNumber, isShown)
   })
 
   constructor() {
