@@ -4,6 +4,7 @@ import { LoadingManager } from '../../../components/LoadingManager'
 import type { NetworkStatus } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -13,6 +14,7 @@ import {
   type DeviceBaseInfo,
   type NetConnectionInfo,
 } from '../../../services/devices/DccDeviceApi'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
@@ -217,12 +219,22 @@ export class BadgeSettings {
   }
 
   async #unbind(userToyId: number | string) {
-    const params = { userToyId, params_encrypt: true }
-    if (!(await ApiClient.commonPost('/api/user/userToyDevice/unbind', params))) return
+    try {
+      await ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true })
+    } catch (error) {
+      // The answer may have been lost, now or at the try before.
+      if (await this.#isOurs(userToyId)) return toastError(error)
+    }
     toast(t('chat.toast.operation_success'))
     // This page asks nothing more about a device that isn't the user's any more.
     this.#life.clear()
     appEvents.emit('EVENT_TOLVI_UNBIND')
     this.#life.after(LEAVE_AFTER, this.#close)
+  }
+
+  /** As far as anybody knows. */
+  async #isOurs(userToyId: number | string) {
+    const devices = await DeviceListService.getDevices().catch(() => undefined)
+    return !devices || devices.some(device => sameId(device.userToyId, userToyId))
   }
 }
