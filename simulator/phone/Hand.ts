@@ -1,6 +1,6 @@
 import { autorun } from 'mobx'
 import { allowedTurn, type Turn } from '../native/orientation'
-import { runShortOfMemory, setAway } from '../react-native/AppState'
+import { comeByLink, runShortOfMemory, setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
@@ -27,7 +27,7 @@ export interface Hand {
   call(isRunning: boolean): void
   /** An iPhone's panel over the app; a tap beside it closes it. */
   openControlCentre(): void
-  /** Other apps need it: web pages lose their processes first. */
+  /** Other apps need it: web pages lose their processes first, and an Android ends the app if it was left. */
   runShortOfMemory(): void
   /** Types where the cursor is. False when there is none. */
   type(text: string): boolean
@@ -54,9 +54,6 @@ export const hand: Hand = {
   openControlCentre,
   runShortOfMemory,
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
-  openLink(link) {
-    setAway(false)
-    openLink(link)
-  },
+  openLink: link => comeByLink(link, openLink),
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),
 }

@@ -1,7 +1,7 @@
 import type { AppStateStatus } from 'react-native'
 import { Emitter } from '../../src/core/Emitter'
 import { Scope } from '../../src/core/Scope'
-import { isAndroid } from '../phone/address'
+import { address, isAndroid } from '../phone/address'
 
 const events = new Emitter<{
   change: [AppStateStatus]
@@ -15,6 +15,8 @@ const isPageHidden = () => typeof document !== 'undefined' && document.visibilit
 
 /** The user can leave the app by its home bar, and the page that the phone stands on. */
 let isAway = false
+/** An Android short of memory ends the app that was left: it starts anew when people come back. */
+let isEnded = false
 /** The phone's own questions, panels, pickers and shops that lie over the app. */
 let asked = 0
 /** Those that run beside the app, which then counts as left. */
@@ -32,6 +34,7 @@ if (typeof document !== 'undefined') document.addEventListener('visibilitychange
 
 export function setAway(away: boolean) {
   if (away === isAway) return
+  if (isEnded) return location.reload()
   isAway = away
   update()
   events.emit('leaving', away)
@@ -56,7 +59,20 @@ export function whileAsked<Answer>(answer: Promise<Answer>, isApart = isAndroid)
   return answer.finally(() => new Scope().after(0, goOn))
 }
 
-export const runShortOfMemory = () => events.emit('memoryWarning')
+export function runShortOfMemory() {
+  isEnded = isAndroid && isAway
+  events.emit('memoryWarning')
+}
+
+/** A link starts an app that was ended, too. */
+export function comeByLink(link: string, open: (link: string) => void) {
+  if (!isEnded) {
+    setAway(false)
+    return open(link)
+  }
+  address.set('link', link)
+  location.search = String(address)
+}
 
 export default {
   isAvailable: true,

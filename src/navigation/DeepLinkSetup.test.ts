@@ -1,11 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
-import { storage } from '../native/files/storage'
 import { DeepLinkSetup } from './DeepLinkSetup'
-
-const platform = vi.hoisted(() => ({ OS: 'ios', isAndroid: false, isIOS: true }))
-vi.mock('../native/platform', () => platform)
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -16,12 +12,14 @@ interface Beginning {
   /** What is tapped before the session is read, and before there is a screen. */
   early?: string
   late?: string
+  /** What the host says: the app comes from the list of recent apps, say. */
+  isBroughtBack?(): Promise<boolean>
 }
 
 async function start(
   opening: string | null,
   isSignedIn: boolean,
-  { handedOver, early, late }: Beginning = {},
+  { handedOver, early, late, isBroughtBack = async () => false }: Beginning = {},
 ) {
   const ran: string[] = []
   const phone = { isSignedIn: false, arrive: (_event: { url: string }) => {} }
@@ -33,7 +31,7 @@ async function start(
         return { remove() {} }
       },
     },
-    host: { takeLaunchTime: async () => undefined },
+    host: { takeLaunchTime: async () => undefined, isBroughtBack },
     restart: { waitingLink: '', takeLink: async () => handedOver ?? null },
     isLogin: () => phone.isSignedIn,
     run: link => ran.push(link),
@@ -80,18 +78,13 @@ test.each([
 })
 
 test.each([
-  [
-    'Android names the old link, until the app is opened without one',
-    true,
-    [['app://a'], [], [], ['app://a']],
-  ],
-  ['an iPhone names a link that was tapped', false, [['app://a'], ['app://a'], [], ['app://a']]],
-])('an app that the phone had ended comes back: %s', async (_case, isAndroid, followed) => {
-  platform.isAndroid = isAndroid
-  await storage.removeItem('last_opening_link')
-  const ran: string[][] = []
-  for (const opening of ['app://a', 'app://a', null, 'app://a']) ran.push((await start(opening, true)).ran)
-  platform.isAndroid = false
+  ['is followed when it is tapped again', true, async () => false, ['app://a']],
+  ['is followed when the host can’t tell', true, async () => Promise.reject(new Error('no')), ['app://a']],
+  ['isn’t followed when the phone brings the app back', true, async () => true, []],
+  ['is, for a guest who signs in only now', false, async () => true, ['app://a']],
+])('the link that once opened the app %s', async (_case, isSignedIn, isBroughtBack, followed) => {
+  const { ran, signIn } = await start('app://a', isSignedIn, { isBroughtBack })
+  signIn()
   expect(ran).toEqual(followed)
 })
 

@@ -1,13 +1,10 @@
 import { EventTracker } from '../analytics/EventTracker'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
-import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
-import { storage } from '../native/files/storage'
 import type { Host } from '../native/host/host'
-import { isAndroid } from '../native/platform'
 import type { AppRestart } from '../services/AppRestart'
 
 const log = createLog('DeepLinkSetup')
@@ -16,8 +13,6 @@ const log = createLog('DeepLinkSetup')
 const FOREIGN = ['://safepay', ...['/invite', '/share', '/download'].map(path => settings.webOrigin + path)]
 /** The home screen deals with a login first. */
 const AFTER_LOGIN = 500
-/** Under which the phone keeps the link that opened the app last. */
-const LAST_OPENING = 'last_opening_link'
 /** The report of the start must not slow it down. */
 const REPORT_AFTER = 2 * SECOND
 
@@ -26,10 +21,16 @@ interface LinkWorld {
     getInitialURL(): Promise<string | null | undefined>
     addEventListener(type: 'url', listener: (event: { url: string }) => void): { remove(): void }
   }
-  host: Pick<Host, 'takeLaunchTime'>
+  host: Pick<Host, 'takeLaunchTime' | 'isBroughtBack'>
   restart: Pick<typeof AppRestart, 'takeLink' | 'waitingLink'>
   isLogin(): boolean
   run(link: string): void
+}
+
+interface Opening {
+  link: string
+  /** The phone names it once more, though nobody has tapped it again. */
+  isOld?: boolean
 }
 
 /**
@@ -40,7 +41,7 @@ export class DeepLinkSetup {
   readonly #world: LinkWorld
   readonly #scope = new Scope()
   /** The link that opened the app, until there is a screen to run it on. */
-  #opening: Promise<string> | undefined
+  #opening: Promise<Opening> | undefined
   #hasRoot = false
 
   constructor(world: LinkWorld) {
@@ -64,26 +65,26 @@ export class DeepLinkSetup {
     this.#reportLaunch()
     const opening = this.#opening
     this.#opening = undefined
-    const link = (await opening) ?? ''
+    const { link, isOld } = (await opening) ?? { link: '' }
     this.#hasRoot = true
     const { isLogin, restart, run } = this.#world
+    // A guest's link hasn't been followed yet, however old it is.
     if (!isLogin()) restart.waitingLink ||= link
     else if (restart.waitingLink) this.#runWaiting()
-    else if (link) run(link)
+    else if (link && !isOld) run(link)
   }
 
-  async #readOpening() {
-    const { linking, restart } = this.#world
+  async #readOpening(): Promise<Opening> {
+    const { linking, host, restart } = this.#world
     try {
       const handedOver = await restart.takeLink()
+      if (handedOver !== null) return { link: handedOver }
       const link = (await linking.getInitialURL()) ?? ''
-      const last = await storage.getItem(LAST_OPENING)
-      if (link !== last) background(storage.setItem(LAST_OPENING, link), 'remember the opening link')
-      // Android brings an app that it had ended back with the link of old: the same one twice is no new tap.
-      return handedOver ?? (isAndroid && link === last ? '' : link)
+      // An old link that opens again is a nuisance; one that does nothing looks broken.
+      return { link, isOld: await host.isBroughtBack().catch(() => false) }
     } catch (error) {
       log.warn('the opening link could not be read', { error })
-      return ''
+      return { link: '' }
     }
   }
 

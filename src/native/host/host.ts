@@ -14,6 +14,11 @@ export interface Host {
   addDebugMessage(line: string): void
   /** When the process was started, in milliseconds since the epoch; told once, nothing after that. */
   takeLaunchTime(): Promise<number | undefined>
+  /**
+   * Android: the app that the system had ended is back, from the list of recent apps or from under the camera, and the
+   * link that once opened it is named again. Nobody has tapped it. A host that doesn't know says no.
+   */
+  isBroughtBack(): Promise<boolean>
 }
 
 const { CommonRNModule: module, BuglyManager, RNTraceEventModule } = NativeModules
@@ -36,4 +41,5 @@ export const host: Host = {
     await module.putNativeMap(LAUNCH, '-1')
     return time
   },
+  isBroughtBack: async () => (await module?.isBroughtBack?.()) === true,
 }
