@@ -25,12 +25,18 @@ export const SCREENS = {
   WebPage: opens<{
     url: string
     title?: string
+    /** A cross in place of the arrow; back goes back on the web first. */
     showCloseButton?: unknown
+    /** The cross leads to the home screen. */
     closeToRoot?: unknown
+    /** Other pages' titles don't replace the first one. */
     fixedTitle?: unknown
+    /** An order as JSON, for the page that asks for it. */
     orderDetail?: string
     language?: string
+    /** The page that this one believes to be opened from; WeChat's pages for payments ask for one. */
     customWXReferer?: string
+    /** The page closes by itself once it has done its work. */
     shouldBack?: unknown
     /** The props of a button under the page. */
     bottomBtn?: object

@@ -13,19 +13,16 @@ import { isIOS } from '../../native/platform'
 import { WebView } from '../../native/views/WebView'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
+import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { PermissionManager } from '../../services/PermissionManager'
 import { FileUtil } from '../../services/saved/FileUtil'
 import { BottomButtonBar } from './BottomButtonBar'
 import { LOAD_SCRIPT } from './bridge'
 import { buttonsOf } from './topBarButtons'
-import { type WebPageProps, WebPageVM } from './WebPageVM'
+import { WebPageVM } from './WebPageVM'
 
-type Props = WebPageProps & {
-  /** A button under the page. */
-  bottomBtn?: ButtonProps
-  customWXReferer?: string
-}
+type Props = Screens['WebPage'] & { bottomBtn?: ButtonProps }
 
 /** A page of the web inside the app. */
 export class WebPage extends basePage<Props> {

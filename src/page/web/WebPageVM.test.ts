@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
+import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
-import { type WebPageProps, WebPageVM } from './WebPageVM'
+import { WebPageVM } from './WebPageVM'
 
 vi.mock('../../config/AppConfig', () => ({ AppConfig: { WhiteDomains: ['home.example'] } }))
 const toasts = vi.hoisted(() => [] as string[])
@@ -14,7 +15,7 @@ afterEach(() => void vi.useRealTimers())
 const HOME = 'https://home.example/order'
 
 /** A page in the app. Scripts run in a window that keeps what is posted to it. */
-function open(props: Partial<WebPageProps> = {}, { maySave = true, canSave = true } = {}) {
+function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave = true } = {}) {
   const did: string[] = []
   const heard: unknown[] = []
   let topBar: PageOptions['topBar'] = {}
@@ -121,7 +122,7 @@ test('the title follows the page; a fixed one only what the page says of itself'
   expect(fixed.title()).toBe('Invoice "7"')
 })
 
-test.each<[string, Partial<WebPageProps>, string, string | undefined]>([
+test.each<[string, Partial<Screens['WebPage']>, string, string | undefined]>([
   ['has one', { title: t('common.text.loading') }, 'Order', 'Order'],
   ['has none', { title: t('common.text.loading') }, '', 'home.example'],
   ['has none, but the screen that opened it knows one', { title: 'Rules' }, '', undefined],

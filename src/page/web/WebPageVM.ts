@@ -7,29 +7,13 @@ import { t } from '../../i18n/KeyedI18n'
 import { isIOS } from '../../native/platform'
 import type { PageMessage, WebPageState, WebViewHandle } from '../../native/views/WebView'
 import { isWhiteListed } from '../../navigation/isWhiteListed'
+import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
 import { buttonsOf } from './topBarButtons'
 
 const log = createLog('WebPage')
-
-/** Who opens a page through an address gives texts: what is there and not empty is on. */
-export interface WebPageProps {
-  url: string
-  title?: string
-  /** A cross in place of the arrow; back goes back on the web first. */
-  showCloseButton?: unknown
-  /** The cross leads to the home screen. */
-  closeToRoot?: unknown
-  /** Other pages' titles don't replace the first one. */
-  fixedTitle?: unknown
-  /** An order as JSON, for the page that asks for it. */
-  orderDetail?: string
-  language?: string
-  /** The page closes by itself once it has done its work. */
-  shouldBack?: unknown
-}
 
 /** The app around a web page. */
 interface WebPageHost {
@@ -53,7 +37,7 @@ const CLOSE_DELAY = 500
 /** What a web page and the app around it do for each other. */
 export class WebPageVM {
   #web: WebViewHandle | null = null
-  readonly #props: WebPageProps
+  readonly #props: Screens['WebPage']
   readonly #host: WebPageHost
   readonly #scope = new Scope()
   #canGoBack = false
@@ -61,7 +45,7 @@ export class WebPageVM {
   /** By whoever opened the page, or by the page itself. */
   #hasTitle: boolean
 
-  constructor(props: WebPageProps, host: WebPageHost) {
+  constructor(props: Screens['WebPage'], host: WebPageHost) {
     this.#props = props
     this.#host = host
     this.#address = props.url
