@@ -27,6 +27,15 @@ const TABLE = `
 苗条 | Slim | Delgada | 細身 | 날씬함
 标准 | Average | Media | 標準 | 표준
 丰满 | Full | Generosa | ふくよか | 풍만함
+胸部 | Bust | Busto | 胸 | 가슴
+平胸 | Small | Pequeño | 小さめ | 작음
+大胸 | Large | Grande | 大きめ | 큼
+腰部 | Waist | Cintura | ウエスト | 허리
+小蛮腰 | Narrow | Estrecha | 細め | 가늚
+水桶腰 | Wide | Ancha | 太め | 굵음
+腿部 | Legs | Piernas | 脚 | 다리
+细腿 | Slender | Delgadas | 細め | 가늚
+肉腿 | Sturdy | Fuertes | しっかりめ | 튼튼함
 表情风格 | Expressions | Expresiones | 表情 | 표정
 仅代表角色自身的情绪表达，与对用户的态度无关。请根据角色性格选择，避免OOC | How much the face shows. It says nothing about how the character feels about you. | Cuánto muestra su cara. No dice nada de lo que siente por ti. | 顔にどれだけ出るか。あなたへの気持ちとは関係ありません。 | 얼굴에 얼마나 드러나는지예요. 당신에 대한 마음과는 상관없어요.
 冷漠 | Little | Poco | 控えめ | 적게
@@ -156,11 +165,13 @@ const TABLE = `
 基于角色的指定服装生成详情图 | Made from one outfit | Hechas con un conjunto | ひとつの服から作ります | 옷 한 벌로 만들어요
 请选择服饰 | Choose an outfit | Elige un conjunto | 服を選ぶ | 옷 고르기
 角色受众性别 | Made for | Pensado para | 誰のため | 누구를 위해
+选择角色主要面向的受众性别 | Whom you made the character for | Para quién has hecho el personaje | 誰のために作ったか | 누구를 위해 만들었는지
 全部 | Everybody | Todos | みんな | 모두
 男生 | Men | Hombres | 男性 | 남성
 女生 | Women | Mujeres | 女性 | 여성
 角色定价 | Price | Precio | 価格 | 가격
 角色对外的售卖价格 | What others pay | Lo que pagan los demás | ほかの人が払う額 | 다른 사람이 내는 값
+最低售价0 | 0 or more | 0 o más | 0以上 | 0 이상
 角色每次售出,你将获得50%可提现返佣 | Half of every sale is yours. | La mitad de cada venta es tuya. | 売れるたびに半分があなたのものです。 | 팔릴 때마다 절반이 당신 것이에요.
 创作结算 | Goes along | Se incluye | いっしょに作るもの | 함께 만드는 것
 启用角色服饰 | Outfits | Conjuntos | 服 | 옷

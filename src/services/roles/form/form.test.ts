@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest'
+import { Viewpoint } from '../../../../sandbox/Viewpoint'
+import { formFor } from '../../../../sandbox/works/form'
+import { FORM_TEXTS } from '../../../../sandbox/works/formTexts'
 import {
   type Answers,
   firstAnswers,
@@ -112,4 +115,15 @@ test('no key of a form reaches beyond the role', () => {
   const entry = { target: '__proto__.spoiled', defaultValue: true }
   quickToExpert({ ...own, quickModeExpertMapping: [entry] }, writeQuick({}))
   expect(({} as { spoiled?: boolean }).spoiled).toBeUndefined()
+})
+
+test('all words of the form stand in sandbox/works/formTexts.ts, in each language', () => {
+  const chinese: string[] = []
+  JSON.parse(formFor(new Viewpoint('', 'en-US')), (name, value) => {
+    // Values are sent as they are, whatever people read.
+    if (!['value', 'defaultValue'].includes(name) && /\p{Script=Han}/u.test(value)) chinese.push(value)
+  })
+  expect(chinese).toEqual([])
+  const rows = [...FORM_TEXTS.values()]
+  expect(rows.filter(({ en, es, ja, ko }) => !(en && es && ja && ko))).toEqual([])
 })
