@@ -1,7 +1,7 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf } from '../../sandbox/income/Income'
-import { credit } from '../../sandbox/Ledger'
+import { credit, debit } from '../../sandbox/Ledger'
 import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
@@ -12,10 +12,10 @@ import { world } from '../../sandbox/world/world'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
+import { storage } from '../native/files/storage'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
-import { clearIntent } from '../services/income/ingotConvert'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
@@ -43,6 +43,9 @@ interface Purchase {
   /** The screen says that nobody knows yet; else a toast does. */
   isUnclear?(): boolean
 }
+
+// Everybody has a new phone.
+beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 const begin = () => EditorStory.begin({ pace: 1, world })
 
@@ -415,7 +418,6 @@ async function earner() {
   user.works = []
   const income = incomeOf(user)
   income.wechat = 'Ada'
-  await clearIntent(String(user.id))
   return { story, income, isFree: true }
 }
 
@@ -430,31 +432,46 @@ async function moments(level: 1 | 2) {
   return { story, page, post }
 }
 
+const CHAT = { en: 'Conversation', zh: '畅聊' }
 const unconfirmed = () => t('common.text.order_unconfirmed')
 
-test.each(
-  Object.keys(purchases).flatMap(name =>
-    (['unanswered', 'garbled', 'lost', 'late'] as const).map(mishap => [name, mishap] as const),
-  ),
-)('%s is paid once, and there, when its request is %s', async (name, mishap) => {
-  const { story, path, buy, isOffered, count, isFree, isUnclear } = await purchases[name]!()
-  const { user, sandbox, told, pass } = story
-  const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
-  const [had, paid] = [count(), payments()]
-  told.length = 0
-  sandbox.trouble.nextRequest(path, mishap)
-  void buy()
-  await pass(5 * SECOND)
-  if (mishap === 'lost' || mishap === 'late') {
-    // The servers may be done with it before people press again.
-    await pass(5 * MINUTE)
-    expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
-    if (isOffered()) void buy()
+/** What happens to the order, and what people do then. */
+const mishaps = [
+  ['unanswered', 'go on'],
+  ['garbled', 'go on'],
+  ['lost', 'press again'],
+  ['late', 'press again'],
+  ['lost', 'talk for diamonds and press again'],
+  ['late', 'press again at once and later'],
+] as const
+
+test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ...mishap] as const)))(
+  '%s is paid once, and there, when its request is %s and people %s',
+  async (name, mishap, then) => {
+    const { story, path, buy, isOffered, count, isFree, isUnclear } = await purchases[name]!()
+    const { user, sandbox, told, pass } = story
+    const payments = () =>
+      (user.movements ?? []).filter(({ diamonds, remark }) => diamonds < 0 && remark !== CHAT).length
+    const [had, paid] = [count(), payments()]
+    told.length = 0
+    sandbox.trouble.nextRequest(path, mishap)
+    void buy()
     await pass(5 * SECOND)
-  }
-  expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, isFree ? 0 : 1])
-  expect(told.filter(text => /fail|error|again\b(?! to check)/i.test(text))).toEqual([])
-})
+    if (mishap === 'lost' || mishap === 'late') {
+      // The phone gives up after 30 seconds, and the servers carry it out after 35.
+      await pass(26 * SECOND)
+      if (then.includes('at once') && !isUnclear) void buy()
+      // They may be done with it before people press again.
+      await pass(5 * MINUTE)
+      if (then.includes('talk')) debit(user, 2, CHAT)
+      expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
+      if (isOffered()) void buy()
+      await pass(5 * SECOND)
+    }
+    expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, isFree ? 0 : 1])
+    expect(told.filter(text => text !== unconfirmed() && /fail|error|again\b/i.test(text))).toEqual([])
+  },
+)
 
 async function shopping() {
   const story = await begin()

@@ -1,67 +1,118 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { utc } from '../../../sandbox/api/days'
+import { HOUR, MINUTE } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { storage } from '../../native/files/storage'
 import { UserCenter } from '../../services/account/UserCenter'
+import type { DiamondRecord } from '../../services/diamonds/diamondRecords'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
+import * as Toast from '../../services/Toast'
 import { Till } from './Till'
 
-/** The server: what it has sold, and to whom it answers. */
-let sold: string[]
-let isSilent: boolean
-const order = {
-  async send() {
-    sold.push(UserCenter.userId())
-    if (isSilent) throw new NoAnswer()
-  },
-  isThere: async () => !isSilent && sold.length > 0,
-}
+const LAMP = 10
 
-beforeEach(() => {
-  sold = []
-  isSilent = false
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
-    if (isSilent) throw new NoAnswer()
-    return { code: 0, data: { diamondCnt: 100 } as never }
-  })
-  UserCenter.didLogin({ userId: 'Ann' }, 'token')
+/** The server: what each user has paid for, the newest first, and what becomes of the next order. */
+let records: Record<'Ann' | 'Ben', DiamondRecord[]>
+let fate: 'answered' | 'unanswered' | 'lost'
+let areRecordsSilent: boolean
+const mine = () => records[UserCenter.userId() as 'Ann']
+const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, acceptTime: utc(Date.now()) })
+const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
+const order = {
+  price: LAMP,
+  async send() {
+    if (fate !== 'lost') paid()
+    if (fate !== 'answered') throw new NoAnswer()
+  },
+}
+const signIn = (userId: 'Ann' | 'Ben') => UserCenter.didLogin({ userId }, `token of ${userId}`)
+const buy = (thing = 'lamp') => new Till().spend(thing, order)
+const wait = (time: number) => vi.setSystemTime(Date.now() + time)
+let told: string[]
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  records = { Ann: [], Ben: [] }
+  fate = 'answered'
+  areRecordsSilent = false
+  told = []
+  vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+    async (_path, { pageNum = 1, pageSize = 1 } = {}) => {
+      if (areRecordsSilent) throw new NoAnswer()
+      const from = (Number(pageNum) - 1) * Number(pageSize)
+      const resultList = mine().slice(from, from + Number(pageSize))
+      return { code: 0, data: { diamondCnt: 100, resultList } as never }
+    },
+  )
+  await storage.multiRemove([...(await storage.getAllKeys())])
+  signIn('Ann')
 })
 afterEach(() => {
   UserCenter.logout()
+  vi.useRealTimers()
   vi.restoreAllMocks()
 })
 
 test('two quick presses are one order', async () => {
   const till = new Till()
   expect(await Promise.all([till.spend('lamp', order), till.spend('lamp', order)])).toEqual([true, false])
-  expect(sold).toEqual(['Ann'])
+  expect(lamps()).toBe(1)
 })
 
 test('who leaves while the diamonds are counted orders nothing', async () => {
   const till = new Till()
   const spending = till.spend('lamp', order)
   till.end()
-  expect([await spending, sold]).toEqual([false, []])
+  expect([await spending, lamps()]).toEqual([false, 0])
 })
 
-test('an order that nobody answered says nothing of the next user’s', async () => {
+test('for a minute after an order without an answer nothing is sent that costs as much', async () => {
+  fate = 'lost'
+  expect(await buy()).toBe(false)
+  fate = 'answered'
+  expect([await buy(), await buy('another lamp'), lamps()]).toEqual([false, false, 0])
+  expect(new Set(told)).toEqual(new Set([t('common.text.order_unconfirmed')]))
+  wait(MINUTE)
+  expect([await buy('another lamp'), lamps()]).toEqual([true, 1])
+  expect([await buy(), lamps()]).toEqual([true, 2])
+})
+
+test('an order without an answer waits for its owner, whoever buys meanwhile; later people may want another one', async () => {
+  fate = 'unanswered'
   const send = () => {
-    isSilent = true
+    areRecordsSilent = true
     return order.send()
   }
   expect(await new Till().spend('lamp', { ...order, send })).toBe(false)
-  isSilent = false
-  UserCenter.didLogin({ userId: 'Ben' }, 'another token')
-  expect(await new Till().spend('lamp', order)).toBe(true)
-  expect(sold).toEqual(['Ann', 'Ben'])
+  fate = 'answered'
+  expect([await buy(), lamps()]).toEqual([false, 1])
+  areRecordsSilent = false
+  signIn('Ben')
+  expect([await buy(), lamps()]).toEqual([true, 1])
+  signIn('Ann')
+  wait(HOUR)
+  // Its record isn't on the first page any more.
+  for (let round = 0; round < 30; round++) paid(1)
+  expect([await buy(), lamps(), told.at(-1)]).toEqual([false, 1, t('common.text.order_arrived')])
+  expect([await buy(), lamps()]).toEqual([true, 2])
 })
 
-test('an answer that was overtaken doesn’t change the balance, and another user’s isn’t money spent', () => {
+test('what went for something else isn’t taken for a lost order, even if it was as much', async () => {
+  expect(await buy()).toBe(true)
+  fate = 'lost'
+  expect(await buy()).toBe(false)
+  wait(5 * MINUTE)
+  paid()
+  fate = 'answered'
+  expect([await buy(), lamps()]).toEqual([true, 3])
+})
+
+test('an answer that was overtaken doesn’t change the balance', () => {
   const [older, newer] = [Wallet.asking(), Wallet.asking()]
   newer(70)
   older(100)
   expect(Wallet.diamonds).toBe(70)
-  const { spent } = Wallet
-  UserCenter.didLogin({ userId: 'Ben' }, 'another token')
-  Wallet.asking()(20)
-  expect([Wallet.diamonds, Wallet.spent]).toEqual([20, spent])
 })

@@ -1,56 +1,50 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { MINUTE } from '../../core/time'
+import { inTime } from '../../core/inTime'
+import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { UserCenter } from '../../services/account/UserCenter'
+import {
+  awaitOrder,
+  beginOrder,
+  hasCome,
+  isAwaited,
+  settleOrder,
+  unclearOrders,
+} from '../../services/diamonds/unclearOrders'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
+import { serverNow } from '../../services/requests/serverNow'
 import { toastError, toastLong } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 
 /** Something that costs diamonds. */
 export interface Order {
+  /** In diamonds, as people were shown; 0 when something else pays. */
+  price: number
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
-  /** Where not the diamonds alone tell that the order has come through: some things are free, or paid with a card. */
-  isThere?(): Promise<boolean>
+  /** Where the thing itself can be looked up. Where that doesn't tell, the records of what went do. */
+  isThere?(): Promise<boolean | undefined>
   /** Too few diamonds: leads to more. Without it people read what the server says. */
   poor?(): void
   /** Any other refusal that means more than its words. */
   refused?(refusal: unknown): void
 }
 
-/** An order that nobody has answered. */
-interface Unclear {
-  owner: string
-  until: number
-  isThere(): Promise<boolean>
-}
-
-/** Who presses again within this time means the same order (idempotence); later they want another one. */
+/** Who presses again within this time means the same order; later they may want another one. */
 const MEANS_THE_SAME = 10 * MINUTE
 
-/** By what they are for. All tills share them: people leave a screen, and come back to press the button again. */
-const unclear = new Map<string, Unclear>()
+/** After an order without an answer. Nothing can be touched meanwhile, and pressing again looks, too. */
+const LOOKS_FOR = 5 * SECOND
 
-function forgetOld() {
-  for (const [thing, { owner, until }] of unclear)
-    if (owner !== UserCenter.userId() || until < Date.now()) unclear.delete(thing)
-}
-
-/** The next order changes the diamonds: what they tell of the others has to be known before. */
-async function settleOthers() {
-  for (const [thing, order] of unclear) {
-    const isThere = await order.isThere().catch(() => undefined)
-    if (isThere) order.isThere = async () => true
-    else if (isThere === false) unclear.delete(thing)
-  }
-}
+/** Nothing was refused, but people have to know. */
+class Notice extends Error {}
 
 /**
  * Where a screen pays with diamonds. One order at a time, nothing can be touched meanwhile, and nothing is paid twice:
- * after an order without an answer it looks whether the thing is there, at once and before it sends another one.
+ * after an order without an answer it looks whether the thing is there, at once and whenever people press again. Only
+ * when it can no longer come is another one sent.
  */
 export class Till {
   readonly #loading: LoadingManager
@@ -67,49 +61,58 @@ export class Till {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
     try {
-      return await this.#loading.covering(() => this.#order(thing, order))
+      await this.#loading.covering(async () => {
+        if (!(await this.#hasCome(thing, order))) await this.#order(thing, order)
+      })
+      return !this.#hasEnded
     } catch (error) {
-      if (!this.#hasEnded) runInAction(() => this.#tell(error, unclear.has(thing), order))
+      if (!this.#hasEnded) runInAction(() => this.#tell(error, order))
       return false
     } finally {
+      Wallet.refresh()
       runInAction(() => {
         this.isBusy = false
       })
     }
   }
 
-  /** False when the screen has gone meanwhile. */
-  async #order(thing: string, { prepare, send, isThere }: Order): Promise<boolean> {
-    forgetOld()
-    if (!(await unclear.get(thing)?.isThere())) {
-      unclear.delete(thing)
-      await settleOthers()
-      await prepare?.()
-      await Wallet.count()
-      if (this.#hasEnded) return false
-      const { spent } = Wallet
-      const look = async () => {
-        if (await isThere?.()) return true
-        await Wallet.count()
-        return Wallet.spent > spent
-      }
-      try {
-        await send()
-      } catch (error) {
-        if (!(error instanceof NoAnswer)) throw error
-        const [owner, until] = [UserCenter.userId(), Date.now() + MEANS_THE_SAME]
-        unclear.set(thing, { owner, until, isThere: look })
-        if (!(await look().catch(() => false))) throw error
-      }
+  /** Whether an earlier order has brought the thing. Fails as long as one still may. */
+  async #hasCome(thing: string, { price, isThere }: Order): Promise<boolean> {
+    const unclear = await unclearOrders()
+    const earlier = unclear.find(order => order.thing === thing)
+    const isKnown = await isThere?.()
+    if (isKnown ?? earlier?.hasCome) {
+      if (earlier) await settleOrder(earlier)
+      const isAnother = !isKnown && serverNow() > earlier!.sentAt + MEANS_THE_SAME
+      if (isAnother) throw new Notice(t('common.text.order_arrived'))
+      return true
     }
-    unclear.delete(thing)
-    Wallet.refresh()
-    return !this.#hasEnded
+    // Of two at the same price nobody could tell which one has come.
+    if (unclear.some(order => isAwaited(order) && (order === earlier || order.price === price)))
+      throw new Notice(t('common.text.order_unconfirmed'))
+    return false
   }
 
-  #tell(error: unknown, isUnclear: boolean, { poor, refused = toastError }: Order) {
-    if (isUnclear && !(error instanceof NoAnswer && error.hasWords))
-      toastLong(t('common.text.order_unconfirmed'))
+  async #order(thing: string, { price, prepare, send, isThere }: Order): Promise<void> {
+    await prepare?.()
+    const order = await beginOrder(thing, price)
+    try {
+      if (!this.#hasEnded) await send()
+    } catch (error) {
+      if (!(error instanceof NoAnswer)) {
+        await settleOrder(order)
+        throw error
+      }
+      await awaitOrder(order)
+      const look = async () => (await isThere?.()) ?? hasCome(order)
+      if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
+        throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
+    }
+    await settleOrder(order)
+  }
+
+  #tell(error: unknown, { poor, refused = toastError }: Order) {
+    if (error instanceof Notice) toastLong(error.message)
     else if (poor && isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) poor()
     else if (error instanceof Refusal) refused(error)
     else toastError(error)

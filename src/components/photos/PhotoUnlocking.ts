@@ -30,7 +30,7 @@ export class PhotoUnlocking {
     return this.#till.isBusy
   }
 
-  async unlock({ photoId }: ChatPhoto): Promise<void> {
+  async unlock({ photoId, finalPriceDiamond: price }: ChatPhoto): Promise<void> {
     let isSeen = false
     // It is paid for, whoever still looks at it.
     const send = async () => {
@@ -38,7 +38,8 @@ export class PhotoUnlocking {
       isSeen = true
     }
     const refused = () => toast('解锁失败，请稍后重试')
-    const isPaid = await this.#till.spend(`photo ${photoId}`, { send, poor: this.#offerDiamonds, refused })
+    const poor = this.#offerDiamonds
+    const isPaid = await this.#till.spend(`photo ${photoId}`, { price, send, poor, refused })
     // The answer was lost, and its address with it.
     if (isPaid && !isSeen) await send().catch(refused)
   }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { utc } from '../../../sandbox/api/days'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
@@ -119,13 +120,12 @@ test('without enough diamonds the way to more opens, and the sheet waits', async
 })
 
 test.each([
-  ['arrived all the same: the sheet goes', 10, NOTICE],
-  ['never arrived: the sheet waits', 0, { showRoleSelfieGenerateModal: true }],
-])('an order whose answer was lost %s', async (_case, paid, expected) => {
-  let diamondCnt = 100
-  story.server.answers.show = () => ({ diamondCnt })
+  ['arrived all the same: the sheet goes', [{ type: 2, diamondCnt: 10 }], NOTICE],
+  ['never arrived: the sheet waits', [], { showRoleSelfieGenerateModal: true }],
+])('an order whose answer was lost %s', async (_case, records, expected) => {
   story.server.answers.selfie = () => {
-    diamondCnt -= paid
+    const resultList = records.map(record => ({ ...record, acceptTime: utc(Date.now()) }))
+    story.server.answers.page = () => ({ resultList })
     throw new NoAnswer()
   }
   const { pictures } = story.home.creations

@@ -126,10 +126,11 @@ export class PictureOrders {
   // The order
 
   async onGenerateRoleSelfie(): Promise<void> {
+    const { selfiePrice } = this
     const canOrder = this.showRoleSelfieGenerateModal && !this.roleSelfieSubmitting
-    if (!canOrder || this.selfiePrice === null) return
+    if (!canOrder || selfiePrice === null) return
     this.roleSelfieSubmitting = true
-    const isOrdered = await this.#order()
+    const isOrdered = await this.#order(selfiePrice)
     runInAction(() => {
       this.roleSelfieSubmitting = false
       if (isOrdered) this.#ordered('selfie')
@@ -137,11 +138,12 @@ export class PictureOrders {
   }
 
   async onGenerateTogether(): Promise<void> {
+    const { groupPhotoPrice } = this
     const { selectedUserPhotoId } = this.#owner.studio
     const canOrder = this.showUserPhotoPicker && !this.userPhotoSubmitting
-    if (!canOrder || this.groupPhotoPrice === null || !selectedUserPhotoId) return
+    if (!canOrder || groupPhotoPrice === null || !selectedUserPhotoId) return
     this.userPhotoSubmitting = true
-    const isOrdered = await this.#order(selectedUserPhotoId)
+    const isOrdered = await this.#order(groupPhotoPrice, selectedUserPhotoId)
     runInAction(() => {
       this.userPhotoSubmitting = false
       if (isOrdered) this.#ordered('groupPhoto')
@@ -149,10 +151,10 @@ export class PictureOrders {
   }
 
   /** The price holds only for the length that the server knows. */
-  async #order(photoId?: Id): Promise<boolean> {
+  async #order(price: number, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
-    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(photoId))
+    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(price, photoId))
     return isOrdered && sameId(model.currentRoleId, currentRoleId)
   }
 

@@ -212,6 +212,7 @@ export class ShortDrama {
     await this.#ordering.run(
       () =>
         this.#owner.studio.order('drama', {
+          price: this.#owner.prices.shortDramaPrices[this.shortDramaDuration]!,
           send: () =>
             ApiClient.doPostRequest(
               '/api/badge/role/shortDrama/apply',

@@ -150,7 +150,7 @@ export class Studio {
   // The order
 
   /** A selfie of the role, or with a portrait a picture together. Whoever is told why it failed gets false. */
-  async reqSelfie(photoId?: Id): Promise<boolean> {
+  async reqSelfie(price: number, photoId?: Id): Promise<boolean> {
     const { model, connection } = this.#chat
     const role = model.currentRole
     const deviceSn = connection.getToySn()
@@ -161,6 +161,7 @@ export class Studio {
     const together = photoId ? { photoId, generateType: 2 } : {}
     const order = { roleId: String(role.roleId), deviceSn, ...together }
     return this.order(photoId ? 'together' : 'selfie', {
+      price,
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
       poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })

@@ -6,9 +6,10 @@ import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { basePage } from '../../navigation/basePage'
+import type { DiamondRecord } from '../../services/diamonds/diamondRecords'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { utcToLocal } from '../../services/values/DateUtil'
-import { type DiamondRecord, DiamondRecordsVM } from './DiamondRecordsVM'
+import { DiamondRecordsVM } from './DiamondRecordsVM'
 import { recordTitle } from './recordTitle'
 
 /** Where the diamonds came from and went to. */

@@ -99,6 +99,7 @@ export class PropStoreVM {
     if (!this.selectedProp) return
     const { selectedProp } = this
     const isPaid = await this.#till.spend(`prop ${selectedProp.propId}`, {
+      price: selectedProp.price ?? 0,
       send: () => buyProp(selectedProp),
       poor: this.alert.promptDiamonds,
     })

@@ -4,6 +4,7 @@ import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, stories } from '../../../sandbox/testing/dice'
 import { Phone } from '../../../sandbox/testing/Phone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { MINUTE } from '../../core/time'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
@@ -19,6 +20,7 @@ const ROLE = { characterNo: 'C103', roleId: 103 }
 async function arrive(story: number, card?: CardName) {
   for (const level of ['info', 'warn', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['Date'] })
   const roll = dice(story)
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   const person = sandbox.welcome({ isGuest: false, diamonds: 130 })
@@ -49,6 +51,7 @@ async function arrive(story: number, card?: CardName) {
   const home = vi.spyOn(Router, 'runPopToRootAction').mockReturnValue(undefined)
   onTestFinished(() => {
     DeviceListService.setVirtualDevice()
+    vi.useRealTimers()
     vi.restoreAllMocks()
   })
   return {
@@ -79,6 +82,8 @@ test.each(stories(60))(
         await Promise.all([unlocking.onRoleAdd(), unlocking.onRoleAdd()])
       else if (offerOf(detailData) === 'chat') await page.chat.onStartChat()
       else await page.reqDetail()
+      // After an order without an answer people wait before they press again.
+      vi.setSystemTime(Date.now() + MINUTE)
       await new Promise(setImmediate)
     }
     end()

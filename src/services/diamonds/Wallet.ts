@@ -7,12 +7,10 @@ import { ApiClient } from '../requests/ApiClient'
 class DiamondWallet {
   #questions = 0
   #answered = 0
-  /** Of all that was ever seen to go. Diamonds that come in between hide nothing. */
-  spent = 0
   known = { owner: '', diamonds: 0 }
 
   constructor() {
-    makeAutoObservable(this, { known: observableRef, diamonds: false, spent: false }, { autoBind: true })
+    makeAutoObservable(this, { known: observableRef, diamonds: false }, { autoBind: true })
   }
 
   get diamonds(): number {
@@ -26,10 +24,8 @@ class DiamondWallet {
     return (answer: unknown) => {
       if (question < this.#answered) return
       this.#answered = question
-      const diamonds = Number(answer) || 0
-      if (owner === this.known.owner) this.spent += Math.max(0, this.known.diamonds - diamonds)
       runInAction(() => {
-        this.known = { owner, diamonds }
+        this.known = { owner, diamonds: Number(answer) || 0 }
       })
     }
   }

@@ -8,3 +8,6 @@ export function utcToLocal(time: string | undefined, format = 'YYYY-MM-DD HH:mm:
   const moment = dayjs.utc(time || null)
   return moment.isValid() ? moment.local().format(format) : ''
 }
+
+/** The instant of the server's UTC time, in milliseconds; NaN for what is no time. */
+export const utcInstant = (time: string | undefined): number => dayjs.utc(time || null).valueOf()

@@ -164,14 +164,16 @@ export class DetailImages {
   }
 
   /** Resolves with whether it was ordered. */
-  async #request(type: DetailImageType, how: object): Promise<boolean> {
+  async #request(type: DetailImageType, how: object, words = ''): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     const order = { characterNo, clothNo, ...this.order(type), ...how }
-    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo}`, {
+    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo} ${words}`, {
+      price: order.diamondValue,
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
-    if (isOrdered) this.follow()
+    // Also without an answer: it may be drawn all the same.
+    this.follow()
     return isOrdered
   }
 
@@ -182,11 +184,9 @@ export class DetailImages {
     if (!cloth) return toast(t('roleCreate.toast.outfit_not_exist'))
     if (fault) return toast(t(`roleCreate.toast.current_${fault}` as TextKey))
     if (!this.prompts[type]) return toast(t(`roleCreate.toast.${type}_prompt_required`))
-    const isOrdered = await this.#request(type, {
-      createType: 0,
-      portraitImagePrompt: this.prompts.portrait,
-      headImagePrompt: this.prompts.avatar,
-    })
+    const { portrait: portraitImagePrompt, avatar: headImagePrompt } = this.prompts
+    const how = { createType: 0, portraitImagePrompt, headImagePrompt }
+    const isOrdered = await this.#request(type, how, this.prompts[type])
     // What was written stays when the order was refused.
     if (isOrdered) overlays.close()
   }

@@ -62,7 +62,8 @@ export class Publishing {
       } catch (error) {
         return drafts.tellRefusal(error)
       }
-      if (await this.#send('/api/character/publishQuickCharacter', this.#quickBody())) this.#showWorks()
+      const path = '/api/character/publishQuickCharacter'
+      if (await this.#send(path, prices.quickCost, this.#quickBody())) this.#showWorks()
     })
   }
 
@@ -98,7 +99,7 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { model, overlays, drafts, close } = this.#editor
+    const { model, overlays, drafts, prices, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
     const body = {
@@ -106,7 +107,8 @@ export class Publishing {
       appRnVersion: BaseConfig.appVersion,
       ...drafts.expertBody(),
     }
-    if (await overlays.covering(() => this.#send('/api/character/updateCharacter', body))) close()
+    const send = () => this.#send('/api/character/updateCharacter', prices.createRoleCost, body)
+    if (await overlays.covering(send)) close()
   }
 
   /** Each outfit that goes along has to be drawn, and the role needs its pictures. */
@@ -125,12 +127,13 @@ export class Publishing {
   }
 
   /** Resolves with whether the role is on its way. */
-  async #send(path: string, body: { characterNo: string }): Promise<boolean> {
+  async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
     const { drafts, prices } = this.#editor
     const isSent = await prices.spend(`publish ${body.characterNo}`, {
-      // Another phone may have sent it off, or this one before the app was closed.
-      send: async () => (await isInTheMaking(body.characterNo)) || ApiClient.doPostRequest(path, body),
-      isThere: () => isInTheMaking(body.characterNo),
+      price,
+      send: () => ApiClient.doPostRequest(path, body),
+      // Another phone may have sent it off. One that is ready is no longer among these.
+      isThere: async () => (await isInTheMaking(body.characterNo)) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else prices.tellRefusal(error)

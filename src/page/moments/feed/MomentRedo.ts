@@ -131,13 +131,14 @@ export class MomentRedo {
 
   /** Resolves with whether it is being made: there is nothing more to ask then. */
   async submit(): Promise<boolean> {
-    const { target } = this
-    if (!target || !this.price || this.isSubmitting) return false
+    const { target, price } = this
+    if (!target || !price || this.isSubmitting) return false
     if (this.isTargetInWork) return true
     const id = String(target.libraryId)
     // Who has it made anew once more buys another one.
     const before = this.#last(id)?.finishTime ?? ''
     const isOrdered = await this.#till.spend(`redo ${id} ${before}`, {
+      price: price.coveredByPack ? 0 : price.diamondPrice,
       send: async () => {
         const { data } = await ApiClient.doPostRequest(
           '/api/userRoleSchedule/redoMoment',
@@ -145,7 +146,7 @@ export class MomentRedo {
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
-      isThere: async () => (await this.#askWhatRuns()).running?.includes(id) === true,
+      isThere: async () => (await this.#askWhatRuns()).running?.includes(id) || undefined,
     })
     if (!isOrdered) return false
     this.#accepted(id)

@@ -39,12 +39,16 @@ export class MomentUpgrade {
     return t(this.isFilm ? 'roleMoment.generate_video.title' : 'roleMoment.generate_image.title')
   }
 
-  get message() {
+  get price(): number {
     const { upgradeBaseCostDiamond, upgradeCostDiamond = 0 } = this.target ?? {}
     const ofLength =
       this.isFilm && this.tier.ready ? tierPrice(upgradeBaseCostDiamond, this.tier.seconds) : null
+    return ofLength ?? upgradeCostDiamond
+  }
+
+  get message() {
     return t(this.isFilm ? 'roleMoment.generate_video.confirm_short' : 'roleMoment.generate_image.message', {
-      values: { upgradeCostDiamond: String(ofLength ?? upgradeCostDiamond) },
+      values: { upgradeCostDiamond: String(this.price) },
     })
   }
 
@@ -59,7 +63,7 @@ export class MomentUpgrade {
   }
 
   async confirm(): Promise<void> {
-    const { target, isFilm } = this
+    const { target, isFilm, price } = this
     this.close()
     // The server prices a film by the length that it knows.
     if (!target || (isFilm && !(await this.tier.flush()))) return
@@ -67,6 +71,7 @@ export class MomentUpgrade {
     const { libraryId, upgradeTargetLevel: targetType } = target
     const order = { roleId, deviceSn, libraryId, targetType }
     const isOrdered = await this.#till.spend(`moment ${libraryId} ${targetType}`, {
+      price,
       send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
     })
     if (isOrdered) this.#host.upgrading(target)

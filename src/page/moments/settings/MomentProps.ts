@@ -86,6 +86,7 @@ export class MomentProps {
     if (!prop) return
     const { roleId, alert, bought } = this.#host
     const isPaid = await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
+      price: prop.price ?? 0,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
     })

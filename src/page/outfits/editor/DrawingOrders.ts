@@ -186,11 +186,16 @@ export class DrawingOrders {
   /** Resolves with whether the servers draw it. */
   async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
     const editor = this.#editor
-    const isOrdered = await editor.till.spend(`${drawing} ${editor.clothNo}`, {
-      send: () => orderDrawing(this.order(drawing), drawing, source),
+    const order = this.order(drawing)
+    // Another wish is another drawing.
+    const wish = [drawing, order.clothNo, source.clothingDesc, source.userDefinePicPath].join(' ')
+    const isOrdered = await editor.till.spend(wish, {
+      price: order.diamondValue,
+      send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
-    if (isOrdered) editor.follow()
+    // Also without an answer: it may be drawn all the same.
+    editor.follow()
     return isOrdered
   }
 

@@ -105,9 +105,10 @@ export class CostumePreviewVM {
   }
 
   /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
-  async draw(how: string, order: Order): Promise<boolean> {
+  async draw(how: string, order: Omit<Order, 'price'>): Promise<boolean> {
+    const { price } = this
     const thing = `${how} ${this.request.clothNo} ${this.request.imageUrl}`
-    if (!this.#ordered.has(how) && !(await this.#till.spend(thing, order))) return false
+    if (!this.#ordered.has(how) && !(await this.#till.spend(thing, { price, ...order }))) return false
     this.#ordered.add(how)
     return true
   }

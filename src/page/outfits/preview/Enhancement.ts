@@ -23,7 +23,7 @@ interface EnhancementHost {
   readonly isSubmitting: boolean
   readonly isOver: boolean
   readonly alert: ScreenAlert
-  draw(how: string, order: Order): Promise<boolean>
+  draw(how: string, order: Omit<Order, 'price'>): Promise<boolean>
   handIn(): Promise<void>
   finish(): Promise<void>
   submitting(work: () => Promise<unknown>): Promise<void>
@@ -114,7 +114,7 @@ export class Enhancement {
     if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
     const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
     await submitting(async () => {
-      const isDrawn = await draw('enhanced', {
+      const isDrawn = await draw(`enhanced ${this.#referenceKey} ${words.trim()}`, {
         prepare: async () => request.localImagePath && handIn(),
         send: () =>
           orderDrawing(order, 'dialogue', {

@@ -125,6 +125,7 @@ export class Unlocking {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
     const toySn = DeviceListService.getVirtualToySn()
     const isUnlocked = await this.#till.spend(`unlock ${roleId}`, {
+      price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
       send: () =>
         ApiClient.doPostRequest('/api/badge/role/unlock', { toySn, roleId, rolePrice, unlockMethod, props }),
       isThere: async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat',

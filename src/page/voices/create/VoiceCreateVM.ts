@@ -51,6 +51,8 @@ export class VoiceCreateVM {
   showSources = false
   /** Object key of the present sample: a second attempt needs no second upload. */
   #uploaded = ''
+  /** How many the user had before this sample was ordered. */
+  #voicesBefore = 0
 
   constructor(close: () => void) {
     this.#close = close
@@ -251,14 +253,11 @@ export class VoiceCreateVM {
     if (!this.canCreate || !this.#isReady()) return
     this.isPlaying = false
     const sample = this.isFileMode ? this.sample!.uri : this.recording.finishedAt
-    let before = 0
     const isOrdered = await this.#till.spend(`voice ${sample}`, {
-      prepare: async () => {
-        await this.#upload()
-        before = await countVoices()
-      },
+      price: this.createDiamondCount,
+      prepare: this.#upload,
       send: this.#order,
-      isThere: async () => (await countVoices()) > before,
+      isThere: async () => (this.#uploaded ? (await countVoices()) > this.#voicesBefore : undefined),
       poor: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
@@ -270,6 +269,7 @@ export class VoiceCreateVM {
     if (this.#uploaded) return
     const key = await UploadService.storeFile(this.sample!.uri, { format: '.mp3' })
     if (!key) throw new Error('上传音频文件失败')
+    this.#voicesBefore = await countVoices()
     this.#uploaded = key
   }
 

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Till } from '../../../../components/diamonds/Till'
 import { t } from '../../../../i18n/KeyedI18n'
 import { buyProp } from '../../../../services/props/propShop'
+import { NoAnswer } from '../../../../services/requests/ApiResponse'
 import { toast } from '../../../../services/Toast'
 import {
   type CurrentTier,
@@ -14,7 +15,7 @@ import type { ChatModelVM } from './ChatModelVM'
 
 /** What this part may ask of the choice of models. */
 interface ChatPassesHost
-  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'loadAnew'> {}
+  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'hasFailed' | 'loadAnew'> {}
 
 /** Passes with which models cost nothing: which one the user holds, which are sold, and the sheet that sells them. */
 export class ChatPasses {
@@ -127,7 +128,16 @@ export class ChatPasses {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
-    const isBought = await this.till.spend(`prop ${card.propId}`, { send: () => buyProp(card), poor })
+    const isBought = await this.till.spend(`prop ${card.propId}`, {
+      price: card.price ?? 0,
+      send: () => buyProp(card),
+      isThere: async () => {
+        await this.#models.loadAnew()
+        if (this.#models.hasFailed) throw new NoAnswer()
+        return this.isHeldOrLowerCard(card)
+      },
+      poor,
+    })
     if (!isBought) return false
     toast(t('chat.vm.toast.buy_success'))
     await this.#models.loadAnew()

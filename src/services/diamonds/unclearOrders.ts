@@ -1,0 +1,98 @@
+import { createLog } from '../../core/log'
+import { DAY, MINUTE, SECOND } from '../../core/time'
+import { storage } from '../../native/files/storage'
+import { UserCenter } from '../account/UserCenter'
+import { StoredValue } from '../recharge/StoredValue'
+import { serverNow } from '../requests/serverNow'
+import { utcInstant } from '../values/DateUtil'
+import { askForDiamondRecords, RECORDS_A_PAGE } from './diamondRecords'
+
+const log = createLog('unclearOrders')
+
+/** Something was ordered for diamonds, and no answer has come. All times are the servers'. */
+export interface UnclearOrder {
+  owner: string
+  /** What it is for. */
+  thing: string
+  price: number
+  sentAt: number
+  /** The servers may be slow to carry it out: until then it can still come through. */
+  awaitedUntil: number
+  /** How often its price had gone around that time when it was sent. */
+  timesBefore: number
+  /** Its price has gone once more. */
+  hasCome?: boolean
+}
+
+/** As long as a request takes at most, and then a minute. The app may end before it hears anything. */
+const AWAITED = 90 * SECOND
+const AWAITED_WITHOUT_ANSWER = MINUTE
+/** The servers' clock is known to half a minute. */
+const DOUBT = MINUTE
+/** By then people know whether the thing is there, and the list of what went since would be long. */
+const FORGOTTEN = 7 * DAY
+
+/** Kept on the phone until they are settled, for all who sign in there. */
+const stored = new StoredValue<UnclearOrder[]>(storage, 'unclear_orders_v1', value =>
+  Array.isArray(value) ? value : [],
+)
+
+const isSame = (one: UnclearOrder, other: UnclearOrder) =>
+  one.owner === other.owner && one.thing === other.thing
+
+const keep = (order: UnclearOrder) =>
+  stored.change(orders => [...orders.filter(other => !isSame(order, other)), order])
+
+/** How often this price went around the time of the order. Fails when the servers don't say. */
+async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'timesBefore'>) {
+  const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
+  let times = 0
+  for (let page = 1; ; page++) {
+    const records = await askForDiamondRecords(page)
+    for (const { type, diamondCnt, acceptTime } of records) {
+      const at = utcInstant(acceptTime)
+      if (type !== 1 && Number(diamondCnt) === price && at >= from && at <= to) times++
+    }
+    const isOlder = !(utcInstant(records.at(-1)?.acceptTime) >= from)
+    if (isOlder || records.length < RECORDS_A_PAGE) return times
+  }
+}
+
+/** Remembers an order that is about to be sent. Fails when it couldn't be found again: then it must not be sent. */
+export async function beginOrder(thing: string, price: number): Promise<UnclearOrder> {
+  const sentAt = serverNow()
+  const order = { owner: UserCenter.userId(), thing, price, sentAt, awaitedUntil: sentAt + AWAITED }
+  const begun = { ...order, timesBefore: await timesGone(order) }
+  await keep(begun)
+  return begun
+}
+
+/** The phone has given up waiting for an answer. */
+export const awaitOrder = (order: UnclearOrder) =>
+  keep({ ...order, awaitedUntil: serverNow() + AWAITED_WITHOUT_ANSWER })
+
+/** Whether the servers have taken its price. */
+export const hasCome = async (order: UnclearOrder) => (await timesGone(order)) > order.timesBefore
+
+/** It is known what became of it. */
+export const settleOrder = (order: UnclearOrder) =>
+  stored
+    .change(orders => orders.filter(other => !isSame(order, other)))
+    .catch(error => log.warn('an order stays unclear', { error }))
+
+export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serverNow()
+
+/** What this user has ordered, and either has or may still get. Fails when nobody can tell. */
+export async function unclearOrders(): Promise<UnclearOrder[]> {
+  const left: UnclearOrder[] = []
+  for (const order of await stored.read()) {
+    if (order.owner !== UserCenter.userId()) continue
+    const isOld = order.sentAt < serverNow() - FORGOTTEN
+    const isThere = !isOld && (order.hasCome || (await hasCome(order)))
+    if (isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
+    else await settleOrder(order)
+  }
+  // The next order may cost as much: what went for these is known from now on.
+  for (const order of left) await keep(order)
+  return left
+}
