@@ -96,6 +96,7 @@ const links = new DeepLinkSetup({
 })
 links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
+AppRestart.spare(() => UserCenter.waitingWords.areThere)
 
 // 4. The region, then the last session, then the home screen.
 ServiceManager.afterServiceSet(() => background(openHome(), 'opening the home screen'))

@@ -80,6 +80,12 @@ export class EditorStory {
     return this.editor
   }
 
+  /** Without a question. */
+  close() {
+    this.#end()
+    this.isOpen = false
+  }
+
   /** A picture on the phone. */
   async picture(name: string): Promise<PictureFile> {
     const path = `/${name}.jpg`

@@ -11,7 +11,9 @@ export type AppEventPayloads = {
   /** The server refuses the session. */
   need_login: []
   /** The server ended the session, not the user; it comes after the logout. */
-  session_expired: [{ userId: string }]
+  session_expired: []
+  /** Somebody has signed out, or another one has taken over: nothing that they wrote may be seen any more. */
+  person_left: []
   USER_INFO_UPDATED: []
   TIMEZONE_CHANGED: [{ timezone: string }]
   REALNAME_CERTIFIED: []

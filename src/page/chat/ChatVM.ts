@@ -175,6 +175,7 @@ export class ChatVM {
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
+    own(appEvents.on('person_left', this.composer.clear))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
@@ -276,7 +277,6 @@ export class ChatVM {
 
   #signedIn = action(() => {
     const wasGuest = !this.model.isLoggedIn
-    this.composer.signedIn(UserCenter.userId())
     this.login.signedIn()
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
@@ -294,9 +294,9 @@ export class ChatVM {
    */
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
-    // A text that failed to go out is part of the draft.
+    // What they were writing waits until they are back, or somebody else comes. So does a text that failed to go out.
     this.turn.recall()
-    this.composer.setAside()
+    if (this.composer.inputText) this.composer.holdUnsent()
     this.login.signedOut()
     this.chatModelVM.reset()
     this.outfits.reset()
@@ -304,15 +304,13 @@ export class ChatVM {
     this.checkinVM.reset()
     this.badges.reset()
     this.reset()
-    this.composer.clear()
     this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
 
-  /** The user wanted to stay: the login sheet comes by itself, and what they were writing waits. */
-  #sessionExpired = action(({ userId }: AppEventPayloads['session_expired'][0]) => {
+  /** The user wanted to stay: the login sheet comes by itself. */
+  #sessionExpired = action(() => {
     toast('登录已失效，请重新登录')
-    this.composer.takeBack(userId)
     this.login.openLoginModal()
   })
 

@@ -15,10 +15,10 @@ export interface LoginResult extends UserInfo {
 
 /** Stands between the ways of signing in, the session and the screens. */
 export class Logins {
-  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userId' | 'didLogin' | 'logout'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'didLogin' | 'logout'>
   #goHome: () => void = () => {}
 
-  constructor(session: Pick<typeof UserCenter, 'isLogin' | 'userId' | 'didLogin' | 'logout'>) {
+  constructor(session: Pick<typeof UserCenter, 'isLogin' | 'didLogin' | 'logout'>) {
     this.#session = session
   }
 
@@ -30,10 +30,9 @@ export class Logins {
     this.#goHome = goHome
     appEvents.on('need_login', () => {
       if (!this.#session.isLogin()) return
-      const userId = this.#session.userId()
       this.#session.logout({ isExpired: true })
       this.popToChatPageAfterLogout()
-      appEvents.emit('session_expired', { userId })
+      appEvents.emit('session_expired')
     })
   }
 

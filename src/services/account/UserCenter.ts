@@ -20,6 +20,7 @@ import { ServiceManager } from '../requests/ServiceManager'
 import { LocalCacheStore, type UserInfo } from '../saved/LocalCacheStore'
 import { forgetPerson } from './forgetPerson'
 import { LoginFlags } from './LoginFlags'
+import { WaitingWords } from './WaitingWords'
 
 /** What the session stands on; tests build their own. */
 interface SessionWorld {
@@ -68,6 +69,8 @@ export class UserSession implements LanguageSyncHost {
   userInfo = (): UserInfo => this.#user
   isLogin = (): boolean => this.#token !== ''
   isNotLogin = (): boolean => this.#token === ''
+  /** For screens on which people write. */
+  readonly waitingWords = new WaitingWords(this.isLogin)
 
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {
@@ -75,7 +78,7 @@ export class UserSession implements LanguageSyncHost {
     this.#expired = ''
     if (before && before !== String(user.userId)) {
       LoginFlags.clear()
-      background(forgetPerson(before), 'forget who was here')
+      this.#forget(before)
     }
     this.#user = user
     this.#token = token
@@ -89,6 +92,8 @@ export class UserSession implements LanguageSyncHost {
   /** Ends the session on this phone. Language and time zone stay. */
   logout({ isExpired = false } = {}): void {
     const userId = this.userId() || this.#expired
+    // Before anybody hears of it, and closes.
+    if (isExpired) this.waitingWords.take()
     this.#token = ''
     this.#user = {}
     // Who wanted to stay finds everything again, unless somebody else comes first, be it after a restart.
@@ -99,7 +104,13 @@ export class UserSession implements LanguageSyncHost {
     background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
     appEvents.emit('logout_success')
     // Last: who heard of it may have had something to write.
-    if (!isExpired) background(forgetPerson(userId), 'forget who was here')
+    if (!isExpired) this.#forget(userId)
+  }
+
+  #forget(userId: string) {
+    this.waitingWords.clear()
+    appEvents.emit('person_left')
+    background(forgetPerson(userId), 'forget who was here')
   }
 
   /** Newer facts about the same user. */

@@ -23,8 +23,6 @@ export class Composer {
   readonly #chat: ComposerHost
   /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
   isUnsent = false
-  /** What stood in the input when a session ended, and whose it was. */
-  #left = { text: '', userId: '' }
   /** The composer is open. */
   showInputBar = false
   chatInputBarMode: ChatInputBarMode = 'textInput'
@@ -123,23 +121,6 @@ export class Composer {
     this.closeInputBar()
     Keyboard.dismiss()
     this.setKeyboardVisible(false)
-  }
-
-  /** A session ends: remembers the draft, in case the user wanted to stay. */
-  setAside() {
-    this.#left = { text: this.inputText, userId: '' }
-  }
-
-  /** They did: the draft waits for them. */
-  takeBack(userId: string) {
-    if (this.#left.text) this.putBack(this.#left.text)
-    this.#left = { text: '', userId }
-  }
-
-  /** Nobody else gets to see it. */
-  signedIn(userId: string) {
-    if (this.#left.userId && this.#left.userId !== userId) this.clear()
-    this.#left = { text: '', userId: '' }
   }
 
   /** Another person may come now. */

@@ -48,6 +48,11 @@ export class PersonaWriter {
     return chosenValue(this.#editor.model.selData.creativeMode) === 1
   }
 
+  get notes() {
+    const { customText, usedText } = this
+    return { customText, usedText }
+  }
+
   /** There are notes that nothing has come of yet. No draft keeps them. */
   get hasNotes(): boolean {
     return this.customText.trim() !== '' && this.customText !== this.usedText

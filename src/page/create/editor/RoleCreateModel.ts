@@ -78,6 +78,16 @@ export class RoleCreateModel {
     return this.operatorSource === OperatorSource.Edit
   }
 
+  /** What no draft has yet, and the form that it stands in. */
+  get unsaved() {
+    const { creationMode, quickDraftDirty, quickSelData, expertDraftDirty, selData } = this
+    return {
+      creationMode,
+      ...(quickDraftDirty && { quickDraftDirty, quickSelData }),
+      ...(expertDraftDirty && { expertDraftDirty, selData }),
+    }
+  }
+
   setAnswers(answers: Answers, mode: CreationMode = this.creationMode, isChange = true) {
     if (mode === 'quick') {
       this.quickSelData = answers

@@ -1,6 +1,7 @@
-import { runInAction } from 'mobx'
+import { runInAction, when } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -77,11 +78,29 @@ export class RoleCreateVM {
     this.voices.load()
     this.prices.load()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
+    const scope = new Scope()
+    const isReady = () => this.model.status === 'ready'
+    scope.own(when(isReady, () => void scope.own(this.#guardWords())))
     return () => {
+      scope.end()
       this.watch.end()
       this.prices.end()
       this.overlays.end()
     }
+  }
+
+  /** What no draft has yet waits for whoever wrote it. */
+  #guardWords() {
+    const { model, persona, steps, checks } = this
+    return UserCenter.waitingWords.guard({
+      name: () => `RoleCreatePage ${model.characterNo}`,
+      read: () => steps.loss && { answers: model.unsaved, notes: persona.notes },
+      write: ({ answers, notes }) => {
+        Object.assign(model, answers)
+        Object.assign(persona, notes)
+        checks.updateInputErrors()
+      },
+    })
   }
 
   /**

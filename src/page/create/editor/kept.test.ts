@@ -3,6 +3,7 @@ import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 
@@ -75,6 +76,32 @@ test('nobody loses their notes for a persona to one tap on "back", and no draft 
   await steps.onNext()
   steps.onActionBarBack()
   expect(story.isOpen).toBe(false)
+})
+
+test.each([
+  ['finds it again', ['me'], true],
+  ['finds nothing of somebody else', ['another one'], false],
+  ['finds nothing if somebody else was here first', ['another one', 'me'], false],
+])('a session ends while a role is written; who signs in %s', async (_case, visitors, isFound) => {
+  const story = await EditorStory.begin()
+  const { persona, steps } = await story.open({ createMode: 'expert' })
+  steps.onStep(1)
+  story.type('baseInfo_name', 'Sorrel')
+  persona.setText('She mends lamps.')
+  UserCenter.logout({ isExpired: true })
+  story.close()
+  for (const visitor of visitors) {
+    const person = visitor === 'me' ? story.user : story.sandbox.welcome({ isGuest: false })
+    UserCenter.didLogin({ userId: person.id }, story.sandbox.records.startSession(person))
+  }
+  const find = async () => {
+    const { model, persona, steps } = await story.open()
+    return [model.creationMode, model.selData.baseInfo_name, persona.customText, steps.loss]
+  }
+  const nothing = ['quick', undefined, '', undefined]
+  expect(await find()).toEqual(isFound ? ['expert', 'Sorrel', 'She mends lamps.', 'words'] : nothing)
+  // Once it is found, it is the form's own again.
+  expect(await find()).toEqual(nothing)
 })
 
 test('a form that cannot be had is asked for again, and only who reads Chinese gets the built-in one', async () => {

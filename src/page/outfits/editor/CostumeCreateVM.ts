@@ -8,6 +8,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -71,6 +72,14 @@ export class CostumeCreateVM {
   start() {
     background(this.drawings.fetchPrices(), 'ask what drawings cost')
     background(this.#fetchLimits(), 'ask how long the texts may be')
+    this.#scope.own(
+      UserCenter.waitingWords.guard({
+        name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
+        read: () =>
+          this.isWritten ? { costumeName: this.costumeName, costumeScenes: this.costumeScenes } : undefined,
+        write: words => Object.assign(this, words),
+      }),
+    )
     return () => {
       this.#scope.end()
       this.#watch.end()
