@@ -9,6 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -63,9 +64,18 @@ export class VoiceCreateVM {
     background(this.fetchDiamondConfig(), 'ask what a voice costs')
     // There the microphone hears nothing.
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
+    const close = UserCenter.waitingWords.guard({
+      name: () => 'VoiceCreatePage',
+      read: () => {
+        const { name, description } = this
+        return name || description ? { name, description } : undefined
+      },
+      write: words => Object.assign(this, words),
+    })
     return () => {
       this.#isOver = true
       stop()
+      close()
       this.recording.discard()
       this.#till.end()
       background(forgetSounds(), 'delete copies of sounds')
