@@ -16,7 +16,9 @@ async function pull(page: Page, row: Locator, distance: number) {
   await page.mouse.move(x + 10, y + 5)
   await page.mouse.down()
   await page.mouse.move(x + 10, y + 5 + distance, { steps: 10 })
+  // Also while it rests a finger moves by a hair. Its speed is that of its last move, not of the pull.
   await page.waitForTimeout(100)
+  await page.mouse.move(x + 10, y + 4 + distance)
   await page.mouse.up()
 }
 
