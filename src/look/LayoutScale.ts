@@ -34,7 +34,7 @@ export function refreshLayoutScale(event?: { window?: Size }) {
   const window = event?.window ?? Dimensions.get('window')
   const safe = safeArea.getSafeAreaSize?.()
   let short: number
-  if (isValid(safe?.width) && isValid(safe?.height)) short = Math.min(safe.width, safe.height)
+  if (safe) short = Math.min(safe.width, safe.height)
   else {
     if (!isValid(window.width) || !isValid(window.height)) return
     const answer = safeArea.getSafeAreaShortSide?.()

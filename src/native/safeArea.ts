@@ -11,13 +11,18 @@ export interface Insets {
 }
 
 export interface SafeArea {
-  /** The safe area's size, where the host can answer at once. */
-  getSafeAreaSize?(): Size
+  /** The safe area's size, where the host can answer at once and knows it. */
+  getSafeAreaSize?(): Size | undefined
   getSafeAreaShortSide?(): number
   getInsets(): Insets
 }
 
 const host = NativeModules.CommonRNModule as Partial<SafeArea> | undefined
+
+function getSafeAreaSize(): Size | undefined {
+  const size = host?.getSafeAreaSize?.()
+  return size && size.width > 0 && size.height > 0 ? size : undefined
+}
 
 const isLying = ({ width, height }: Size) => width > height
 
@@ -29,11 +34,11 @@ function androidInsets(window: Size, safe?: Size): Insets {
 }
 
 export const safeArea: SafeArea = {
-  getSafeAreaSize: host?.getSafeAreaSize,
+  getSafeAreaSize,
   getSafeAreaShortSide: host?.getSafeAreaShortSide,
   getInsets() {
     const window = Dimensions.get('window')
-    const size = host?.getSafeAreaSize?.()
+    const size = getSafeAreaSize()
     // While the phone turns, the host may still speak of how it was held before.
     const safe = size && isLying(size) === isLying(window) ? size : undefined
     return isIOS ? iosInsets(window, safe, isIPhone) : androidInsets(window, safe)

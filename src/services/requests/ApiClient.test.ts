@@ -133,6 +133,14 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
   expect(await sentAfter(now, { code: 0 })).toBe(now)
   // So long an answer may have taken.
   expect(await sentAfter(now - 20 * SECOND, { code: 0 })).toBe(now)
+  // The phone sleeps for an hour before it reads the answer.
+  world.answer = async () => {
+    vi.setSystemTime(now + HOUR)
+    return '{"code":0}'
+  }
+  await api.doPostRequest('/x')
+  await api.doPostRequest('/x')
+  expect(Number(received.at(-1)!.headers.time)).toBe(now + HOUR)
 })
 
 test('a GET carries its parameters in the address and no body; nonces are never the same', async () => {

@@ -240,6 +240,7 @@ export class RequestLayer {
   }
 
   async #exchange({ address, isReplySealed, ...request }: SignedRequest, life: RequestLife) {
+    const askedAt = serverNow()
     try {
       const { method, headers, body } = request
       const reply = await life.wait(
@@ -247,7 +248,7 @@ export class RequestLayer {
       )
       const envelope = await life.wait(readEnvelope(reply))
       // A gateway's page has a clock of its own.
-      if (!request.isForeign) hearServerTime(reply.headers.get('date'))
+      if (!request.isForeign) hearServerTime(reply.headers.get('date'), askedAt)
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
       if (!sealed || typeof sealed !== 'string') return envelope

@@ -11,8 +11,12 @@ let ahead = 0
  */
 export const serverNow = (): number => Date.now() + ahead
 
-/** As an answer of theirs says it. */
-export function hearServerTime(date: string | null): void {
+/**
+ * As an answer of theirs says it. The phone may have slept since: a time between the question and now is no news.
+ *
+ * @param askedAt by `serverNow`
+ */
+export function hearServerTime(date: string | null, askedAt = serverNow()): void {
   const time = Date.parse(date ?? '')
-  if (Math.abs(time - serverNow()) > DOUBT) ahead = time - Date.now()
+  if (time < askedAt - DOUBT || time > serverNow() + DOUBT) ahead = time - Date.now()
 }

@@ -1,6 +1,6 @@
 import { MINUTE } from '../../core/time'
 
-/** Then the line counts as broken. */
+/** Of one file; then the line counts as broken. */
 export const LONGEST_UPLOAD = 2 * MINUTE
 
 export interface UploadFileItem {

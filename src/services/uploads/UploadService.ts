@@ -60,7 +60,7 @@ export class Uploads {
         objectKey: `${filePrefix}/${uuid()}-${options.randomId ?? ''}${extensionOf(filePath, options.format)}`,
       })),
     )
-    const uploaded = await inTime(uploading, LONGEST_UPLOAD, () => new NoAnswer())
+    const uploaded = await inTime(uploading, items.length * LONGEST_UPLOAD, () => new NoAnswer())
     return uploaded.map(file => ({ ...file, host }))
   }
 
