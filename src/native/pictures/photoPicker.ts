@@ -1,6 +1,7 @@
 import { background } from '../../core/background'
 import { filePath } from '../files/fileAddress'
 import { files } from '../files/files'
+import { storage } from '../files/storage'
 import { permissions } from '../permissions'
 import { jpegCopy, type PictureFile } from './jpegCopy'
 import { type HandedPicture, systemPicker } from './systemPicker'
@@ -15,13 +16,23 @@ export interface PhotoOptions {
 /** "cancelled": the user thought better of it. "refused": the app may not use the camera. */
 export type PickedPicture = PictureFile | 'cancelled' | 'refused'
 
-/** The system's own camera and photo library, one picture at a time. */
+/**
+ * The system's own camera and photo library, one picture at a time.
+ *
+ * @param purpose what the picture is for, 'chat' or 'avatar': a word of each caller's own
+ */
 export interface PhotoPicker {
-  openCamera(options: PhotoOptions): Promise<PickedPicture>
-  openLibrary(options: PhotoOptions): Promise<PickedPicture>
-  /** A phone with little memory ends the app while somebody takes a photo: this is that photo. It is given once. */
-  takeWaiting(options: PhotoOptions): Promise<PictureFile | undefined>
+  openCamera(purpose: string, options: PhotoOptions): Promise<PickedPicture>
+  openLibrary(purpose: string, options: PhotoOptions): Promise<PickedPicture>
+  /**
+   * A phone with little memory ends the app while somebody takes a photo: this is that photo, if it was taken for this
+   * purpose. It is given once.
+   */
+  takeWaiting(purpose: string, options: PhotoOptions): Promise<PictureFile | undefined>
 }
+
+/** Under which the phone keeps what the last picture was asked for: the app may have been ended since. */
+const LAST_PURPOSE = 'last_picture_purpose'
 
 async function prepare(
   { uri, width, height }: HandedPicture,
@@ -35,28 +46,32 @@ async function prepare(
   }
 }
 
-async function takeWaiting(options: PhotoOptions) {
+async function takeWaiting(purpose: string, options: PhotoOptions) {
   const picture = await systemPicker.takeWaiting()
-  return picture && prepare(picture, options)
+  if (!picture) return
+  if ((await storage.getItem(LAST_PURPOSE)) === purpose) return prepare(picture, options)
+  background(files.remove(picture.uri), 'delete a picture that was for something else')
 }
 
 async function pick(
+  purpose: string,
   open: () => Promise<HandedPicture | undefined>,
   options: PhotoOptions,
 ): Promise<PickedPicture> {
   // Who asks again after such an end gets that photo.
-  const waiting = await takeWaiting(options)
+  const waiting = await takeWaiting(purpose, options)
   if (waiting) return waiting
+  await storage.setItem(LAST_PURPOSE, purpose)
   const picture = await open()
   return picture ? prepare(picture, options) : 'cancelled'
 }
 
 export const photoPicker: PhotoPicker = {
-  async openCamera(options) {
+  async openCamera(purpose, options) {
     if ((await permissions.request('camera')) !== 'granted') return 'refused'
-    return pick(systemPicker.openCamera, options)
+    return pick(purpose, systemPicker.openCamera, options)
   },
   // The library lets the user choose before the app sees anything: it needs no permission.
-  openLibrary: options => pick(systemPicker.openLibrary, options),
+  openLibrary: (purpose, options) => pick(purpose, systemPicker.openLibrary, options),
   takeWaiting,
 }

@@ -204,7 +204,7 @@ const isSet = (flag: unknown) => ['true', '1'].includes(String(flag).toLowerCase
 
 /** Nothing when the user thought better of it, or has been told why the picture won't do. */
 async function pickPortrait(): Promise<string | undefined> {
-  const picked = await photoPicker.openLibrary(CHAT_PHOTO_OPTIONS)
+  const picked = await photoPicker.openLibrary('photo together', CHAT_PHOTO_OPTIONS)
   if (picked === 'refused') openSettingAlert(t('accountInfo.alert.photo_permission_required'))
   if (typeof picked === 'string') return
   if (picked.width < SMALLEST_SIDE || picked.height < SMALLEST_SIDE)

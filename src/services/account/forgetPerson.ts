@@ -17,7 +17,7 @@ const KEPT = [
 
 /** Personal, too, though the name doesn't say whose it is: words, searches, and how somebody looked at which role. */
 const UNNAMED =
-  /^(CHARACTER_SEARCH_HISTORY_KEY|SQUARE_CACHE_KEY_|tolvi_local_asr_hotwords_|chat_(cg|video)_gesture_|chat_photo_break)/
+  /^(CHARACTER_SEARCH_HISTORY_KEY|SQUARE_CACHE_KEY_|tolvi_local_asr_hotwords_|chat_(cg|video)_gesture_|chat_photo_break|last_picture_purpose)/
 
 /** Whose pictures are where. */
 const FOLDERS = ['chat_assets', 'role_avatar_cache']

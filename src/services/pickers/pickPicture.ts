@@ -18,14 +18,15 @@ const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操�
 /** A picture that a drawing can be made from. Nothing when the user thought better of it, or was told why not. */
 export async function pickPicture(
   source: PictureSource,
+  purpose: string,
   options: PhotoOptions = WHOLE,
   /** In pixels; a drawing needs some. */
   leastSide = LEAST_SIDE,
 ): Promise<PictureFile | undefined> {
   try {
     const picked = await (source === 'camera'
-      ? photoPicker.openCamera(options)
-      : photoPicker.openLibrary(options))
+      ? photoPicker.openCamera(purpose, options)
+      : photoPicker.openLibrary(purpose, options))
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
     if (typeof picked === 'string') return
     if (Math.min(picked.width, picked.height) >= leastSide) return picked

@@ -10,7 +10,7 @@ const SIDE = 400
 
 /** A round picture of the user, uploaded: its key. Nothing when there is none, which the user knows. */
 export async function newAvatar(source: PictureSource): Promise<string | undefined> {
-  const picture = await pickPicture(source, undefined, 1)
+  const picture = await pickPicture(source, 'avatar', undefined, 1)
   const round = picture && (await chooseCrop({ picture, shape: 'round' }))
   if (!round) return
   const size = { width: SIDE, height: SIDE }

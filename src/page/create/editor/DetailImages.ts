@@ -139,7 +139,8 @@ export class DetailImages {
         {
           title: t(`roleCreate.actionsheet.upload_${type}`),
           diamonds,
-          onPress: () => choosePicture(overlays, picture => this.crop(type, picture).catch(toastError)),
+          onPress: () =>
+            choosePicture(overlays, `role ${type}`, picture => this.crop(type, picture).catch(toastError)),
         },
         { title: t('common.title.cancel') },
       ],

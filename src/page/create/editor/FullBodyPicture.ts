@@ -35,6 +35,7 @@ export class FullBodyPicture {
     const options = { compressImageQuality: 0.7, forceJpg: true }
     choosePicture(
       this.#overlays,
+      'role full body',
       picture =>
         this.#overlays.covering(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError),
       options,

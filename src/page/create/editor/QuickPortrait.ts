@@ -69,7 +69,7 @@ export class QuickPortrait {
   }
 
   onQuickDialoguePortraitClick() {
-    choosePicture(this.#overlays, picture => this.crop(picture).catch(toastError))
+    choosePicture(this.#overlays, 'role quick portrait', picture => this.crop(picture).catch(toastError))
   }
 
   /** First the portrait, then what of it fits a round screen. */

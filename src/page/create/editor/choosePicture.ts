@@ -8,12 +8,13 @@ import type { Overlays } from './Overlays'
 /** Asks for a picture, from the camera or the album; what follows runs only when there is one. */
 export function choosePicture(
   overlays: Overlays,
+  purpose: string,
   then: (picture: PictureFile) => Promise<unknown>,
   options?: PhotoOptions,
 ) {
   const from = (source: PictureSource) => () =>
     background(
-      pickPicture(source, options).then(picture => picture && then(picture)),
+      pickPicture(source, purpose, options).then(picture => picture && then(picture)),
       'take a picture',
     )
   overlays.show({

@@ -144,7 +144,7 @@ export class DrawingOrders {
   }
 
   onPickReference() {
-    this.#pick(async ({ path }) => {
+    this.#pick('outfit reference', async ({ path }) => {
       this.onDeleteReference()
       const reference = await this.#handIn(
         path,
@@ -200,13 +200,13 @@ export class DrawingOrders {
   }
 
   onUpload(drawing: DrawingKind) {
-    if (drawing === 'dialogue') this.#pick(picture => this.crop(picture), false)
-    else this.#pick(this.#uploadFullBody)
+    if (drawing === 'dialogue') this.#pick('outfit dialogue', picture => this.crop(picture), false)
+    else this.#pick('outfit full body', this.#uploadFullBody)
   }
 
-  #pick(use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
+  #pick(purpose: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
     const take = async (source: PictureSource) => {
-      const picture = await pickPicture(source, isJpeg ? JPEG : undefined)
+      const picture = await pickPicture(source, purpose, isJpeg ? JPEG : undefined)
       if (picture && !this.#editor.isOver) await use(picture).catch(toastError)
     }
     this.askForSource = source => background(take(source), 'take a picture')

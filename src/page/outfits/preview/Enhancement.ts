@@ -80,7 +80,7 @@ export class Enhancement {
 
   async pickReference() {
     await this.#preparing(async () => {
-      const picture = await pickPicture('album', { compressImageQuality: 0.7, forceJpg: true })
+      const picture = await pickPicture('album', 'try-on', { compressImageQuality: 0.7, forceJpg: true })
       if (!picture || this.#preview.isOver) return
       const { characterNo } = this.#preview.request
       const reference = { scene: 'reference_image', characterNo }

@@ -68,8 +68,9 @@ export class PhotoBreak {
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
     if (!draft) return
     await storage.removeItem(KEY)
+    // It was for this role alone: whoever has turned to another one gets no old photo there.
+    const photo = await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
     if (!sameId(draft.roleId, model.currentRoleId) || draft.userId !== UserCenter.userId()) return
-    const photo = await photoPicker.takeWaiting(CHAT_PHOTO_OPTIONS).catch(toastError)
     if (!photo && !draft.text) return
     runInAction(() => {
       if (!composer.inputText) composer.setInputText(draft.text)

@@ -61,8 +61,8 @@ export class PhotoPick {
   }
 
   async #open(source: PhotoSource): Promise<PickedPicture> {
-    if (source === 'camera') return photoPicker.openCamera(CHAT_PHOTO_OPTIONS)
-    return this.#composer.isOpen ? photoPicker.openLibrary(CHAT_PHOTO_OPTIONS) : 'cancelled'
+    if (source === 'camera') return photoPicker.openCamera('chat', CHAT_PHOTO_OPTIONS)
+    return this.#composer.isOpen ? photoPicker.openLibrary('chat', CHAT_PHOTO_OPTIONS) : 'cancelled'
   }
 
   /** The photo stands over the text, and the user goes on writing. */
