@@ -25,12 +25,18 @@ export type Kind = (typeof KINDS)[number]
 class Memory {
   readonly #values = new Map<string, string>()
 
-  open(life: Scope) {
-    const whileAlive = async <Value>(use: () => Value) =>
-      life.isEnded ? new Promise<never>(() => {}) : use()
+  open(life: Scope, onWritten = () => {}) {
+    const whileAlive = async <Value>(use: () => Value) => {
+      const value = life.isEnded ? undefined : use()
+      return life.isEnded ? new Promise<never>(() => {}) : (value as Value)
+    }
     return {
       getItem: (key: string) => whileAlive(() => this.#values.get(key) ?? null),
-      setItem: (key: string, value: string) => whileAlive(() => void this.#values.set(key, value)),
+      setItem: (key: string, value: string) =>
+        whileAlive(() => {
+          this.#values.set(key, value)
+          onWritten()
+        }),
     }
   }
 }
@@ -51,7 +57,7 @@ export class ShopPhone {
   #page?: MyDiamondVM
   user!: Person
   #token = ''
-  /** Every request arrives, and so does its answer. */
+  /** Every request arrives, and so does its answer; the app crashes only when the test says so. */
   isReliable = false
   /** Its shop says nothing. */
   isShopLost = false
@@ -98,7 +104,9 @@ export class ShopPhone {
 
   #start(): RechargeWorld {
     const app = this.#app
-    const storage = this.#memory.open(app)
+    const storage = this.#memory.open(app, () => {
+      if (!this.isReliable && this.#roll(CRASHES)) this.restart()
+    })
     const session = { userId: () => String(this.user.id) }
     const api = this.#connect(app)
     const shop = this.#shop.apple
@@ -189,6 +197,9 @@ export class ShopPhone {
     return api
   }
 }
+
+/** Of eight times that it writes something the app comes no further once. */
+const CRASHES = [true, ...Array<boolean>(7).fill(false)]
 
 const FATES = [
   'fine',

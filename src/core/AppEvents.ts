@@ -33,8 +33,8 @@ export type AppEventPayloads = {
   MOMENT_SETTING_CHANGED: []
   MOMENT_PUSH_SETTINGS_CHANGED: [settings?: unknown]
   MOMENT_DELETED: [{ roleId: Id; libraryId: Id; momentType: number }]
-  /** A purchase was credited, perhaps long after it was made; Google Play's name what the app called the order. */
-  DIAMONDS_CREDITED: [requestId?: string]
+  /** A purchase in the phone's shop was credited, perhaps long after it was made. */
+  DIAMONDS_CREDITED: []
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 

@@ -1,5 +1,7 @@
-/** Where a null is an answer of its own: nobody knows yet which languages a voice speaks. */
-const TELLING = ['supportedLanguages']
+/**
+ * Where a null is an answer of its own: nobody knows yet which languages a voice speaks, or what became of a purchase.
+ */
+const TELLING = ['supportedLanguages', 'result']
 
 /**
  * Deletes the fields that are null from a record that was just read. Servers write null where a field has no value; to

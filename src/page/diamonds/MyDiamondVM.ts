@@ -32,6 +32,7 @@ export class MyDiamondVM implements CheckoutHost {
   readonly alert = new ScreenAlert('MyDiamondPage')
   readonly #fromPage?: string
   readonly #overlay: ReturnType<RechargeWorld['overlay']>
+  hasNews = false
 
   readonly storePrices = new StorePriceLoader(this)
   readonly packages = new PackageLoader(this)
@@ -60,11 +61,18 @@ export class MyDiamondVM implements CheckoutHost {
     return this.life.end
   }
 
-  /** Somebody's parents agreed, or a purchase of before got through. One that runs counts for itself. */
-  #credited = (requestId?: string) => {
-    this.googlePlay.credited(requestId)
-    const { isPaying, loading } = this.model
-    if (!isPaying && !loading) background(this.packages.refreshBalance(), 'count the diamonds')
+  /** A purchase that runs mostly ends on the result page, which says the same. */
+  #credited = () => {
+    this.hasNews = true
+    if (!this.model.submitting) this.#tellNews()
+  }
+
+  /** Somebody's parents agreed, or a purchase got through of which people had heard that it failed. */
+  #tellNews() {
+    if (!this.hasNews || this.life.isEnded) return
+    this.hasNews = false
+    toast(t('diamondResult.text.payment_successful'))
+    background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
   fetchDiamondData: CheckoutHost['fetchDiamondData'] = options => this.packages.fetchDiamondData(options)
@@ -74,8 +82,7 @@ export class MyDiamondVM implements CheckoutHost {
   onSelectPackage = ({ id }: DiamondPackage) => {
     const { isGlobal, isPaying } = this.model
     if (isGlobal && isPaying) return
-    this.forgetQuote()
-    this.googlePlay.reset()
+    if (id !== this.model.selectedPackageId) this.forgetQuote()
     this.#write({ selectedPackageId: id })
     this.world.track('product_selected', { entryPoint: 'recharge', productId: id })
   }
@@ -162,6 +169,7 @@ export class MyDiamondVM implements CheckoutHost {
     } finally {
       this.#write({ submitting: false })
       this.#overlay.hide()
+      this.#tellNews()
     }
   }
 
@@ -174,8 +182,10 @@ export class MyDiamondVM implements CheckoutHost {
       throw new Error(t('myDiamond.toast.please_reopen_the_recharge_page'))
   }
 
-  showResult: CheckoutHost['showResult'] = order =>
+  showResult: CheckoutHost['showResult'] = order => {
+    this.hasNews = false
     this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
+  }
 
   // Around it
 

@@ -113,7 +113,7 @@ export class PackageLoader {
     })
     if (channel === 'google_play') {
       world.googlePlay.initialize()
-      background(this.restorePurchases(), 'restoring purchases')
+      background(world.googlePlay.restorePurchases(), 'restoring purchases')
     }
     if (channel === 'stripe') {
       const { data } = await wait(world.international.fetchCountries())
@@ -163,12 +163,6 @@ export class PackageLoader {
     if (!model.selectedPackage && (packageInfoList.length || model.isGlobal))
       model.selectedPackageId = packageInfoList[0]?.id ?? null
     model.loading = false
-  }
-
-  /** Has purchases in Google Play credited that were cut short. */
-  restorePurchases = async (): Promise<void> => {
-    const results = await this.#host.world.googlePlay.restorePurchases()
-    if (results?.some(result => result?.payStatus === 'SUCCESS')) await this.refreshBalance()
   }
 
   /** The packages stay as they are. */

@@ -9,10 +9,18 @@ import { type CheckoutAnswer, checkout } from '../../../simulator/phone/checkout
 import { appEvents } from '../../core/AppEvents'
 import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { nativeToast } from '../../native/toast'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { shopAccount } from '../../services/recharge/shopAccount'
 
 configure({ enforceActions: 'always' })
+
+const REPORTS = [
+  '/api/payChannel/payCallBack/applePadNotify',
+  '/api/payChannel/apple/transaction',
+  '/api/badge/diamond/googlePlay/verify',
+]
 
 /** What happens on a phone on which somebody buys diamonds. */
 const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
@@ -43,6 +51,8 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
   'prices change': (_phone, { sandbox, roll }) => {
     sandbox.recharges.discount = roll([0, 10, 20])
   },
+  'the servers have no time for a report': (_phone, { sandbox, roll }) =>
+    sandbox.trouble.refuse(roll(REPORTS), roll([403, 429, 500])),
   'time passes': (_phone, { pass, roll }) => pass(roll([MINUTE, 11 * MINUTE, HOUR])),
   'a month passes': (_phone, { pass }) => pass(31 * DAY),
 }
@@ -110,7 +120,9 @@ class Story {
 
   /** Everybody comes back once more on every phone, over a good network. */
   async settle() {
-    this.sandbox.trouble.portal(false)
+    const { trouble } = this.sandbox
+    trouble.portal(false)
+    for (const report of REPORTS) while (trouble.takeNextRequest(report));
     for (const phone of this.phones) Object.assign(phone, { isReliable: true, isShopLost: false })
     await this.pass(2 * MINUTE)
     for (const person of [...this.people, ...this.people]) {
@@ -186,13 +198,15 @@ function quietStory(kind: Kind, answer: CheckoutAnswer) {
     signIn,
     comeBack,
     boughtBy,
-    buy: async () => {
-      await buy(phone, { roll: ([first]) => first!, pass: story.pass })
+    buy: async (which = 0) => {
+      await buy(phone, { roll: packages => packages[which]!, pass: story.pass })
       await story.pass(5 * SECOND)
     },
   }
 }
 afterEach(() => void vi.useRealTimers())
+
+const SUCCESS = t('diamondResult.text.payment_successful')
 
 const SHOPS = ['Google Play', 'App Store', 'App Store, newer'] as const
 
@@ -221,6 +235,20 @@ test.each(SHOPS)('what a parent agrees to isn’t credited to who tried the same
   phone.end()
 })
 
+test.each(['pay', 'cancel'] as const)(
+  'however often people try other things while a parent thinks, theirs comes: %s',
+  async answer => {
+    const { phone, buy, comeBack, boughtBy, paid } = quietStory('App Store', 'later')
+    await buy()
+    vi.mocked(checkout.ask).mockResolvedValue(answer)
+    for (let attempt = 0; attempt < 20; attempt++) await buy(1)
+    await phone.approve()
+    await comeBack()
+    expect([boughtBy(0), paid.size]).toEqual(answer === 'pay' ? [21, 21] : [1, 1])
+    phone.end()
+  },
+)
+
 test.each(['App Store', 'App Store, newer'] as const)(
   'who pays, hears nothing and starts the app again has the diamonds soon: %s',
   async kind => {
@@ -235,26 +263,78 @@ test.each(['App Store', 'App Store, newer'] as const)(
   },
 )
 
-test.each(SHOPS)('a shop that falls silent holds nobody for long: %s', async kind => {
-  const { phone, buy, pass, boughtBy } = quietStory(kind, 'pay')
-  await buy()
-  phone.isShopLost = true
-  await buy()
-  expect(phone.page.model.submitting).toBe(true)
-  await pass(30 * SECOND)
-  expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 1])
-
-  // It still takes the money, and is silent once somebody has paid.
-  phone.isShopLost = false
-  vi.mocked(checkout.ask).mockImplementation(async () => {
+test.each([...SHOPS, 'App Store in China'] as const)(
+  'a shop that falls silent holds nobody for long: %s',
+  async kind => {
+    const { phone, buy, pass, boughtBy } = quietStory(kind, 'pay')
+    await buy()
     phone.isShopLost = true
-    return 'pay'
-  })
+    await buy()
+    expect(phone.page.model.submitting).toBe(true)
+    await pass(30 * SECOND)
+    expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 1])
+
+    // It still takes the money, and is silent once somebody has paid.
+    phone.isShopLost = false
+    vi.mocked(checkout.ask).mockImplementation(async () => {
+      phone.isShopLost = true
+      return 'pay'
+    })
+    await buy()
+    await pass(30 * SECOND)
+    expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 2])
+    phone.end()
+  },
+)
+
+test('who has paid in Google Play and tries again, whatever they choose, pays once', async () => {
+  const { phone, buy, pass, boughtBy, sandbox, paid } = quietStory('Google Play', 'pay')
+  const report = '/api/badge/diamond/googlePlay/verify'
+  for (let attempt = 0; attempt < 2; attempt++) sandbox.trouble.refuse(report, 500)
   await buy()
-  await pass(30 * SECOND)
-  expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 2])
+  expect(boughtBy(0)).toBe(0)
+  const [, another] = phone.page.model.packagesList
+  phone.page.onSelectPackage(another!)
+  // Chooses the first one again.
+  await buy()
+  expect([boughtBy(0), paid.size]).toEqual([1, 1])
+
+  for (let attempt = 0; attempt < 2; attempt++) sandbox.trouble.refuse(report, 500)
+  await buy()
+  expect([boughtBy(0), paid.size]).toEqual([1, 2])
+  const said = vi.spyOn(nativeToast, 'show')
+  await pass(MINUTE)
+  expect(boughtBy(0)).toBe(2)
+  expect(said.mock.calls).toMatchObject([[{ message: SUCCESS }]])
   phone.end()
 })
+
+test.each(SHOPS)(
+  'who pays, reads that it failed and taps again at once pays no second time: %s',
+  async kind => {
+    const { phone, buy, pass, boughtBy, sandbox, paid } = quietStory(kind, 'cancel')
+    await buy()
+    vi.mocked(checkout.ask).mockResolvedValue('lost')
+    const said = vi.spyOn(nativeToast, 'show')
+    sandbox.trouble.latency = 2 * SECOND
+    const { model, onRechargePress } = phone.page
+    await onRechargePressed()
+    expect([paid.size, boughtBy(0)]).toEqual([1, 0])
+    void onRechargePress()
+    await pass(MINUTE)
+    expect([model.submitting, paid.size, boughtBy(0)]).toEqual([false, 1, 1])
+    // Google Play's order is known again, and opens the result page.
+    const last = said.mock.lastCall![0].message
+    if (kind !== 'Google Play') expect(last).toBe(SUCCESS)
+    phone.end()
+
+    async function onRechargePressed() {
+      void onRechargePress()
+      do await pass(250)
+      while (model.submitting)
+    }
+  },
+)
 
 test('after a purchase that was credited late the next tap buys something', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox } = quietStory('Google Play', 'pay')

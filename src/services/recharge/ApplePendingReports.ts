@@ -10,12 +10,13 @@ import type { AppleIapHost } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, isRefusal, Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 import { shopAccount } from './shopAccount'
 import { appStore } from './shops'
+import { tellCredited } from './tellCredited'
 
 const log = createLog('ApplePendingReports')
 
@@ -126,13 +127,14 @@ export class PendingAppleReports {
     const key = keyOf(record)
     const merge = (known: StoredReport) =>
       keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known
+    // The order first: should the app end between the two, the shop hands the purchase over again, and it is found.
+    const { orderNo, transactionIdentifier } = purchase
+    await this.#orders.mark(orderNo, { transactionIdentifier })
     await quietly(log, 'persist failed', () =>
       this.#reports.change(reports =>
         reports.some(known => keyOf(known) === key) ? reports.map(merge) : [...reports, record],
       ),
     )
-    const { orderNo, transactionIdentifier } = purchase
-    await this.#orders.mark(orderNo, { transactionIdentifier })
     return record
   }
 
@@ -161,7 +163,7 @@ export class PendingAppleReports {
   async #report(record: StoredReport, key: string) {
     const { orderNo, channelNo, receiptData, transactionIdentifier } = record
     let outcome: ReportOutcome = 'RETRY'
-    let isAnswered = true
+    let isAnswered = false
     let delivered: unknown
     try {
       const reply = await this.#world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', {
@@ -172,16 +174,16 @@ export class PendingAppleReports {
         payStatus: 'SUCCESS',
         params_encrypt: true,
       })
+      isAnswered = true
       outcome = classifyNotifyResponse(reply)
       if (outcome === 'DELIVERED' && isRecord(reply.data)) delivered = reply.data.orderNo
     } catch (error) {
       // A session that has ended says nothing of the purchase: it is reported anew after the next login.
       if (isRefusal(error, 401)) return { outcome, orderNo }
-      // The request layer has logged it; it is tried again.
-      isAnswered = error instanceof Refusal
+      // The request layer has logged it; it is tried again. A refusal speaks of the request, not of the purchase.
     }
     await quietly(log, 'update failed', () => this.#settle(record, key, outcome, isAnswered))
-    if (outcome === 'DELIVERED') appEvents.emit('DIAMONDS_CREDITED')
+    if (outcome === 'DELIVERED') tellCredited(key)
     return { outcome, orderNo: delivered ? String(delivered) : orderNo }
   }
 

@@ -8,10 +8,11 @@ import type { AppleIapHost, AppleTransaction } from '../../native/payments/apple
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, isRefusal, Refusal } from '../requests/ApiResponse'
+import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { StoredValue } from './StoredValue'
 import { appStore } from './shops'
+import { tellCredited } from './tellCredited'
 
 const log = createLog('AppleSk2Transactions')
 
@@ -144,7 +145,7 @@ export class Sk2Transactions {
 
   async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
     let answer: Answer = { outcome: 'RETRY' }
-    let isAnswered = true
+    let isAnswered = false
     try {
       const reply = await this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
         ...(given && { orderNo: given }),
@@ -152,12 +153,12 @@ export class Sk2Transactions {
         transactionId: key,
         params_encrypt: true,
       })
+      isAnswered = true
       answer = classifyTransactionResponse(reply)
     } catch (error) {
       // A session that has ended says nothing of the purchase: it is reported anew after the next login.
       if (isRefusal(error, 401)) return { outcome: 'RETRY', orderNo: given }
-      // The request layer has logged it; it is tried again.
-      isAnswered = error instanceof Refusal
+      // The request layer has logged it; it is tried again. A refusal speaks of the request, not of the purchase.
     }
     const { outcome, orderNo = given } = answer
     await quietly(log, 'update failed', async () => {
@@ -166,7 +167,7 @@ export class Sk2Transactions {
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
       await this.#finish(key)
     })
-    if (outcome === 'DELIVERED') appEvents.emit('DIAMONDS_CREDITED')
+    if (outcome === 'DELIVERED') tellCredited(key)
     return { outcome, orderNo }
   }
 

@@ -9,12 +9,15 @@ import {
   type DiamondPackage,
   type DiamondPackageList,
   orderPackage,
-  PACKAGE_CHANGED,
   type PayInfo,
   PayTool,
 } from './diamondOrders'
+import { endsOrder, failure, incomplete, unavailable, unusable } from './googlePlayFailures'
+import { newRequestId } from './internationalRecharge'
+import { RetryTimer } from './reportRetries'
 import { shopAccount } from './shopAccount'
 import { playStore } from './shops'
+import { tellCredited } from './tellCredited'
 
 /** What the server says of a purchase that it has credited. */
 interface Verification {
@@ -26,6 +29,13 @@ interface Verification {
   consumptionPending?: boolean
 }
 
+/** An order that has no end yet. */
+interface OpenOrder {
+  /** Sent again with the same id it is still the same order. */
+  requestId: string
+  orderNo?: string
+}
+
 /** What the billing stands on; tests build their own. */
 interface BillingWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
@@ -34,28 +44,7 @@ interface BillingWorld {
   shop: GooglePlayHost | undefined
 }
 
-const failure = (message: string, code?: string) => Object.assign(new Error(message), code && { code })
-const unavailable = () => failure('Google Play Billing unavailable', 'BILLING_UNAVAILABLE')
-const incomplete = () => failure('Google Play product unavailable', 'BILLING_4')
-
-/** By the failure's code: what to tell the user, as a source text. */
-const MESSAGES: Record<string, string> = {
-  USER_CANCELED: '已取消支付',
-  PRICE_CHANGED: '价格或钻石数量已更新，请确认后支付',
-  [PACKAGE_CHANGED]: '价格或钻石数量已更新，请确认后支付',
-  BILLING_4: '该商品暂不可购买，请稍后重试',
-  BILLING_7: '存在未完成的购买，请稍后重试或查看钻石记录',
-  BILLING_UNAVAILABLE: '谷歌支付暂不可用，请检查 Play 商店后重试',
-  UNAVAILABLE: '谷歌支付暂不可用，请检查 Play 商店后重试',
-  BILLING_3: '谷歌支付暂不可用，请检查 Play 商店后重试',
-  'BILLING_-1': '无法连接谷歌支付，请检查网络后重试',
-  BILLING_2: '无法连接谷歌支付，请检查网络后重试',
-  BILLING_12: '无法连接谷歌支付，请检查网络后重试',
-}
-
-export const googlePayErrorMessage = (error: unknown): string =>
-  MESSAGES[String((error as { code?: unknown } | undefined)?.code)] ??
-  '支付暂未完成，请稍后重试或查看钻石记录'
+type Outcome = { status: 'purchased' | 'pending'; orderNo: string }
 
 /**
  * Diamonds bought in Google Play. The shop keeps a purchase until it is consumed, and that happens only once the server
@@ -69,8 +58,9 @@ export class PlayBilling {
   isPresenting = false
   /** By purchase token. */
   readonly #processing = new Map<string, Promise<Verification>>()
-  /** What this run of the app has ordered: the request ids by order. */
-  readonly #requests = new Map<string, string>()
+  /** By user and package. Somebody may have paid although the app heard of a failure: who tries again pays once. */
+  readonly #openOrders = new Map<string, OpenOrder>()
+  readonly #retry = new RetryTimer(() => this.#lookAgain())
 
   constructor(world: BillingWorld) {
     this.#world = world
@@ -83,16 +73,14 @@ export class PlayBilling {
     const { shop } = this.#world
     if (this.#isStarted || !shop) return
     this.#isStarted = true
-    const unlessPresenting = (run: () => Promise<unknown>) => {
-      if (!this.isPresenting) run().catch(() => {})
-    }
-    this.#life.own(shop.onPurchase(purchase => unlessPresenting(() => this.verifyAndConsume(purchase))))
+    this.#life.own(this.#retry.end)
     this.#life.own(
-      appEvents.on('APP_STATE_CHANGE', state => {
-        if (state === 'active') unlessPresenting(this.restorePurchases)
+      shop.onPurchase(purchase => {
+        if (!this.isPresenting) this.verifyAndConsume(purchase).catch(() => {})
       }),
     )
-    this.#life.own(appEvents.on('USER_INFO_UPDATED', () => unlessPresenting(this.restorePurchases)))
+    this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookAgain()))
+    this.#life.own(appEvents.on('USER_INFO_UPDATED', this.#lookAgain))
   }
 
   end = () => this.#life.end()
@@ -123,49 +111,27 @@ export class PlayBilling {
     })
   }
 
-  /** From the order to the credited diamonds. The same request id is the same order. */
-  pay = async (
-    { id: packageId, googlePurchaseId, productVersion }: DiamondPackage,
-    clientRequestId: string,
-  ): Promise<{ status: 'purchased' | 'pending'; orderNo: string }> => {
+  /** From the order to the credited diamonds. */
+  pay = async (one: DiamondPackage): Promise<Outcome> => {
     if (!this.#world.shop) throw unavailable()
     if (this.isPresenting) throw failure('Google Play purchase in progress')
     const userId = this.#world.session.userId()
-    if (!userId || !googlePurchaseId || !productVersion) throw incomplete()
+    if (!userId || !one.googlePurchaseId || !one.productVersion) throw incomplete()
     this.initialize()
     this.isPresenting = true
+    const wish = `${userId} ${one.id}`
+    const open = this.#openOrders.get(wish) ?? { requestId: newRequestId('google') }
+    this.#openOrders.set(wish, open)
     try {
-      await this.restorePurchases()
-      await Promise.allSettled(this.#processing.values())
-      this.#mustStillBe(userId)
-      const { data: order = {} } = await orderPackage(this.#world.api, {
-        userId,
-        packageId,
-        productVersion,
-        clientRequestId,
-        payTool: PayTool.GOOGLE,
-      })
-      const { orderNo, paymentState } = order
-      const isFitting =
-        order.payChannelOrderNo &&
-        order.obfuscatedProfileId &&
-        order.googlePurchaseId === googlePurchaseId &&
-        String(order.productVersion) === String(productVersion) &&
-        order.obfuscatedAccountId === shopAccount(userId)
-      if (!orderNo || !isFitting) throw failure('Invalid Google Play order parameters')
-      this.#requests.set(orderNo, clientRequestId)
-      this.#mustStillBe(userId)
-      if (paymentState === 'SUCCESS') return { status: 'purchased', orderNo }
-      if (paymentState !== 'PROCESSING') throw failure('Invalid Google Play order state')
-
-      const purchase = await this.#present(order, userId)
-      if (purchase.status === 'pending') return { status: 'pending', orderNo }
-      const verified = await this.verifyAndConsume(purchase)
-      if (verified?.orderNo !== orderNo) throw failure('Google Play purchase order mismatch')
-      return { status: 'purchased', orderNo }
+      const outcome = await this.#buy(one, userId, open)
+      this.#openOrders.delete(wish)
+      return outcome
+    } catch (error) {
+      if (endsOrder(error)) this.#openOrders.delete(wish)
+      throw error
     } finally {
       this.isPresenting = false
-      this.restorePurchases().catch(() => {})
+      this.#lookAgain()
     }
   }
 
@@ -179,7 +145,7 @@ export class PlayBilling {
       throw failure('Google Play purchase account mismatch')
     const running = this.#processing.get(purchaseToken)
     if (running) return running
-    const work = this.#verify(purchase, userId).finally(() => this.#processing.delete(purchaseToken))
+    const work = this.#settle(purchase, userId)
     this.#processing.set(purchaseToken, work)
     return work
   }
@@ -188,8 +154,51 @@ export class PlayBilling {
   restorePurchases = async (): Promise<(Verification | undefined)[] | undefined> => {
     const { shop, session } = this.#world
     if (!shop || !session.userId()) return
-    const purchases = await shop.getPurchases()
+    const purchases = await shop.getPurchases().catch(error => {
+      this.#retry.arm()
+      throw error
+    })
     return Promise.all(purchases.map(one => this.verifyAndConsume(one).catch(() => undefined)))
+  }
+
+  /** A purchase that runs does so itself, at its end. */
+  #lookAgain = () => {
+    if (!this.isPresenting) this.restorePurchases().catch(() => {})
+  }
+
+  async #buy(
+    { id: packageId, googlePurchaseId, productVersion }: DiamondPackage,
+    userId: string,
+    open: OpenOrder,
+  ): Promise<Outcome> {
+    await this.restorePurchases()
+    await Promise.allSettled(this.#processing.values())
+    this.#mustStillBe(userId)
+    const { data: order = {} } = await orderPackage(this.#world.api, {
+      userId,
+      packageId,
+      productVersion,
+      clientRequestId: open.requestId,
+      payTool: PayTool.GOOGLE,
+    })
+    const { orderNo, paymentState } = order
+    const isFitting =
+      order.payChannelOrderNo &&
+      order.obfuscatedProfileId &&
+      order.googlePurchaseId === googlePurchaseId &&
+      String(order.productVersion) === String(productVersion) &&
+      order.obfuscatedAccountId === shopAccount(userId)
+    if (!orderNo || !isFitting) throw unusable('Invalid Google Play order parameters')
+    open.orderNo = orderNo
+    this.#mustStillBe(userId)
+    if (paymentState === 'SUCCESS') return { status: 'purchased', orderNo }
+    if (paymentState !== 'PROCESSING') throw unusable('Invalid Google Play order state')
+
+    const purchase = await this.#present(order, userId)
+    if (purchase.status === 'pending') return { status: 'pending', orderNo }
+    const verified = await this.verifyAndConsume(purchase)
+    if (verified?.orderNo !== orderNo) throw failure('Google Play purchase order mismatch')
+    return { status: 'purchased', orderNo }
   }
 
   async #present(order: PayInfo, userId: string): Promise<PlayPurchase> {
@@ -205,6 +214,19 @@ export class PlayBilling {
       order.obfuscatedAccountId!,
       order.obfuscatedProfileId!,
     )
+  }
+
+  /** What couldn't be settled is looked at again a minute later. */
+  async #settle(purchase: PlayPurchase, userId: string): Promise<Verification> {
+    let isWaiting = true
+    try {
+      const verified = await this.#verify(purchase, userId)
+      isWaiting = verified.consumptionPending === true
+      return verified
+    } finally {
+      this.#processing.delete(purchase.purchaseToken)
+      this.#retry.goOn(isWaiting)
+    }
   }
 
   async #verify(
@@ -224,7 +246,9 @@ export class PlayBilling {
     if (data.payStatus !== 'SUCCESS' || data.purchaseToken !== purchaseToken || !data.orderNo)
       throw failure('Google Play purchase verification pending')
     this.#mustStillBe(userId)
-    appEvents.emit('DIAMONDS_CREDITED', this.#requests.get(data.orderNo))
+    for (const [wish, { orderNo }] of this.#openOrders)
+      if (orderNo === data.orderNo) this.#openOrders.delete(wish)
+    tellCredited(purchaseToken)
     if (data.consumed) return data
     try {
       await this.#world.shop!.consumePurchase(purchaseToken)

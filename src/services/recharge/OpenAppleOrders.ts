@@ -23,8 +23,18 @@ interface OpenOrder extends AppleOrder {
   isCancelled?: boolean
 }
 
-/** More purchases than these aren't cut short on one phone. */
+/** More purchases of one thing aren't cut short on one phone. */
 const MOST = 20
+
+/** Of a kind the newest are enough: any of them will do for a purchase that nobody has claimed. */
+const kindOf = ({ userId, productId, transactionIdentifier, isCancelled }: OpenOrder) =>
+  [userId, productId, !!transactionIdentifier, !!isCancelled].join()
+
+const newestOfEachKind = (orders: OpenOrder[]) =>
+  orders.filter((order, at) => {
+    const newer = orders.slice(at + 1).filter(other => kindOf(other) === kindOf(order))
+    return newer.length < MOST
+  })
 
 /** Remembers whose a purchase is: the older interface of the App Store doesn't say which order a receipt is for. */
 export class OpenAppleOrders {
@@ -37,7 +47,7 @@ export class OpenAppleOrders {
   }
 
   add = (order: AppleOrder, productId: string) =>
-    this.#change(orders => [...orders, { ...order, productId }].slice(-MOST))
+    this.#change(orders => newestOfEachKind([...orders, { ...order, productId }]))
 
   mark = (orderNo: string, fields: Pick<OpenOrder, 'transactionIdentifier' | 'isCancelled'>) =>
     this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))

@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
+import { withoutNulls } from '../../core/withoutNulls'
 import type { AppleIapHost } from '../../native/payments/appleIap'
 import type { GooglePlayHost } from '../../native/payments/googlePlay'
 import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
 import { classifyTransactionResponse } from './AppleSk2Transactions'
-import { googlePayErrorMessage, PlayBilling } from './GooglePlayBilling'
+import { PlayBilling } from './GooglePlayBilling'
+import { googlePayErrorMessage } from './googlePlayFailures'
 import { formatInternationalMoney } from './internationalRecharge'
 import { RechargeChannels } from './RechargeChannel'
 import { isReportDue } from './reportRetries'
@@ -63,9 +65,11 @@ test.each([
   [{ result: 'ALREADY_DELIVERED' }, 'DELIVERED', 'DELIVERED'],
   [{ result: 'REJECTED' }, 'REJECTED', 'REJECTED'],
   [{ result: 'LATER' }, 'RETRY', 'RETRY'],
+  [{ result: null }, 'RETRY', 'RETRY'],
 ])('the server says %o: %s for an old receipt, %s for a transaction', (data, receipt, transaction) => {
-  expect(classifyNotifyResponse({ code: 0, data })).toBe(receipt)
-  expect(classifyTransactionResponse({ code: 0, data }).outcome).toBe(transaction)
+  const reply = withoutNulls({ code: 0, data })
+  expect(classifyNotifyResponse(reply)).toBe(receipt)
+  expect(classifyTransactionResponse(reply).outcome).toBe(transaction)
 })
 
 test('a phone that can’t be read for a moment loses no receipt', async () => {
@@ -112,7 +116,7 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
   const world = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
   const billing = new PlayBilling(world)
   const diamonds = { id: 1, googlePurchaseId: 'diamonds', productVersion: 1 }
-  const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds, 'request')]
+  const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds)]
   const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))
   await vi.advanceTimersByTimeAsync(15 * SECOND)
   expect(new Set(await failures)).toEqual(new Set(['无法连接谷歌支付，请检查网络后重试']))

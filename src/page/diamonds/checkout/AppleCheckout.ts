@@ -31,6 +31,8 @@ type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurc
  */
 export class AppleCheckout {
   readonly #host: CheckoutHost
+  /** After a failure: the shop may have sold all the same. */
+  #look = Promise.resolve()
 
   constructor(host: CheckoutHost) {
     this.#host = host
@@ -51,6 +53,9 @@ export class AppleCheckout {
   async #order(one: DiamondPackage) {
     const { world, model, userId, mustBeSameUser } = this.#host
     const { isGlobal } = model
+    await this.#look
+    // What people try to buy again has just been credited: they are told, and pay for nothing more.
+    if (this.#host.hasNews) return
     const identity = await world.identity.queryResult()
     if (!identity) return
     const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'
@@ -124,10 +129,10 @@ export class AppleCheckout {
     throw failure('SK2_UNKNOWN_RESULT', t('myDiamond.toast.purchase_failed_please_try_again'))
   }
 
-  /** A shop that can't be asked now may sell all the same. */
+  /** A shop that can't be asked now may sell all the same. In China its own sheet says what it doesn't sell. */
   async #mustBeSold(productId: string) {
     const { model, world } = this.#host
-    if (!model.isGlobal || !world.appStore.getProducts) return
+    if (!world.appStore.getProducts) return
     try {
       const products = await world.appStore.getProducts([productId])
       if (products.some(known => known.productId === productId)) return
@@ -136,7 +141,8 @@ export class AppleCheckout {
       // Its sheet wouldn't come either.
       if (isUnreachable(error)) throw error
     }
-    throw failure('PRODUCT_UNAVAILABLE', t('nativeModule.text.this_item_is_unavailable_for'))
+    if (model.isGlobal)
+      throw failure('PRODUCT_UNAVAILABLE', t('nativeModule.text.this_item_is_unavailable_for'))
   }
 
   /** Nothing when nobody paid, as far as the shop knows: then the user has been told, and the server will be. */
@@ -145,7 +151,7 @@ export class AppleCheckout {
       return await buy()
     } catch (error) {
       const code = codeOf(error)
-      if (!isCancelled(error)) background(this.#lookAgain(), 'reporting purchases')
+      if (!isCancelled(error)) this.#look = this.#lookAgain()
       if (code === 'SK2_PURCHASE_UNCERTAIN') {
         this.#track('pending')
         return void toastError(error)
@@ -159,11 +165,9 @@ export class AppleCheckout {
     }
   }
 
-  /** The shop may have sold all the same: whoever doesn't see the diamonds soon pays again. */
   async #lookAgain() {
-    const { world, packages } = this.#host
-    await Promise.all([world.appleReports.flush(), world.appleTransactions.flush()])
-    await packages.refreshBalance()
+    const { appleReports, appleTransactions } = this.#host.world
+    await Promise.all([appleReports.flush(), appleTransactions.flush()])
   }
 
   /** Nobody waits for it, and it may take a minute and a half. */
@@ -187,8 +191,8 @@ export class AppleCheckout {
     background(fetchDiamondData({ silent: true }), 'loading the packages')
     if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
     else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
-    else if (world.session.userId() !== userId) toast(t('diamondResult.text.payment_successful'))
-    else showResult({ orderNo, payType: 'applePay' })
+    // The result page shows nobody else's order; the diamond page says that it's paid.
+    else if (world.session.userId() === userId) showResult({ orderNo, payType: 'applePay' })
   }
 
   #track(result: string) {

@@ -18,7 +18,9 @@ export interface CheckoutHost {
   /** Throws when somebody else has signed in. */
   mustBeSameUser(): void
   fetchDiamondData(options?: { silent?: boolean }): Promise<void>
-  readonly packages: Pick<PackageLoader, 'restorePurchases' | 'refreshBalance'>
+  /** Diamonds have arrived, and nobody has been told; that happens once the purchase that runs has ended. */
+  readonly hasNews: boolean
+  readonly packages: Pick<PackageLoader, 'refreshBalance'>
   showResult(order: Omit<Screens['DiamondResultPage'], 'fromPage'>): void
 }
 

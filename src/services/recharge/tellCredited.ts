@@ -1,0 +1,10 @@
+import { appEvents } from '../../core/AppEvents'
+
+const told = new Set<string>()
+
+/** Tells the app once of each purchase: one that a shop can't let go of is reported again, and credited already. */
+export function tellCredited(purchase: string): void {
+  if (told.has(purchase)) return
+  told.add(purchase)
+  appEvents.emit('DIAMONDS_CREDITED')
+}
