@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -49,6 +50,13 @@ export class IdsVM {
 
   start(): () => void {
     this.#life.own(this.poster.close)
+    this.#life.own(
+      UserCenter.waitingWords.guard({
+        name: () => `identity card ${this.form.roleId}`,
+        read: () => (this.isWritten ? this.form.card : undefined),
+        write: this.form.fill,
+      }),
+    )
     background(this.#loadConfigs(), 'load the texts of the identity card')
     background(this.load(), 'load the identity card')
     if (this.isUnlock) {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { UserCenter } from '../../../services/account/UserCenter'
 
 interface DraftOwner<Value> {
   /** What stands on the screen. */
@@ -32,6 +33,16 @@ export class KeptDraft<Value> {
 
   get isChanged() {
     return !isSame(this.#owner.read(), this.held)
+  }
+
+  /** Should the session end, what isn't saved yet waits for whoever wrote it. Returns what to call when the form closes. */
+  guard(name: string): () => void {
+    const { read, write } = this.#owner
+    return UserCenter.waitingWords.guard({
+      name: () => name,
+      read: () => (this.isChanged ? read() : undefined),
+      write,
+    })
   }
 
   /** Tells later whether nothing was saved since: then the answer to a question of today counts. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -83,6 +83,11 @@ export class RoleSettingNewVM {
   start(): () => void {
     const scope = new Scope()
     scope.own(this.badges.end)
+    const guardWords = () => {
+      scope.own(this.identity.draft.guard(`identity card ${this.roleId}`))
+      scope.own(this.words.draft.guard(`hot words ${this.roleId}`))
+    }
+    scope.own(when(() => !this.isSettingsLoading, guardWords))
     this.#showKnown()
     background(this.role.load(), 'load the role')
     background(this.#loadSettings(), 'load the settings')

@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
+import { RoleSettingNewVM } from './RoleSettingNewVM'
 import { RoleSettingVM } from './RoleSettingVM'
 
 afterEach(() => void vi.restoreAllMocks())
@@ -13,4 +15,32 @@ test('reply options are there with their defaults when nobody knows what was cho
   const page = new RoleSettingVM(7)
   await page.load()
   expect([page.reply.isOffered, page.isPageLoading]).toEqual([true, false])
+})
+
+test('who they are to a role waits for whoever was writing it when their session ended', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  const identityCard = { nickName: 'Rob', cognition: 'A sailor', gender: 2 }
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => ({
+    code: 0,
+    data: (path === '/api/user/replySettings/query' ? {} : identityCard) as never,
+  }))
+  const open = async () => {
+    const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' }, () => {})
+    const close = page.start()
+    await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
+    return { page, form: page.identity.form, close }
+  }
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const before = await open()
+  before.form.onWhoAmIChange('A sailor who is afraid of water.')
+  UserCenter.logout({ isExpired: true })
+  before.close()
+  UserCenter.didLogin({ userId: 1 }, 'token-2')
+  const { page, form, close } = await open()
+  expect(form.card).toEqual({ ...identityCard, cognition: 'A sailor who is afraid of water.' })
+  await page.onBackPress()
+  expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...form.card })
+  close()
+  UserCenter.logout()
 })
