@@ -1,7 +1,9 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserCenter } from '../../services/account/UserCenter'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { PushService } from '../../services/PushService'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -60,6 +62,20 @@ test('a reward is claimed once; its answer says how things stand', async () => {
   await Promise.all([checkinVM.claimToday(), story.settle()])
   expect(story.server.asked('claim')).toHaveLength(1)
   expect([checkinVM.canClaimToday, checkinVM.visible, checkinVM.claiming]).toEqual([false, true, false])
+})
+
+test('a reward whose answer gets lost is counted, and isn’t offered again', async () => {
+  const { checkinVM } = story.home
+  const { answers } = story.server
+  answers.show = () => ({ diamondCnt: 5 })
+  answers.claim = () => {
+    answers.show = () => ({ diamondCnt: 25 })
+    answers.status = () => ({ available: true, canClaimToday: false, today })
+    throw new NoAnswer()
+  }
+  await checkinVM.claimToday()
+  await story.settle()
+  expect([Wallet.diamonds, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([25, false, false])
 })
 
 test('an answer for who has left fills nobody else’s board', async () => {

@@ -105,7 +105,6 @@ export class CheckinVM {
         if (!success) return toast(t(REFUSALS[reason] ?? 'chat.text.couldn_t_claim_the_reward'))
         const amount = diamondAmount ?? this.todayReward
         toast(t('chat.toast.check_in_successful_you_got', { values: { amount } }))
-        Wallet.refresh()
       },
     )
     await claimed.catch(error => {
@@ -113,7 +112,10 @@ export class CheckinVM {
         this.claiming = false
       })
       toastError(error)
+      // The reward may have been claimed all the same.
+      background(this.#refresh(), 'ask how the check-in stands')
     })
+    Wallet.refresh()
   }
 
   close() {

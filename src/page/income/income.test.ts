@@ -9,6 +9,7 @@ import { Phone } from '../../../sandbox/testing/Phone'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
+import { nativeToast } from '../../native/toast'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import { IdentifyService } from '../../services/account/IdentifyService'
@@ -160,6 +161,17 @@ test('a withdrawal whose answer is lost isn’t sent again, and the page says th
   page.appeared()
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toHaveLength(1)
+})
+
+test('a withdrawal that a server in trouble refuses is unconfirmed, and people read the server’s words', async () => {
+  const { sandbox, income } = await earner()
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('10')
+  const said = vi.spyOn(nativeToast, 'show')
+  sandbox.trouble.refuse('/api/withdraw/apply', 500, '今日提现通道维护中')
+  await page.onConfirmWithdraw()
+  expect(page.isUnconfirmed).toBe(true)
+  expect(said.mock.calls).toMatchObject([[{ message: '今日提现通道维护中' }]])
 })
 
 test('Stripe gets the request once more after the visit to its page, and no third time', async () => {

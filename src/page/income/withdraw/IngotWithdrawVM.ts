@@ -171,6 +171,8 @@ export class IngotWithdrawVM {
         else this.#finish(method, data)
       } catch (error) {
         if (!(error instanceof NoAnswer)) throw error
+        // A server in trouble may say why.
+        if (error.hasWords) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
         await this.#balance.load()
