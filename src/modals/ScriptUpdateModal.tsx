@@ -5,7 +5,7 @@ import { DialogButton, DialogButtons, DialogMessage } from '../components/dialog
 import { ModalCard } from '../components/dialogs/ModalCard'
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
-import { t } from '../i18n/KeyedI18n'
+import { type TextKey, t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -29,6 +29,8 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
   const { modal, close } = useNavigationModal(componentId)
   const [isInstalled, setInstalled] = useState(wasInstalled)
   const [progress, setProgress] = useState<number>()
+  /** Why there is no newer script after all. */
+  const [obstacle, setObstacle] = useState<TextKey>()
   useEffect(
     () =>
       appEvents.on(
@@ -41,9 +43,12 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
   const load = async () => {
     setProgress(0)
     const status = await updateChannel.sync({ onProgress: setProgress })
-    if (status !== 'installed') return close()
-    scriptUpdates.clearRetryCounter()
-    await AppRestart.begin()
+    if (status === 'installed') {
+      scriptUpdates.clearRetryCounter()
+      return AppRestart.begin()
+    }
+    setProgress(undefined)
+    setObstacle(`codepushUpgradeModal.text.${status === 'refused' ? 'not_ours' : 'not_loaded'}`)
   }
   const update = () => {
     const isLoading = updateSync.status === 'downloading'
@@ -56,6 +61,7 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
   }
 
   const isLoading = progress !== undefined
+  const isOffer = !isLoading && !obstacle
   return (
     <ModalCard
       ref={modal}
@@ -63,20 +69,26 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
       width={540}
       backdropColor={Palette.backdrop}
       title={t(
-        isLoading
-          ? 'codepushUpgradeModal.title.version_update'
-          : 'codepushUpgradeModal.title.new_version_found',
+        isOffer
+          ? 'codepushUpgradeModal.title.new_version_found'
+          : 'codepushUpgradeModal.title.version_update',
       )}
       onBackPress={isLoading ? undefined : () => close()}
     >
       <DialogMessage
+        style={styles.message}
         text={t(
           isLoading
             ? 'codepushUpgradeModal.toast.version_package_downloading_please_wait'
-            : 'codepushUpgradeModal.text.please_update',
+            : (obstacle ?? 'codepushUpgradeModal.text.please_update'),
         )}
       />
-      {isLoading ? (
+      {obstacle && (
+        <DialogButtons>
+          <DialogButton title={t('common.btn.ok_2')} onPress={() => close()} />
+        </DialogButtons>
+      )}
+      {isLoading && (
         <View
           role="progressbar"
           accessibilityLabel={t('codepushUpgradeModal.title.version_update')}
@@ -85,7 +97,8 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
         >
           <View style={[styles.bar, { width: `${100 * progress}%` }]} />
         </View>
-      ) : (
+      )}
+      {isOffer && (
         <DialogButtons>
           <DialogButton kind="cancel" title={t('common.title.cancel')} onPress={() => close()} />
           <DialogButton title={t('codepushUpgradeModal.btn.update')} onPress={update} />
@@ -101,6 +114,7 @@ const TRACK = '#EEEEEE'
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    message: { marginTop: W(30) },
     track: {
       width: W(420),
       height: W(10),

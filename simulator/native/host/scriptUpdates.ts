@@ -51,7 +51,7 @@ export const scriptUpdates: ScriptUpdates = {
     onProgress(1, 2)
     const digest = sha256(utf8ToBytes(manifest))
     if (!ed25519.verify(hexToBytes(signature), digest, hexToBytes(PUBLIC_KEY)))
-      throw new Error('The package is not ours')
+      throw Object.assign(new Error('The package is not ours'), { code: 'NOT_OURS' })
     await keep({ ...JSON.parse(manifest), packageHash, state: 'new' })
     onProgress(2, 2)
   },

@@ -60,6 +60,22 @@ export const square = {
     es: 'Actualizar',
     ja: 'アップデート',
   },
+  'codepushUpgradeModal.text.not_loaded': {
+    en: 'The update couldn’t be downloaded. You can keep using the app as it is, and try again later.',
+    cn: '更新下载失败。你可以继续使用当前版本，稍后再试。',
+    tw: '更新下載失敗。你可以繼續使用目前的版本，稍後再試。',
+    es: 'No se ha podido descargar la actualización. Puedes seguir usando la app tal como está e intentarlo más tarde.',
+    ja: 'アップデートをダウンロードできませんでした。アプリはこのまま使えます。あとでもう一度お試しください。',
+    ko: '업데이트를 다운로드하지 못했어요. 지금 버전을 그대로 사용하고 나중에 다시 시도해 주세요.',
+  },
+  'codepushUpgradeModal.text.not_ours': {
+    en: 'This update doesn’t come from us, so it wasn’t installed. You can keep using the app as it is.',
+    cn: '这个更新不是由我们发布的，因此没有安装。你可以继续使用当前版本。',
+    tw: '這個更新不是由我們發布的，因此沒有安裝。你可以繼續使用目前的版本。',
+    es: 'Esta actualización no procede de nosotros, así que no se ha instalado. Puedes seguir usando la app tal como está.',
+    ja: 'このアップデートは当社のものではないため、インストールしませんでした。アプリはこのまま使えます。',
+    ko: '저희가 배포한 업데이트가 아니어서 설치하지 않았어요. 지금 버전을 그대로 사용할 수 있어요.',
+  },
   'codepushUpgradeModal.text.please_update': {
     en: 'Please update',
     cn: '请更新',

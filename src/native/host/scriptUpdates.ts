@@ -44,7 +44,7 @@ export interface ScriptUpdates {
   askOrigin(origin: UpdateOrigin): Promise<UpdateServer>
   /** Null when nothing is newer. */
   queryUpdate(server: UpdateServer): Promise<ScriptPackage | null>
-  /** Loads, checks and keeps a package for the next start; rejects when it isn't what was signed. */
+  /** Loads, checks and keeps a package for the next start; rejects with the code NOT_OURS when it isn't what was signed. */
   install(
     update: ScriptPackage,
     onProgress: (receivedBytes: number, totalBytes: number) => void,

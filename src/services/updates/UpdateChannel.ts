@@ -70,6 +70,8 @@ export type SyncStatus =
   /** Starts with the next start of the app. */
   | 'installed'
   | 'failed'
+  /** The package was somebody else's. */
+  | 'refused'
 
 interface SyncListener {
   onStatus?(status: SyncStatus): void
@@ -211,7 +213,7 @@ export class UpdateChannel {
     const ended = run()
       .catch(error => {
         log.warn('no update', { error })
-        return tell('failed')
+        return tell(Object(error).code === 'NOT_OURS' ? 'refused' : 'failed')
       })
       .finally(() => {
         this.#syncing = undefined
