@@ -34,9 +34,15 @@ function show(address: string) {
     .unref()
 }
 
+const HELP = `
+  --port N   takes this port
+  --no-open  opens no browser
+  --phones   lets real phones in the same network in
+`
+
 /**
- * The app in a phone on this machine, with everything that it talks to, until Ctrl+C: [--port N] [--no-open], and
- * [--phones] for real ones in the same network. The app is made once the words of the command are understood.
+ * The app in a phone on this machine, with everything that it talks to, until Ctrl+C. It is made once the words of the
+ * command are understood.
  */
 export async function serve(make: () => Promise<App>) {
   const { values } = parseArgs({
@@ -44,8 +50,10 @@ export async function serve(make: () => Promise<App>) {
       port: { type: 'string' },
       'no-open': { type: 'boolean', default: false },
       phones: { type: 'boolean', default: false },
+      help: { type: 'boolean', default: false },
     },
   })
+  if (values.help) return console.log(HELP)
   const sandbox = await open(await make(), values.port, values.phones)
   const { port } = new URL(sandbox.address)
   console.log(`\n  Sorvik is running at ${sandbox.address}`)
