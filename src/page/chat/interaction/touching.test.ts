@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { todayOf } from '../../../../sandbox/api/days'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
@@ -103,6 +104,56 @@ test.each<[string, (home: Home) => unknown]>([
   expect(sound).not.toHaveBeenCalled()
   expect(stages).not.toContain('reaction_presented')
   await chat.talk.onPressTalkOut()
+})
+
+/** The role has said one sentence, and the next is still to come. */
+async function pauseBetweenSentences({ sandbox, chat }: Home) {
+  const [session] = [...sandbox.chats]
+  const ids = { type: 'tts', session_id: session!.sessionId } as const
+  session!.tell({ ...ids, state: 'start' })
+  session!.tell({ ...ids, state: 'sentence_start', audioTextType: 'text', text: 'Wait a moment.' })
+  session!.sound(new Uint8Array([0b01011_0_00, 1]))
+  session!.tell({ ...ids, state: 'sentence_end' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(chat.round.roleSpeaking).toBe(true)
+}
+
+test.each<[string, (home: Home) => unknown]>([
+  [
+    'turned to another role in mid-sentence',
+    async ({ chat, person }) => {
+      // They have met today, so she doesn't speak first.
+      person.met = Object.fromEntries(chat.model.roleList.map(role => [role.roleId, todayOf(person)]))
+      void chat.sendEntry.onSendMessage('Hello!')
+      await until(() => chat.round.roleSpeaking)
+      void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+    },
+  ],
+  [
+    'began to speak between two sentences, and took it back',
+    async home => {
+      await pauseBetweenSentences(home)
+      void home.chat.talk.onPressTalkIn()
+      await until(() => home.chat.talk.isPressTalking)
+      await home.chat.talk.onPressTalkCancel()
+    },
+  ],
+  [
+    'waits for the next sentence on a line that has died',
+    async home => {
+      await pauseBetweenSentences(home)
+      home.sandbox.trouble.deaden()
+    },
+  ],
+])('the role doesn’t seem to speak on for somebody who %s', async (_case, leave) => {
+  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+  for (const call of ['startRecord', 'stopRecord'] as const) vi.spyOn(RecordBridge, call).mockResolvedValue()
+  const home = await touchedHome()
+  await home.enter()
+  await until(home.isCalm)
+  await leave(home)
+  await vi.advanceTimersByTimeAsync(25_000)
+  expect(home.chat.round.roleSpeaking).toBe(false)
 })
 
 const PARTS = ['ears', 'head', 'cheeks', 'sleeve', 'light', 'tail']

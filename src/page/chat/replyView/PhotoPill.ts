@@ -10,7 +10,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import type { Round } from '../turn/Round'
 
 const log = createLog('PhotoPill')
 
@@ -25,7 +24,6 @@ interface PhotoPillHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly composer: { readonly showInputBar: boolean; showTextInput(): void; hideInputBar(): void }
-  readonly round: Pick<Round, 'nameRole'>
 }
 
 /** The photo that the role offers: a pill beside its words, and the sheet that unlocks it. */
@@ -94,7 +92,6 @@ export class PhotoPill {
     this.#fading.clear()
     this.#wasOpened = false
     this.pendingChatPhoto = photo
-    if (photo) this.#chat.round.nameRole()
   }
 
   onPressChatPhotoPill() {

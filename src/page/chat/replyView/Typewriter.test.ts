@@ -34,16 +34,11 @@ test('a reply is typed a character at a time, an emoji being one, and goes on as
   expect(typewriter).toMatchObject({ text: '🦊 yes, and more', isComplete: true })
 })
 
-test('another answer, or another speaker, begins anew', async () => {
+test('another answer begins anew', async () => {
   reply('Good evening')
   await story.pass(400)
   begin()
   reply('Sleep well')
-  expect(typewriter.text).toBe('')
-  await story.pass(160)
-  runInAction(() => {
-    story.home.round.senderName = 'Sorrel'
-  })
   expect(typewriter.text).toBe('')
 })
 

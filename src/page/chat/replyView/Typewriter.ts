@@ -54,14 +54,12 @@ export class Typewriter {
         () => ({
           text: round.messageText,
           isTyping: this.#isTyping,
-          sender: round.senderName,
           session: model.sessionId,
         }),
         (now, before) => {
           const goesOn =
             now.isTyping &&
             before?.isTyping &&
-            before.sender === now.sender &&
             before.session === now.session &&
             before.text !== '' &&
             now.text.startsWith(before.text)

@@ -26,6 +26,7 @@ interface ChatSocketHost {
   readonly scene: { readonly sceneReceipt: string | null }
   /** Gets the frames: one JSON object as text, or one Opus packet. */
   readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
+  readonly voice: { readonly isSpeaking: boolean }
   /** The socket is open, and the opening frames are out. */
   connected(): void
   /** The open socket is gone; the next one is on its way. */
@@ -57,6 +58,10 @@ export class ChatSocket {
 
   get isConnected() {
     return this.#socket?.readyState === WebSocket.OPEN
+  }
+
+  get isInSpeech() {
+    return this.#chat.voice.isSpeaking
   }
 
   get isPollingStoryboard() {
@@ -137,7 +142,7 @@ export class ChatSocket {
       if (Date.now() - pingedAt > LONGEST_SILENCE) return this.connect()
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
-      // Nobody answers a ping. A new scene would go unseen on a line that has died.
+      // Nobody answers a ping. On a connection that has died, half an answer or an old scene would stay on screen.
       if (this.line.isQuiet) this.sendReadyNew()
     })
   }

@@ -4,22 +4,26 @@ import type { OutgoingFrame } from '../frames'
 
 const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
 const LONGEST_ANSWER = 30 * SECOND
-/** Who owes nothing may be silent; whether they are still there is asked from time to time. */
+/** In the middle of an answer the server has something to say all the time, and answers other questions at once. */
+const LONGEST_PAUSE = 10 * SECOND
+/** When nothing is being said it may be silent for ever. Whether it is still there is asked from time to time. */
 const QUIET_AFTER = 2 * MINUTE
 
 interface LineHost {
   readonly isConnected: boolean
+  /** The server is in the middle of an answer. */
+  readonly isInSpeech: boolean
   connect(): void
 }
 
 /**
- * Whether anybody is there. A line can die and stay "open": a new router, another mobile cell. Only an answer that the
- * server owes and doesn't give shows it; then the phone connects anew.
+ * Finds out when the connection has died. It can die and stay "open": a new router, another mobile cell. Only an answer
+ * that the server owes and doesn't give shows it; then the phone connects anew.
  */
 export class Line {
   readonly #socket: LineHost
   readonly #life = new Scope()
-  /** Until the server says anything, it owes an answer. */
+  /** Set while the server owes an answer: ends the wait for it. */
   #stopExpecting?: () => void
   /** When the server said something last. */
   heardAt = 0
@@ -34,9 +38,10 @@ export class Line {
     this.left()
   }
 
-  /** Nobody has said anything for a while, and nobody had to. */
+  /** No answer is due, and nothing has come for so long that the line may be dead. */
   get isQuiet() {
-    return !this.#stopExpecting && Date.now() - this.heardAt > QUIET_AFTER
+    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : QUIET_AFTER
+    return !this.#stopExpecting && Date.now() - this.heardAt >= longest
   }
 
   sent(frame: OutgoingFrame, hasScene: boolean) {
@@ -45,8 +50,9 @@ export class Line {
 
   /** The server was asked for something, here or by a request, and will have a word to say. */
   expectAnswer() {
-    if (this.#socket.isConnected)
-      this.#stopExpecting ??= this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
+    if (!this.#socket.isConnected) return
+    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : LONGEST_ANSWER
+    this.#stopExpecting ??= this.#life.after(longest, () => this.#socket.connect())
   }
 
   /** Nobody waits at this socket any more. */

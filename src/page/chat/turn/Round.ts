@@ -1,11 +1,14 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { PhotoPill } from '../replyView/PhotoPill'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
+import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** What this part may ask of the home store. */
 interface RoundHost {
   readonly model: ChatScreenModel
-  readonly voice: { readonly synchronizedSubtitle: string | null }
+  readonly voice: Pick<ReplyPlayback, 'synchronizedSubtitle' | 'isSpeaking'>
+  readonly photoPill: Pick<PhotoPill, 'pendingChatPhoto'>
 }
 
 /** The one message on the home screen: what the user said last, or what the role answers. */
@@ -19,9 +22,8 @@ export class Round {
   messageText = ''
   /** A saved reply, which stands there at once. */
   messageFromCache = false
+  /** The reply stands there to its end. */
   ttsReplyEnded = false
-  /** Of the role that speaks; empty over the user's own words. */
-  senderName = ''
   /** The words are the user's own. */
   isUserRound = false
   /** The two have talked: a role also speaks by itself. */
@@ -39,9 +41,15 @@ export class Round {
     return this.isUserRound || this.messageFromCache
   }
 
-  /** The role says something right now. */
+  /** The role says something right now, and nobody has answered yet. */
   get roleSpeaking() {
-    return this.senderName !== '' && !this.isUserRound && !this.messageFromCache && !this.ttsReplyEnded
+    return this.#chat.voice.isSpeaking && !this.isUserRound
+  }
+
+  /** Over what the role says or offers; empty over the user's own words. */
+  get senderName() {
+    const isShown = this.messageText !== '' || this.#chat.photoPill.pendingChatPhoto !== null
+    return isShown && !this.isUserRound ? getRoleDisplayName(this.#chat.model.currentRole) : ''
   }
 
   /** What is typed in step with the voice; null where the whole text stands there anyway. */
@@ -50,7 +58,7 @@ export class Round {
   }
 
   showUserWords(text: string) {
-    this.#show(text, '', true)
+    this.#show(text, true)
     this.hasUserSpoken = true
     this.messageFromCache = false
     this.ttsReplyEnded = false
@@ -65,7 +73,7 @@ export class Round {
 
   /** The role's last words of an earlier time; its next ones take their place. */
   restoreReply(text: string) {
-    this.#show(text, this.#roleName, false)
+    this.#show(text, false)
     this.messageFromCache = true
     this.ttsReplyEnded = false
     this.#isReplyNew = true
@@ -81,7 +89,7 @@ export class Round {
   addReplyText(text: string): string {
     const before = this.#isReplyNew || this.isUserRound ? '' : this.messageText
     this.#isReplyNew = false
-    this.#show(before + text, this.#roleName, false)
+    this.#show(before + text, false)
     this.messageFromCache = false
     this.ttsReplyEnded = false
     return before
@@ -111,25 +119,15 @@ export class Round {
   }
 
   clear() {
-    this.isCutOff = false
+    this.#show('', false)
+    this.messageFromCache = false
+    this.ttsReplyEnded = false
     this.hasUserSpoken = false
-    this.messageText = ''
   }
 
-  /** Something else of the role is shown where its words would be. */
-  nameRole() {
-    if (!this.senderName && !this.isUserRound && this.#chat.model.currentRole)
-      this.senderName = this.#roleName
-  }
-
-  #show(text: string, sender: string, isUserRound: boolean) {
+  #show(text: string, isUserRound: boolean) {
     this.isCutOff = false
     this.messageText = text
-    this.senderName = sender
     this.isUserRound = isUserRound
-  }
-
-  get #roleName() {
-    return getRoleDisplayName(this.#chat.model.currentRole)
   }
 }

@@ -178,7 +178,10 @@ test.each([
     replay_audio: true,
   })
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
-  if (isSpoken) speak(home, 'Hi.')
+  if (isSpoken) {
+    speak(home, 'Hi.')
+    fallSilent(home)
+  }
   await passTime(30_000)
   expect(home.screen).toEqual({ shown: 'role: Hi.' })
   expect(home.chat.round.messageFromCache).toBe(!isSpoken)

@@ -52,6 +52,8 @@ export class ReplyPlayback {
   #isNarrationSilent = false
   /** The session is being left: what still comes belongs to the past, until the server greets again. */
   #isDeaf = false
+  /** The role has begun to speak, and the server hasn't ended the reply: after a pause she goes on. */
+  isSpeaking = false
   /** A reaction to a touch has the clip view, from its line until its end. */
   outfitReactionToken?: number
   /** The part of the answer that is typed so far, in step with the voice. */
@@ -59,7 +61,7 @@ export class ReplyPlayback {
 
   constructor(chat: ReplyPlaybackHost) {
     this.#chat = chat
-    makeObservable(this, { synchronizedSubtitle: observable })
+    makeObservable(this, { synchronizedSubtitle: observable, isSpeaking: observable })
   }
 
   // From the socket
@@ -98,13 +100,14 @@ export class ReplyPlayback {
     const isHeard = !this.#isDeaf && (!chain || !this.#chain || chain === this.#chain)
     if (frame.state !== 'end' || !isHeard) return false
     this.#finish()
+    this.#setSpeaking(false)
     this.#chat.round.endReply()
     return true
   }
 
   #begin(frame: TtsFrame, chain: string) {
     this.#outfitVoice.trace('voice_tts_started')
-    this.#dropWaiting()
+    this.silence()
     this.#chain = chain
     this.#rate = rateOf(frame) ?? this.#rate
     this.#isNarrationSilent = false
@@ -134,6 +137,7 @@ export class ReplyPlayback {
 
   /** Returns the words before these; none when the role begins to answer. */
   #addText(text: string): string {
+    this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
     if (!before) this.#chat.funnel.replyBegan()
     return before
@@ -146,10 +150,9 @@ export class ReplyPlayback {
 
   /** The server greets: a new session, in which nothing is said yet. */
   greeted() {
-    this.#dropWaiting()
+    this.silence()
     this.#isDeaf = false
     this.#rate = USUAL_RATE
-    this.#chain = ''
   }
 
   // To the player
@@ -180,7 +183,7 @@ export class ReplyPlayback {
   /** Whether the role is heard, or will be in a moment. */
   isRemoteAudioPlaying = async (): Promise<boolean> => {
     const stages = [this.#outfitVoice, this.#sentences, this.#startup, this.#pacer]
-    return stages.some(stage => stage?.hasPending) || AudioManager.isAudioPlaying()
+    return this.isSpeaking || stages.some(stage => stage?.hasPending) || AudioManager.isAudioPlaying()
   }
 
   /** Stops the role's voice now, and what may still come of it. */
@@ -199,7 +202,7 @@ export class ReplyPlayback {
   /** Lets the player end what it has; no more comes. */
   discardBufferedAudio = () => {
     this.dropReaction()
-    this.#dropWaiting()
+    this.silence()
     this.#isDeaf = true
   }
 
@@ -209,10 +212,18 @@ export class ReplyPlayback {
     this.outfitReactionToken = undefined
   }
 
-  /** Nobody is speaking to the user any more; the next reply may come at any time. */
+  /** Nothing more is heard of this reply, and what has come of it stands there whole. The next may come at any time. */
   silence() {
     this.#dropWaiting()
+    if (this.isSpeaking) this.#chat.round.keepReply()
+    this.#setSpeaking(false)
     this.#chain = ''
+  }
+
+  #setSpeaking(isSpeaking: boolean) {
+    runInAction(() => {
+      this.isSpeaking = isSpeaking
+    })
   }
 
   #dropWaiting() {
