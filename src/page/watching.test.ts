@@ -272,6 +272,42 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
   },
 }
 
+test.each<[string, string, () => { start(): () => void; hasGivenUp: () => boolean }]>([
+  [
+    'a badge',
+    '/api/badge/iosAudit/order/query',
+    () => {
+      const page = new BadgeOrder({ orderNo: 'X', payType: 'alipay', payInfo: '' })
+      return { start: page.start, hasGivenUp: () => page.isUnknown }
+    },
+  ],
+  [
+    'diamonds',
+    '/api/badge/diamond/diamondRechargeOrder/query',
+    () => {
+      const page = new DiamondResultVM({ orderNo: 'X' }, () => {})
+      return { start: page.start, hasGivenUp: () => page.canRefresh }
+    },
+  ],
+  [
+    'a withdrawal',
+    '/api/withdraw/detail',
+    () => {
+      const page = new WithdrawDetailVM({ withdrawNo: 'X', fromWechatTransfer: true })
+      return { start: page.start, hasGivenUp: () => page.isUnknown }
+    },
+  ],
+])('nobody asks for ever for an order that the servers don’t know: %s', async (_name, path, open) => {
+  const story = await EditorStory.begin({ pace: 1 })
+  const asked = vi.spyOn(ApiClient, 'doPostRequest')
+  const { start, hasGivenUp } = open()
+  const end = start()
+  await story.pass(10 * MINUTE)
+  expect([hasGivenUp(), story.told.length]).toEqual([true, 1])
+  expect(asked.mock.calls.filter(([one]) => one === path).length).toBeLessThan(20)
+  end()
+})
+
 /** A preview that is refused has failed, and a thought is known for good once somebody has read it. */
 const codes: Record<string, number[]> = { 'a preview': [500], 'a thought': [404] }
 /** A busy server says 500, one that has no such thing 404. */

@@ -2,14 +2,19 @@ import { AppState } from 'react-native'
 import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
-import { isRefusal } from './requests/ApiResponse'
+import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Watch')
 
 interface WatchOptions {
   /** Milliseconds between an answer and the next question; it may grow with the questions that were asked. */
   every: number | ((asked: number) => number)
+  /** The servers have refused many questions and answered none: there is no such thing, and nobody asks any more. */
+  onUnknown?(): void
 }
+
+/** Some know of a thing only moments after it was made, or are busy for a while. */
+const MANY_REFUSALS = 10
 
 /**
  * True once it's done, whether well or not: nobody asks again. Whoever hands the signal to the request hears no answer
@@ -24,10 +29,12 @@ type Ask = (signal: AbortSignal) => Promise<boolean>
  */
 export class Watch {
   readonly #every: (asked: number) => number
+  readonly #onUnknown?: () => void
   readonly #chains = new Map<string | number, () => void>()
   #isOver = false
 
-  constructor({ every }: WatchOptions) {
+  constructor({ every, onUnknown }: WatchOptions) {
+    this.#onUnknown = onUnknown
     this.#every = typeof every === 'number' ? () => every : every
   }
 
@@ -45,6 +52,8 @@ export class Watch {
         resolve(false)
       })
       let asked = 0
+      let isKnown = false
+      let refused = 0
       const question = async () => {
         turn.clear()
         turn.own(appEvents.on('logout_success', () => this.stop(thing)))
@@ -57,12 +66,18 @@ export class Watch {
         let isDone = false
         try {
           isDone = await ask(signal)
+          isKnown = true
           if (!signal.aborted) resolve(isDone)
         } catch (error) {
           if (signal.aborted) return
           log.info('no answer yet', { error })
           reject(error)
           isDone = isRefusal(error, 401)
+          if (error instanceof Refusal) refused++
+          if (this.#onUnknown && !isKnown && refused >= MANY_REFUSALS) {
+            isDone = true
+            this.#onUnknown()
+          }
         }
         if (signal.aborted) return
         if (isDone) this.stop(thing)

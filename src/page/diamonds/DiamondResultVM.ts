@@ -29,7 +29,7 @@ const APPLE_QUESTIONS = 20
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
-  readonly #watch = new Watch({ every: ASK_EVERY })
+  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#giveUp() })
   readonly #life = new Scope()
   readonly #isApple: boolean
   #appleQuestions = 0
@@ -104,8 +104,7 @@ export class DiamondResultVM {
 
   refresh() {
     this.#appleQuestions = 0
-    this.isUnconfirmed = false
-    this.#watch.follow('order', this.#ask).catch(toastError)
+    this.#follow().catch(toastError)
   }
 
   onBack() {
@@ -127,13 +126,24 @@ export class DiamondResultVM {
     }
   }
 
-  #look = () => background(this.#watch.follow('order', this.#ask), 'asking for the order')
+  #look = () => background(this.#follow(), 'asking for the order')
+
+  #follow() {
+    runInAction(() => {
+      this.isUnconfirmed = false
+    })
+    return this.#watch.follow('order', this.#ask)
+  }
+
+  #giveUp() {
+    runInAction(() => {
+      this.isUnconfirmed = true
+    })
+  }
 
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     if (!this.#props.orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
-      runInAction(() => {
-        this.isUnconfirmed = true
-      })
+      this.#giveUp()
       return true
     }
     await this.#read(signal)

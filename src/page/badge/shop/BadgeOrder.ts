@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -21,10 +21,13 @@ export class BadgeOrder {
   readonly #payment = new Payment()
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
-  readonly #watch = new Watch({ every: ASK_EVERY })
+  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#giveUp() })
+  /** The servers know no such order, or there is no number to ask for. */
+  isUnknown: boolean
 
   constructor(order: Screens['TolviOrderResultPage']) {
     this.#order = order
+    this.isUnknown = !order.orderNo
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -33,11 +36,6 @@ export class BadgeOrder {
     this.#life.own(onPayment(this.handlePayResult))
     this.#watch.follow('order', this.#query).catch(toastError)
     return this.#life.end
-  }
-
-  /** There's nothing to ask for. */
-  get isUnknown(): boolean {
-    return !this.#order.orderNo
   }
 
   get orderStatus(): OrderStatus {
@@ -50,12 +48,18 @@ export class BadgeOrder {
     return hasFailed || (this.orderStatus === OrderStatus.Paying && isLeftUnpaid)
   }
 
+  #giveUp() {
+    runInAction(() => {
+      this.isUnknown = true
+    })
+  }
+
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
 
   /** True once the server knows the end. It may hear of a payment later than this phone. */
   #query = async (signal: AbortSignal): Promise<boolean> => {
-    if (this.isUnknown) return true
     const { orderNo } = this.#order
+    if (!orderNo) return true
     const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
       '/api/badge/iosAudit/order/query',
       { orderNo, params_encrypt: true },
@@ -70,6 +74,7 @@ export class BadgeOrder {
 
   handlePayResult(result: PaymentResult) {
     this.#payment.heard(result)
+    this.isUnknown = !this.#order.orderNo
     this.#follow()
   }
 

@@ -32,9 +32,16 @@ export class WithdrawDetailVM {
   readonly #withdrawNo: string
   /** WeChat has just taken the phone's screen, and the network may pause: nobody needs to hear of that. */
   readonly #isFromWechat: boolean
-  readonly #watch = new Watch({ every: 3 * SECOND })
+  readonly #watch = new Watch({
+    every: 3 * SECOND,
+    onUnknown: () =>
+      runInAction(() => {
+        this.isMissing = true
+      }),
+  })
   detail?: WithdrawDetail = undefined
   method: Method = 'wechat'
+  isMissing = false
   isLoading = false
   isRefreshing = false
 
@@ -50,7 +57,7 @@ export class WithdrawDetailVM {
 
   /** Nothing can be told, not even that there is such a withdrawal. */
   get isUnknown() {
-    return !this.detail && !this.#isFromWechat
+    return !this.detail && (this.isMissing || !this.#isFromWechat)
   }
 
   start() {
