@@ -156,6 +156,19 @@ test.each<[string, (home: Home) => unknown]>([
   expect(home.chat.round.roleSpeaking).toBe(false)
 })
 
+test('a tap on the button under which one speaks says nothing, and breaks no connection', async () => {
+  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+  const { enter, isCalm, chat, sandbox } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  const before = [...sandbox.chats]
+  void chat.talk.onPressTalkIn()
+  await until(() => chat.talk.isPressTalking)
+  await chat.talk.onPressTalkOut()
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect([...sandbox.chats]).toEqual(before)
+})
+
 const PARTS = ['ears', 'head', 'cheeks', 'sleeve', 'light', 'tail']
 
 test.each(stories(40))(

@@ -64,8 +64,7 @@ export class Line {
 
 function isAnswered(frame: OutgoingFrame, hasScene: boolean): boolean {
   if (!('type' in frame)) return false
-  // Who has spoken gets an answer, and so does a phone that has no scene to show.
-  if (frame.type === 'listen') return frame.state === 'stop'
+  // A phone that has no scene to show gets one.
   if (frame.type === 'storyboard') return !hasScene
   return ANSWERED.includes(frame.type)
 }

@@ -1,9 +1,11 @@
 import { action, makeObservable, observable, reaction } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { onLocalAsrEvent } from '../../../native/media/speechRecognisers'
@@ -13,11 +15,17 @@ import type { Gameplay } from '../interaction/Gameplay'
 import type { SendEntry } from '../turn/SendEntry'
 import type { TextTurn } from '../turn/TextTurn'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import { closeRecorder } from './closeRecorder'
 import type { Engine } from './engines'
 import { RemoteAsrSwitch } from './RemoteAsrSwitch'
 import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('DeviceSpeech')
+
+/** A slow phone thinks long about many words; one that needs longer is stuck. */
+const LONGEST_THINKING = 30 * SECOND
+const answered = <T>(answer: Promise<T>) =>
+  inTime(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
 
 export interface DeviceSpeechHost {
   readonly model: ChatScreenModel
@@ -108,10 +116,10 @@ export class DeviceSpeech implements SpeechRoad {
     const role = String(this.#chat.model.currentRoleId)
     const expected = this.#learnt?.role === role ? this.#learnt.words : await words(role, false)
     // Only one can have the microphone.
-    await RecordBridge.stopRecord().catch(() => {})
+    await closeRecorder()
     RecordBridge.releaseResource()
     if (!press.isHeld) return false
-    await recogniser.startRecognition(await language(), expected)
+    await answered(recogniser.startRecognition(await language(), expected))
     return true
   }
 
@@ -140,7 +148,7 @@ export class DeviceSpeech implements SpeechRoad {
   async #stop(): Promise<string | undefined> {
     try {
       if (!(await this.#opening)) return ''
-      const heard = await this.#engine.recogniser.stopRecognition()
+      const heard = await answered(this.#engine.recogniser.stopRecognition())
       return heard?.text?.trim() ?? ''
     } catch (error) {
       log.error('the recogniser did not stop', { error })
@@ -159,7 +167,7 @@ export class DeviceSpeech implements SpeechRoad {
 
   async #drop() {
     try {
-      await this.#engine.recogniser.cancelRecognition()
+      await answered(Promise.resolve(this.#engine.recogniser.cancelRecognition()))
     } catch (error) {
       log.error('the recogniser can’t be ended', { error })
     }

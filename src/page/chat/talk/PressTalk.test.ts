@@ -8,6 +8,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
 import { nativeToast } from '../../../native/toast'
 import { WsButtonType } from '../ChatConstants'
+import type { IncomingFrame } from '../frames'
 import type { OutfitGameplay } from '../interaction/Gameplay'
 import { openChat, passTime } from '../testing/openChat'
 import { engineOf } from './engines'
@@ -50,6 +51,11 @@ async function touching() {
     listening: () => server.sent('listen').map(({ state }) => state),
   })
 }
+
+const ANSWER: IncomingFrame[] = [
+  { type: 'tts', state: 'start' },
+  { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Hi.' },
+]
 
 test('what is said while the button is held goes to the role, in the narrator’s name if it was his', async () => {
   const counted = vi.spyOn(EventTracker, 'customEventWithNode')
@@ -94,6 +100,28 @@ test('whoever was cut off before the server understood them is told, and doesn�
   expect(home.told()).toHaveLength(1)
 })
 
+test.each<[string, (home: Home) => unknown]>([
+  ['was answered', ({ server }) => server.say(...ANSWER)],
+  ['spoke to another role', ({ activate }) => activate(8)],
+  ['was not understood', () => passTime(15_000)],
+])('whoever %s reads nothing of it when the connection breaks later', async (_case, happens) => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  await happens(home)
+  home.server.drop()
+  expect(home.told()).toEqual([])
+})
+
+test('a microphone that doesn’t answer keeps nobody from speaking again', async () => {
+  const home = await touching()
+  vi.mocked(RecordBridge.stopRecord).mockReturnValueOnce(new Promise(() => {}))
+  await home.press()
+  void home.talk.onPressTalkOut()
+  await passTime(5000)
+  expect([home.microphone.isOpen, home.talk.canPress]).toEqual([false, true])
+})
+
 test('a finger that has left before the microphone opens leaves it closed', async () => {
   const home = await touching()
   const answer = Promise.withResolvers<'granted'>()
@@ -113,15 +141,15 @@ test('a refused microphone is explained, and the way to the settings shown', asy
   expect(home.microphone.isOpen).toBe(false)
 })
 
-/** A phone that understands by itself. */
-function understanding(text: string | Error) {
+/** A phone that understands by itself; without a text it never gets there. */
+function understanding(text?: string | Error) {
   const recogniser = {
     checkCapability: vi.fn(async () => ({ supported: true, modelReady: true })),
     prepareRecognition: vi.fn(async () => ({ ready: true })),
     startRecognition: vi.fn(async () => {}),
     stopRecognition: vi.fn(async () => {
       if (text instanceof Error) throw text
-      return { text }
+      return text === undefined ? new Promise<never>(() => {}) : { text }
     }),
     cancelRecognition: vi.fn(async () => {}),
   } satisfies SpeechRecogniser
@@ -146,7 +174,18 @@ test('a phone that understands sends words, and knows those of the role', async 
   expect(home.screen).toEqual({ shown: 'you: Good evening', thinking: true })
 })
 
-test.each<[string, string | Error, (home: Home) => void, string[]]>([
+test('what somebody says to a phone that understands isn’t lost with the connection', async () => {
+  understanding('I had such a strange dream')
+  const home = await touching()
+  await home.press()
+  home.server.drop()
+  await passTime(2500)
+  await home.talk.onPressTalkOut()
+  await passTime(1000)
+  expect(home.server.lastWords).toBe('I had such a strange dream')
+})
+
+test.each<[string, string | Error | undefined, (home: Home) => void, string[]]>([
   ['nothing was understood', '  ', () => {}, ['没有识别到内容']],
   [
     'it was no fit word',
@@ -156,15 +195,16 @@ test.each<[string, string | Error, (home: Home) => void, string[]]>([
     },
     ['消息中包含敏感信息，请修改后重试'],
   ],
-  ['the recogniser is stuck', new Error('busy'), () => {}, []],
+  ['the recogniser fails', new Error('busy'), () => {}, []],
+  ['the recogniser is stuck', undefined, () => {}, []],
   ['the user has left meanwhile', 'hello', ({ talk }) => talk.cancelInteractionRecording(), []],
 ])('the role hears nothing when %s', async (_case, heard, happens, told) => {
   const recogniser = understanding(heard)
   const home = await touching()
   await home.press()
   happens(home)
-  await home.talk.onPressTalkOut()
-  await passTime()
+  void home.talk.onPressTalkOut()
+  await passTime(31_000)
   expect(home.server.sent('device_text')).toEqual([])
   expect(home.told()).toEqual(told)
   expect(

@@ -216,18 +216,18 @@ export class PressTalk {
 
   // Life
 
-  /** Whoever spoke was cut off, and is told. */
+  /** Whoever spoke to the server was cut off, and is told. A phone that understands by itself listens on. */
   disconnected() {
-    if (!this.#road && !this.#server.isUnheard) return
+    const isCutOff = this.#road === this.#server
+    if (!isCutOff && !this.#server.isUnheard) return
+    if (isCutOff) this.cancelInteractionRecording()
+    this.#chat.thinking.stop()
     toast(t('chat.toast.msg_send_network_error'))
-    if (this.#server.isUnheard) this.#chat.thinking.stop()
-    this.understood()
-    this.cancelInteractionRecording()
   }
 
   /** The server has told what it heard. */
   understood() {
-    this.#server.isUnheard = false
+    this.#server.understood()
   }
 
   end() {

@@ -1,4 +1,3 @@
-import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
@@ -9,18 +8,17 @@ import type { Funnel } from '../turn/Funnel'
 import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
+import { closeRecorder } from './closeRecorder'
 import type { Press, SpeechRoad } from './SpeechRoad'
-
-const log = createLog('ServerSpeech')
 
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
   readonly talk: { readonly isPressTalking: boolean }
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio'>
+  readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'line'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly turn: Pick<TextTurn, 'clearTextReply'>
-  readonly thinking: Pick<Thinking, 'dispatched'>
+  readonly thinking: Pick<Thinking, 'dispatched' | 'isAiThinking'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
 }
 
@@ -28,11 +26,22 @@ export interface ServerSpeechHost {
 export class ServerSpeech implements SpeechRoad {
   readonly #chat: ServerSpeechHost
   #hasSound = false
-  /** Somebody has spoken, and the server hasn't said yet what it understood. */
-  isUnheard = false
+  /** The session in which somebody has spoken, until the server says what it understood. */
+  #spokenIn?: string
 
   constructor(chat: ServerSpeechHost) {
     this.#chat = chat
+  }
+
+  /** Somebody has spoken and waits for the role, and nobody knows yet whether the server has understood. */
+  get isUnheard() {
+    const { model, thinking } = this.#chat
+    return this.#spokenIn === model.sessionId && thinking.isAiThinking
+  }
+
+  /** The server has told what it heard. */
+  understood() {
+    this.#spokenIn = undefined
   }
 
   /** Returns what ends it. Called some twenty times a second while somebody speaks: no log, and nothing is drawn. */
@@ -43,39 +52,32 @@ export class ServerSpeech implements SpeechRoad {
 
   async listen({ button }: Press) {
     this.#hasSound = false
-    this.isUnheard = false
-    this.#chat.session.sendListenState(this.#chat.chatModelVM.listenModelId(), button)
+    const { session, chatModelVM } = this.#chat
+    if (!session.sendListenState(chatModelVM.listenModelId(), button))
+      throw new Error(t('chat.toast.msg_send_network_error'))
     RecordBridge.startRecord()
   }
 
   send({ button }: Press) {
-    const { turn, thinking, funnel } = this.#chat
-    const closed = this.#close()
+    const { model, socket, turn, thinking, funnel } = this.#chat
+    const closed = closeRecorder()
     if (!this.#stopListening()) {
       funnel.sendFailed('voice')
       toast(t('chat.toast.msg_send_network_error'))
     } else if (this.#hasSound) {
       turn.clearTextReply()
-      this.isUnheard = true
+      this.#spokenIn = model.sessionId
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
+      socket.line.expectAnswer()
     } else toast(t('chat.toast.stt_no_content'))
     return closed
   }
 
   cancel() {
-    const closed = this.#close()
+    const closed = closeRecorder()
     if (this.#stopListening()) this.#chat.session.sendAbort()
     return closed
-  }
-
-  async #close() {
-    try {
-      await RecordBridge.stopRecord()
-    } catch (error) {
-      log.error('the microphone did not close', { error })
-      RecordBridge.releaseResource()
-    }
   }
 
   #stopListening = () =>

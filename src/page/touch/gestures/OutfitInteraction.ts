@@ -106,7 +106,7 @@ export class OutfitInteraction {
   allPointersUp = () => this.haptics.allPointersUp()
 
   /** Gives up the touch and what it had begun. What is seen of a reaction may stay. */
-  cancel(reason = 'interrupted', keepsReaction = false) {
+  cancel = (reason = 'interrupted', keepsReaction = false) => {
     this.haptics.cancel(keepsReaction)
     this.attempts.stop('gesture_incomplete', reason)
     this.finger.forget(keepsReaction)
