@@ -1,9 +1,6 @@
-import { Alert, ScrollView } from 'react-native'
-import { QuietButton } from '../../components/buttons/QuietButton'
-import { Docked } from '../../components/Docked'
+import { Alert } from 'react-native'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
-import { listContent } from '../../components/lists/listContent'
 import { LanguageSelectorSheet } from '../../components/sheets/LanguageSelectorSheet'
 import { TitledPage } from '../../components/TitledPage'
 import { MarketConfig } from '../../config/MarketConfig'
@@ -16,6 +13,7 @@ import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ServiceManager } from '../../services/requests/ServiceManager'
 import { toast } from '../../services/Toast'
+import { WithSignOut } from '../account/WithSignOut'
 import { SystemSettingVM } from './SystemSettingVM'
 import { TapCounter } from './TapCounter'
 
@@ -66,74 +64,57 @@ export class SystemSettingPage extends basePage {
         }
       >
         {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <QuietButton
-                testID="log-out"
-                title={t('personal.btn.log_out')}
-                isDisabled={vm.account.logoutDisabled}
-                onPress={() => background(vm.account.logout(), 'sign out')}
+          <WithSignOut account={vm.account} title={t('personal.btn.log_out')} inset={insets.bottom}>
+            <ListCard>
+              <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
+              <ListRow
+                testID="versionUpdate"
+                title={FitStr(vm.isObserver ? '当前版本' : '版本检测')}
+                value={vm.versionStr}
+                onPress={
+                  vm.isObserver
+                    ? undefined
+                    : () => background(AppUpdateManager.check(), 'look for a newer app')
+                }
               />
-            }
-          >
-            {room => (
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[listContent(), { paddingBottom: room }]}
-              >
-                <ListCard>
-                  <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
-                  <ListRow
-                    testID="versionUpdate"
-                    title={FitStr(vm.isObserver ? '当前版本' : '版本检测')}
-                    value={vm.versionStr}
-                    onPress={
-                      vm.isObserver
-                        ? undefined
-                        : () => background(AppUpdateManager.check(), 'look for a newer app')
-                    }
-                  />
-                  {vm.hasPermissions && (
-                    <ListRow
-                      testID="permissionSetting"
-                      title={FitStr('系统权限管理')}
-                      onPress={() => Router.gotoPage('PermissionSettingPage')}
-                    />
-                  )}
-                  <ListRow
-                    testID="homeStyleSetting"
-                    title={FitStr('首页样式设置')}
-                    onPress={() => Router.gotoPage('HomeStyleSettingPage')}
-                  />
-                  {vm.language && (
-                    <ListRow
-                      testID="language"
-                      title={FitStr('选择语言')}
-                      value={vm.language}
-                      onPress={() => vm.showLanguages(true)}
-                    />
-                  )}
-                  {MarketConfig.isGlobal && (
-                    <ListRow
-                      testID="timezone"
-                      title={FitStr('时区')}
-                      value={vm.timezoneLabel}
-                      onPress={open.timezone}
-                    />
-                  )}
-                </ListCard>
-                <ListCard>
-                  <ListRow
-                    testID="accountInfo"
-                    title={FitStr('账号信息')}
-                    value={vm.contact}
-                    onPress={() => Router.gotoPage('AccountInfoPage')}
-                  />
-                </ListCard>
-              </ScrollView>
-            )}
-          </Docked>
+              {vm.hasPermissions && (
+                <ListRow
+                  testID="permissionSetting"
+                  title={FitStr('系统权限管理')}
+                  onPress={() => Router.gotoPage('PermissionSettingPage')}
+                />
+              )}
+              <ListRow
+                testID="homeStyleSetting"
+                title={FitStr('首页样式设置')}
+                onPress={() => Router.gotoPage('HomeStyleSettingPage')}
+              />
+              {vm.language && (
+                <ListRow
+                  testID="language"
+                  title={FitStr('选择语言')}
+                  value={vm.language}
+                  onPress={() => vm.showLanguages(true)}
+                />
+              )}
+              {MarketConfig.isGlobal && (
+                <ListRow
+                  testID="timezone"
+                  title={FitStr('时区')}
+                  value={vm.timezoneLabel}
+                  onPress={open.timezone}
+                />
+              )}
+            </ListCard>
+            <ListCard>
+              <ListRow
+                testID="accountInfo"
+                title={FitStr('账号信息')}
+                value={vm.contact}
+                onPress={() => Router.gotoPage('AccountInfoPage')}
+              />
+            </ListCard>
+          </WithSignOut>
         )}
       </TitledPage>
     )

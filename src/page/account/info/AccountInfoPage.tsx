@@ -1,13 +1,10 @@
-import { Image, ScrollView, StyleSheet } from 'react-native'
+import { Image, StyleSheet } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import moreIcon from '../../../assets/common/icon_dots.png'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { QuietButton } from '../../../components/buttons/QuietButton'
-import { Docked } from '../../../components/Docked'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
-import { listContent } from '../../../components/lists/listContent'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
@@ -18,6 +15,7 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
+import { WithSignOut } from '../WithSignOut'
 import { AccountInfoVM } from './AccountInfoVM'
 
 /** Who the user is to the app, and what of it can be changed. */
@@ -51,26 +49,9 @@ export class AccountInfoPage extends basePage {
         over={this.#overlays()}
       >
         {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <QuietButton
-                testID="log-out"
-                title={t('accountInfo.btn.logout')}
-                isDisabled={vm.account.logoutDisabled}
-                onPress={() => background(vm.account.logout(), 'sign out')}
-              />
-            }
-          >
-            {room => (
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[listContent(), { paddingBottom: room }]}
-              >
-                {this.#rows()}
-              </ScrollView>
-            )}
-          </Docked>
+          <WithSignOut account={vm.account} title={t('accountInfo.btn.logout')} inset={insets.bottom}>
+            {this.#rows()}
+          </WithSignOut>
         )}
       </TitledPage>
     )
