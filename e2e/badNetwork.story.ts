@@ -2,7 +2,10 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { picture, Stage } from './browser'
+import { giveCommonPast } from '../sandbox/Past'
+import { Viewpoint } from '../sandbox/Viewpoint'
+import { HOUR } from '../src/core/time'
+import { openScreen, type Phone, type PhoneOptions, picture, Stage } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
@@ -80,5 +83,94 @@ test('a line that dies without a word is found dead by the next message', async 
   await say(phone, 'Are you still there?')
   await app.getByTestId('retry').click()
   await readAnswer(stage, phone, 'Are you still there?')
+  await page.context().close()
+})
+
+const PHONES: PhoneOptions[] = [{ os: 'ios' }, { os: 'android', market: 'china', lang: 'zh-CN' }]
+
+/** Pulls a screen's list to its end, again and again, until something has happened. */
+const readOn = ({ app }: Phone, pageName: string, hasHappened: () => boolean | Promise<boolean>) =>
+  expect
+    .poll(async () => {
+      await app.getByTestId(pageName).evaluate(screen => {
+        const views = [...screen.querySelectorAll('*')].filter(
+          view => getComputedStyle(view).overflowY === 'auto',
+        )
+        const list = views.sort((one, other) => other.scrollHeight - one.scrollHeight)[0]
+        if (list) list.scrollTop = list.scrollHeight
+      })
+      return hasHappened()
+    })
+    .toBe(true)
+
+test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', async options => {
+  const { trouble, cast, moments } = stage.sandbox
+  const phone = await stage.phoneOf({}, options)
+  const { app, page, person } = phone
+  const role = cast.find(1001)!
+  giveCommonPast(person, role, new Viewpoint('', 'en-US'), 70)
+  person.movements = Array.from({ length: 70 }, (_, at) => ({
+    at,
+    diamonds: 1,
+    remark: { en: 'Found', zh: '捡到的' },
+  }))
+  // Twelve a day, so that the album's first page doesn't fill the screen.
+  moments.posting(person, role).posts = []
+  const lastNight = new Date().setHours(0, 0, 0, 0) - HOUR
+  for (let ago = 69; ago >= 0; ago--) moments.post(person, role, lastNight - ago * 2 * HOUR, 2)
+
+  const asked: string[] = []
+  const answered: string[] = []
+  const pathOf = (message: { url(): string }) => new URL(message.url()).pathname
+  page.on('request', request => asked.push(pathOf(request)))
+  page.on('response', response => answered.push(pathOf(response)))
+  const leave = async (pageName: string) => {
+    await page.keyboard.press('Escape')
+    await app.getByTestId(pageName).waitFor({ state: 'detached' })
+  }
+  // Next time its roles stand there before the new ones come.
+  await openScreen(phone, 'SquarePage')
+  await app
+    .getByTestId(/^role-/)
+    .first()
+    .waitFor()
+  await leave('SquarePage')
+  trouble.latency = 300
+
+  const readToItsEnd = async (pageName: string, path: string, end: RegExp) => {
+    const retry = app.getByTestId(pageName).getByTestId('list-more')
+    const count = (paths: string[]) => paths.filter(other => other === path).length
+    const before = count(asked)
+    const answeredBefore = count(answered)
+    await openScreen(phone, pageName, { roleId: role.id })
+    if (pageName === 'RoleMomentPage') await app.getByTestId('layout').click()
+    await readOn(phone, pageName, () => count(answered) > answeredBefore)
+
+    trouble.refuse(path, 500)
+    await readOn(phone, pageName, () => retry.isVisible())
+    const refused = count(asked)
+    await page.waitForTimeout(1000)
+    expect(count(asked)).toBe(refused)
+    await picture(phone, `lists-${options.os}-${pageName}-1-refused`)
+    await retry.click()
+    await retry.waitFor({ state: 'detached' })
+
+    await page.locator('#offline').click()
+    await readOn(phone, pageName, () => retry.isVisible())
+    await page.locator('#offline').click()
+    await readOn(phone, pageName, () => app.getByTestId(pageName).getByText(end).isVisible())
+    await picture(phone, `lists-${options.os}-${pageName}-2-end`)
+    await leave(pageName)
+    return count(asked) - before
+  }
+  const noMore = /^(no more|没有更多了)$/
+  // One for each page, and one more for the page that was refused.
+  expect([
+    await readToItsEnd('SquarePage', '/api/character/getCharacterList', noMore),
+    await readToItsEnd('RoleMomentPage', '/api/userRoleSchedule/timelineAlbum', /^(The above|以上)/),
+    await readToItsEnd('DiamondRecordsPage', '/api/badge/diamond/detail/page', noMore),
+    await readToItsEnd('ChatHistoryPage', '/api/scc/infra/message/page', /^(Already .* top|已经到顶了)$/),
+  ]).toEqual([5, 9, 5, 5])
+  trouble.latency = 0
   await page.context().close()
 })

@@ -1,33 +1,55 @@
-import type { ReactNode } from 'react'
+import { observer } from 'mobx-react-lite'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import type { ListInPages } from '../../services/lists/PagedList'
 import { Text } from '../basic/Text'
+import { DebounceButton } from '../buttons/DebounceButton'
 
 interface ListFooterProps {
-  isLoading: boolean
-  hasMore: boolean
-  /** In place of the words. */
-  end?: ReactNode
+  list: Pick<ListInPages<unknown>, 'hasMore' | 'pause' | 'loading' | 'more'>
+  /** Says that this was all. */
+  end?: string
 }
 
-/** Below the last row: more is coming, or that was all. */
-export function ListFooter({ isLoading, hasMore, end }: ListFooterProps) {
+/** Below the last row: more is coming, or somebody has to ask for it, or that was all. Its height never changes. */
+export const ListFooter = observer(function ListFooter({ list, end }: ListFooterProps) {
   useLayoutScaleWidth()
+  const { hasMore, pause, loading, more } = list
+  if (!hasMore)
+    return (
+      <View style={styles.footer}>
+        <Text numberOfLines={2} style={styles.words}>
+          {end ?? t('square.list.footer.no_more')}
+        </Text>
+      </View>
+    )
+  if (pause)
+    return (
+      <DebounceButton
+        testID="list-more"
+        activeOpacity={0.7}
+        style={styles.footer}
+        onPress={() => void more()}
+      >
+        <Text numberOfLines={1} style={[styles.words, styles.action]}>
+          {FitStr(pause === 'failed' ? '重试' : '加载更多')}
+        </Text>
+      </DebounceButton>
+    )
   return (
-    <View style={styles.footer}>
-      {isLoading && <ActivityIndicator size="small" color={Palette.text} />}
-      {!hasMore && (end ?? <Text style={styles.end}>{t('square.list.footer.no_more')}</Text>)}
-    </View>
+    <View style={styles.footer}>{loading && <ActivityIndicator size="small" color={Palette.text} />}</View>
   )
-}
+})
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    footer: { minHeight: W(98), paddingVertical: W(32), alignItems: 'center' },
-    end: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    footer: { height: W(98), alignItems: 'center', justifyContent: 'center' },
+    words: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+    action: { fontSize: W(28), color: Palette.accentText },
   }),
 )

@@ -1,25 +1,28 @@
 import { observer } from 'mobx-react-lite'
-import type { ComponentProps, ReactElement, ReactNode } from 'react'
+import { type ComponentProps, type ReactElement, type ReactNode, useEffect } from 'react'
 import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import type { PagedList } from '../../services/lists/PagedList'
+import type { ListInPages } from '../../services/lists/PagedList'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { EmptyView } from '../EmptyView'
 import { LateSpinner } from '../LateSpinner'
 import { LoadFailed } from '../LoadFailed'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
-
-export type ListInPages<Row> = Pick<
-  PagedList<Row>,
-  'rows' | 'loading' | 'hasMore' | 'isFailed' | 'isEmpty' | 'load' | 'refresh' | 'more'
->
+import { useNextPages } from './useNextPages'
 
 type PagedRowsProps<Row> = Omit<
   ComponentProps<typeof FlatList<Row>>,
-  'data' | 'renderItem' | 'keyExtractor' | 'refreshControl' | 'ListHeaderComponent' | 'ListFooterComponent'
+  | 'data'
+  | 'renderItem'
+  | 'keyExtractor'
+  | 'refreshControl'
+  | 'ListHeaderComponent'
+  | 'ListFooterComponent'
+  | 'onViewableItemsChanged'
 > & {
   /** Or something that shows its rows otherwise. */
   list: ListInPages<Row>
@@ -31,8 +34,8 @@ type PagedRowsProps<Row> = Omit<
   header?: ReactElement
   /** In place of the rows, when there are none. */
   empty?: ReactNode
-  /** In place of the words below the last row. */
-  end?: ReactNode
+  /** In place of the words that say below the last row that there are no more. */
+  end?: string
   /** Covered at the lower end: the bottom inset, a button. */
   room?: number
   canRefresh?: boolean
@@ -56,11 +59,13 @@ export const PagedRows = observer(function PagedRows<Row>({
   ...flatList
 }: PagedRowsProps<Row>) {
   useLayoutScaleWidth()
-  const { rows, loading, hasMore } = list
+  const { rows, loading, pause } = list
+  const onViewableItemsChanged = useNextPages(list)
+  const hasFailed = pause === 'failed'
+  useEffect(() => (hasFailed ? onceOnlineAgain(() => void list.more()) : undefined), [hasFailed, list])
   return (
     <FlatList
       showsVerticalScrollIndicator={false}
-      onEndReachedThreshold={0.5}
       {...flatList}
       data={rows}
       keyExtractor={keyOf}
@@ -76,9 +81,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       contentContainerStyle={[styles.content, { paddingBottom: room + W(40) }, contentContainerStyle]}
       ListHeaderComponent={header}
       ListFooterComponent={
-        rows.length && !isWhole ? (
-          <ListFooter isLoading={loading === 'more'} hasMore={hasMore} end={end} />
-        ) : undefined
+        (rows.length && !isWhole) || pause === 'barren' ? <ListFooter list={list} end={end} /> : undefined
       }
       ListEmptyComponent={<NoRows list={list} empty={empty} />}
       refreshControl={
@@ -90,15 +93,16 @@ export const PagedRows = observer(function PagedRows<Row>({
           />
         ) : undefined
       }
-      onEndReached={list.more}
+      onViewableItemsChanged={onViewableItemsChanged}
     />
   )
 })
 
 /** What stands where rows would be. */
 const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPages<Row>; empty: ReactNode }) {
-  if (list.isFailed) return <LoadFailed factor={0.35} onRetry={list.load} />
-  if (list.isEmpty) return <>{empty}</>
+  const { loading, canGoOn, pause } = list
+  if (pause === 'failed') return <LoadFailed factor={0.35} onRetry={() => void list.more()} />
+  if (!loading && !canGoOn) return <>{empty}</>
   return (
     <View style={styles.loading}>
       <LateSpinner color={Palette.text} />

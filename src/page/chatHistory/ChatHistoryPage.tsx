@@ -116,7 +116,7 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
         )}
         contentContainerStyle={[styles.rounds, { paddingTop: room + W(32), paddingBottom: 0 }]}
         empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
-        end={<Text style={styles.end}>{t('chatHistory.text.already_reached_the_top')}</Text>}
+        end={t('chatHistory.text.already_reached_the_top')}
       />
       <MediaPreview
         show={looked !== undefined}
@@ -166,6 +166,5 @@ const styles = responsiveStyles(() =>
     backIcon: { width: W(32), height: W(32) },
     backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
     rounds: { paddingHorizontal: W(32) },
-    end: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

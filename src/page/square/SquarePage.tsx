@@ -59,7 +59,8 @@ export class SquarePage extends basePage {
                   onCategory={index => this.#show(index, width)}
                 />
                 {!identified && <RealNameCard />}
-                {this.#topics(width, height - top - insets.bottom, insets.bottom)}
+                {/* On Android a notice covers the lower end. */}
+                {this.#topics(width, height - top - insets.bottom, insets.bottom + (isAndroid ? W(60) : 0))}
                 <AIContentWatermark />
               </View>
             )

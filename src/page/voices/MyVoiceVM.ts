@@ -1,14 +1,13 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../components/LoadingManager'
-import type { ListInPages } from '../../components/lists/PagedRows'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { Marking } from '../../services/lists/Marking'
-import { PagedList } from '../../services/lists/PagedList'
+import { type ListInPages, PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { askForOwnVoices, type CloneVoice } from '../../services/voices/Voice'
@@ -55,19 +54,15 @@ export class MyVoiceVM {
 
   /** What of the list is shown. */
   get shown(): ListInPages<CloneVoice> {
-    const { loading, isFailed, hasMore, more } = this.voices
-    const rows = this.voices.rows.filter(
-      ({ status }) => this.status === ALL || Number(status) === this.status,
-    )
+    const { rows, loading, hasMore, pause, canGoOn } = this.voices
     return {
-      rows,
+      rows: rows.filter(({ status }) => this.status === ALL || Number(status) === this.status),
       loading,
-      isFailed,
       hasMore,
-      load: () => this.load(),
+      pause,
+      canGoOn,
       refresh: () => this.load('refresh'),
-      more,
-      isEmpty: !rows.length && !loading && !isFailed,
+      more: () => this.load(),
     }
   }
 

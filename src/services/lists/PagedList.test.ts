@@ -3,7 +3,7 @@ import { NoAnswer } from '../requests/ApiResponse'
 import { PagedList } from './PagedList'
 
 /** A server whose answers come when the test says so. */
-function open(size = 2) {
+function open(options: Partial<ConstructorParameters<typeof PagedList<string>>[0]> = {}) {
   const asked: { page: number; answer(rows: string): Promise<void>; refuse(): Promise<void> }[] = []
   const settled =
     <Words extends unknown[]>(act: (...words: Words) => void) =>
@@ -12,8 +12,9 @@ function open(size = 2) {
       await new Promise(setImmediate)
     }
   const list = new PagedList<string>({
-    size,
+    size: 2,
     keyOf: row => row,
+    ...options,
     ask: page =>
       new Promise((resolve, reject) => {
         asked.push({
@@ -55,28 +56,65 @@ test('a refresh drops the page that was on its way', async () => {
   expect(asked[3]!.page).toBe(2)
 })
 
-test('a failed page leaves what was there, and is asked for again', async () => {
+test('a failed page leaves what was there, and is asked for again by hand only', async () => {
   const { list, asked } = open()
   void list.load()
   await asked[0]!.refuse()
-  expect([list.isFailed, list.isEmpty]).toEqual([true, false])
-  void list.load()
+  expect([list.pause, list.canGoOn]).toEqual(['failed', false])
+  void list.more()
   await asked[1]!.answer('ab')
+  expect([list.pause, list.canGoOn]).toEqual([undefined, true])
   void list.more()
   await asked[2]!.refuse()
-  expect([list.rows.join(''), list.isFailed]).toEqual(['ab', false])
+  expect([list.rows.join(''), list.pause, list.canGoOn]).toEqual(['ab', 'failed', false])
   void list.more()
-  expect(asked[3]!.page).toBe(2)
+  await asked[3]!.answer('c')
+  expect(asked.map(({ page }) => page)).toEqual([1, 1, 2, 2])
+
+  // Nothing follows: what failed is the first page, and it is tried again.
+  void list.refresh()
+  await asked[4]!.refuse()
+  void list.more()
+  expect(asked[5]!.page).toBe(1)
 })
 
 test('rows of another filter are replaced, never continued', async () => {
   const { list, asked } = open()
   void list.load()
-  await asked[0]!.answer('ab')
+  await asked[0]!.answer('a')
   void list.restart()
   await asked[1]!.refuse()
-  expect([list.rows.join(''), list.isFailed]).toEqual(['', true])
-  void list.load()
+  expect([list.rows.join(''), list.pause]).toEqual(['', 'failed'])
+  void list.more()
   await asked[2]!.answer('xy')
   expect([asked[2]!.page, list.rows.join('')]).toEqual([1, 'xy'])
+})
+
+test.each([
+  ['brings what is there already', 'ab', {}],
+  ['holds nothing that is shown', 'cd', { isShown: (row: string) => row < 'c' }],
+])('nobody reads on for ever when each page %s', async (_case, page, options) => {
+  const { list, asked } = open(options)
+  void list.load()
+  await asked[0]!.answer('ab')
+  const goOn = async () => {
+    while (list.canGoOn) {
+      void list.more()
+      await asked.at(-1)!.answer(page)
+    }
+    return [asked.length, list.pause]
+  }
+  expect(await goOn()).toEqual([6, 'barren'])
+  void list.more()
+  await asked.at(-1)!.answer(page)
+  expect(await goOn()).toEqual([11, 'barren'])
+})
+
+test('a list that has ended asks for nothing until it is loaded again', async () => {
+  const { list, asked } = open()
+  void list.load()
+  await asked[0]!.answer('ab')
+  void list.more()
+  list.end()
+  expect([list.loading, list.canGoOn]).toEqual([undefined, false])
 })

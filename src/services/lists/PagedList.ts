@@ -9,9 +9,20 @@ interface PagedListOptions<Row> {
   keyOf(row: Row): string | number
   /** Rows of a full page: a shorter one is the last. */
   size?: number
-  /** For pages with rows of our own among the server's. */
-  isFull?(rows: readonly Row[]): boolean
+  /** For lists whose last page can't be told by its length. `news` are the rows that weren't there before. */
+  isFull?(rows: readonly Row[], news: readonly Row[]): boolean
+  /** For lists that show some of their rows only. */
+  isShown?(row: Row): boolean
 }
+
+/** What a view needs to know of a list in pages. */
+export type ListInPages<Row> = Pick<
+  PagedList<Row>,
+  'rows' | 'loading' | 'hasMore' | 'pause' | 'canGoOn' | 'refresh' | 'more'
+>
+
+/** So many pages in a row may show nothing new, before the list waits for a hand. */
+const PATIENCE = 5
 
 /**
  * A list that comes in pages (pagination). One request runs at a time: who refreshes drops the next page that is on its
@@ -20,22 +31,27 @@ interface PagedListOptions<Row> {
 export class PagedList<Row> {
   readonly #options: PagedListOptions<Row>
   readonly #request = new Latest()
-  #page = 1
+  /** The rows are those of another filter, until its first page is known. */
+  #isReplaced = false
+  /** Pages in a row that showed nothing new. */
+  #barren = 0
   rows: readonly Row[] = []
+  /** The last page that is here. None is before the first question, and after the screen has gone. */
+  page = 0
   /** What is on its way. `refresh` has been pulled by a hand, `first` comes by itself. */
   loading?: 'first' | 'refresh' | 'more'
   hasMore = true
-  /** The first page couldn't be had, and nothing else is there. */
-  isFailed = false
+  /** Why nothing more is asked for until somebody wants it: the last question failed, or page after page showed nothing. */
+  pause?: 'failed' | 'barren'
 
   constructor(options: PagedListOptions<Row>) {
     this.#options = options
     makeAutoObservable(this, { rows: observableRef }, { autoBind: true })
   }
 
-  /** Known to be without rows, as opposed to not known yet. */
-  get isEmpty() {
-    return !this.rows.length && !this.loading && !this.isFailed
+  /** The next page may be asked for, as soon as the end of the rows is near. */
+  get canGoOn() {
+    return this.page > 0 && this.hasMore && !this.loading && !this.pause
   }
 
   /** The first page, again if it was there. Rows stay until it comes. */
@@ -55,10 +71,11 @@ export class PagedList<Row> {
     )
   }
 
-  /** The next page, as soon as the end comes into view. */
+  /** The next page, also after a pause: then it is the first one, if no other follows. */
   async more(): Promise<boolean> {
-    if (this.loading || !this.hasMore || !this.rows.length) return false
-    return this.#ask('more', this.#page + 1)
+    if (this.loading || !(this.hasMore || this.pause)) return false
+    if (this.pause) this.#barren = 0
+    return this.#ask('more', this.hasMore ? this.page + 1 : 1)
   }
 
   /** Rows that changed on this phone: one was deleted, or renamed. */
@@ -68,7 +85,7 @@ export class PagedList<Row> {
 
   /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
   restart(): Promise<boolean> {
-    this.#page = 0
+    this.#isReplaced = true
     return this.load()
   }
 
@@ -76,22 +93,26 @@ export class PagedList<Row> {
   end() {
     this.#request.cancel()
     this.loading = undefined
+    this.page = 0
   }
 
   #take(rows: readonly Row[], page: number) {
-    const { keyOf, size = 20, isFull = rows => rows.length >= size } = this.#options
+    const { keyOf, size = 20, isFull = () => rows.length >= size, isShown = () => true } = this.#options
     const before = page === 1 ? [] : this.rows
     const known = new Set(before.map(keyOf))
-    this.rows = [...before, ...rows.filter(row => !known.has(keyOf(row)))]
-    this.#page = page
-    this.hasMore = isFull(rows)
+    const news = rows.filter(row => !known.has(keyOf(row)))
+    this.#barren = news.some(isShown) ? 0 : this.#barren + 1
+    this.#isReplaced = false
+    this.rows = [...before, ...news]
+    this.page = page
+    this.hasMore = isFull(rows, news)
     this.loading = undefined
-    this.isFailed = false
+    this.pause = this.#barren < PATIENCE ? undefined : 'barren'
   }
 
   async #ask(loading: 'first' | 'refresh' | 'more', page: number): Promise<boolean> {
     this.loading = loading
-    this.isFailed = false
+    this.pause = undefined
     try {
       return await this.#request.run(
         signal => this.#options.ask(page, signal),
@@ -101,9 +122,10 @@ export class PagedList<Row> {
       toastError(error)
       runInAction(() => {
         this.loading = undefined
-        // Those of another filter.
-        if (this.#page === 0) this.rows = []
-        this.isFailed = !this.rows.length
+        this.pause = 'failed'
+        if (!this.#isReplaced) return
+        this.rows = []
+        this.page = 0
       })
       return false
     }

@@ -1,6 +1,5 @@
 import { computed } from 'mobx'
-import type { ListInPages } from '../../../components/lists/PagedRows'
-import type { PagedList } from '../../../services/lists/PagedList'
+import type { ListInPages, PagedList } from '../../../services/lists/PagedList'
 import { type Moment, mediaOf } from './Moment'
 
 /** A list of moments as a list of days, each with its moments. */
@@ -27,14 +26,12 @@ export class AlbumDays implements ListInPages<Moment[]> {
   get hasMore() {
     return this.#album.hasMore
   }
-  get isFailed() {
-    return this.#album.isFailed
+  get pause() {
+    return this.#album.pause
   }
-  /** Also when its moments have no pictures. */
-  get isEmpty() {
-    return !this.rows.length && !this.loading && !this.isFailed
+  get canGoOn() {
+    return this.#album.canGoOn
   }
-  load = () => this.#album.load()
   refresh = () => this.#album.refresh()
   more = () => this.#album.more()
 }

@@ -12,7 +12,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { WhileSeen } from '../WhileSeen'
-import { inAlbum, type Moment, mergeAvailableMoments } from './Moment'
+import { inAlbum, type Moment, mediaOf, mergeAvailableMoments } from './Moment'
 
 const log = createLog('MomentLists')
 
@@ -139,9 +139,10 @@ export class MomentLists {
 
   #pages(isAlbum: boolean): PagedList<Moment> {
     const list: PagedList<Moment> = new PagedList({
-      // Only an empty page is the last: an album's may be short.
-      size: 1,
       keyOf: ({ id }) => id,
+      // An album's pages may be short: the last is the one without news.
+      isFull: (_page, news) => news.length > 0,
+      isShown: moment => !isAlbum || mediaOf(moment).length > 0,
       ask: page => this.#ask(isAlbum, page === 1 ? undefined : list.rows.at(-1)?.id),
     })
     return list

@@ -84,7 +84,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
       room,
       ...HEAVY_ROWS,
       empty: <EmptyView factor={0.35} tips={t('newEmptyView.text.no_content_yet')} />,
-      end: <Text style={styles.end}>{t('home.list.footer.ai_generated')}</Text>,
+      end: t('home.list.footer.ai_generated'),
     }
     if (tab === 'diary')
       return (
@@ -190,6 +190,5 @@ const styles = responsiveStyles(() =>
     tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
     diary: { paddingTop: W(20) },
     entry: { fontSize: W(28), lineHeight: W(44), color: Palette.text },
-    end: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
   }),
 )
