@@ -10,8 +10,9 @@ const FINGERTIP = 44
 const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - length) / 2) : 0)
 
 /**
- * A touchable that dims as much as the whole app does. What is smaller than a fingertip can be touched beside it too. A
- * screen reader calls what can be pressed a button.
+ * A touchable that dims as much as the whole app does. What is smaller than a fingertip can be touched beside it too:
+ * where two of them nearly touch each other, a `hitSlop` says how they share the room. A screen reader calls what can be
+ * pressed a button.
  */
 export function TouchableOpacity(props: Props) {
   const [x, setX] = useState(0)

@@ -63,6 +63,8 @@ export function InlineChoice<Value extends string | number | boolean>({
             accessibilityRole="radio"
             aria-checked={isChosen}
             accessibilityLabel={option.title}
+            // Beside it lies the next one.
+            hitSlop={{ top: W(16), bottom: W(16) }}
             style={styles.option}
             onLayout={({ nativeEvent: { layout } }) =>
               setPlaces(before => ({ ...before, [String(option.value)]: layout }))

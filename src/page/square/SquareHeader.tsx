@@ -76,6 +76,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
         <TouchableOpacity
           testID="identity"
           accessibilityLabel={t('accountInfo.field.identity')}
+          hitSlop={iconReach()}
           onPress={() => Router.gotoPage('IdentitySelectPage')}
         >
           <Image source={identityIcon} style={styles.icon} />
@@ -84,6 +85,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
           ref={sortButton}
           testID="sort"
           accessibilityLabel={FitStr(SORT_NAMES[vm.sortBy])}
+          hitSlop={iconReach()}
           // Not where it was touched: a screen reader touches nothing.
           onPress={() =>
             sortButton.current?.measureInWindow((_x, y, _width, height) => setSortingAt(y + height))
@@ -124,6 +126,9 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
     </>
   )
 })
+
+/** Two icons side by side share the room between them. */
+const iconReach = () => ({ top: W(24), bottom: W(24), left: W(10), right: W(10) })
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

@@ -71,7 +71,6 @@ const Mode = ({ title, isChosen, isOff = false, onPress, testID }: ModeProps) =>
     accessibilityLabel={title}
     aria-checked={isChosen}
     disabled={isOff}
-    hitSlop={10}
     activeOpacity={0.7}
     style={styles.mode}
     onPress={onPress}
