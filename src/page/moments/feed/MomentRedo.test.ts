@@ -4,6 +4,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import * as Toast from '../../../services/Toast'
+import type { Moment } from './Moment'
 import { MomentRedo } from './MomentRedo'
 
 configure({ enforceActions: 'always' })
@@ -36,11 +37,11 @@ afterEach(() => {
 })
 const pass = (time: number) => vi.advanceTimersByTimeAsync(time)
 
-const MOMENT = { id: 1, libraryId: 7, type: 2, currentLevel: 2 as const }
+const MOMENT: Moment = { id: 1, libraryId: 7, type: 2, currentLevel: 2 }
 
-async function watch() {
+async function watch(known = MOMENT) {
   const reread = vi.fn(async () => {})
-  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread })
+  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread, known: () => known })
   const stop = redo.start()
   redo.setVisible(true)
   await pass(0)
@@ -103,5 +104,16 @@ test.each([
   await redo.loadPrice()
   await redo.submit()
   expect(redo.generatingIds).toEqual(['7'])
+  stop()
+})
+
+test('a film that was finished a moment ago is made anew as a film', async () => {
+  const { redo, reread, stop } = await watch({ ...MOMENT, currentLevel: 3 })
+  price = { currentLevel: 3, diamondPrice: 40, coveredByPack: false, videoSeconds: 10 }
+  redo.open({ ...MOMENT, upgradeStatus: 'PROCESSING', upgradeTargetLevel: 3 })
+  expect(redo.isTargetInWork).toBe(true)
+  await pass(0)
+  expect(reread.mock.calls).toEqual([[['7']]])
+  expect(redo).toMatchObject({ price, isTargetInWork: false, target: { currentLevel: 3 } })
   stop()
 })

@@ -8,7 +8,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../../services/Toast'
 import { WhileSeen } from '../WhileSeen'
-import { canRedoMoment, type Moment } from './Moment'
+import { canRedoMoment, levelInWork, type Moment } from './Moment'
 import { isPriceOf, type RedoPrice } from './redoPrice'
 
 const log = createLog('MomentRedo')
@@ -24,6 +24,8 @@ interface MomentRedoHost {
   readonly deviceSn: string
   /** Fetches what these moments are now. */
   reread(libraryIds: readonly string[]): Promise<void>
+  /** A moment as the phone knows it now. */
+  known(moment: Moment): Moment | undefined
 }
 
 interface RedoResult {
@@ -71,7 +73,8 @@ export class MomentRedo {
   }
 
   get isTargetInWork() {
-    return this.isGenerating(this.target)
+    const { target } = this
+    return target !== undefined && (this.isGenerating(target) || levelInWork(target) !== undefined)
   }
 
   isGenerating = (moment: Moment | undefined) => this.generatingIds.includes(String(moment?.libraryId))
@@ -109,15 +112,19 @@ export class MomentRedo {
     this.isPriceUnknown = false
     try {
       await this.#pricing.run(
-        async () => {
+        async (_signal, wait) => {
+          // The film that was being made of its pictures may be there by now, and has another price.
+          if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
+          const moment = this.#host.known(target) ?? target
           const { data } = await ApiClient.doPostRequest<RedoPrice>(
             '/api/userRoleSchedule/redoMomentPrice',
-            this.#order(target),
+            this.#order(moment),
           )
-          if (!isPriceOf(target, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
-          return data
+          if (!isPriceOf(moment, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
+          return { moment, price: data }
         },
-        price => {
+        ({ moment, price }) => {
+          this.target = moment
           this.price = price
         },
       )

@@ -169,6 +169,11 @@ export class RoleMomentVM {
     return this.lists.reread(libraryIds)
   }
 
+  /** It may have come back under another id. */
+  known({ libraryId }: Moment) {
+    return this.lists.moments.rows.find(other => !isDrama(other) && sameId(other.libraryId, libraryId))
+  }
+
   #play(moment: Moment) {
     const [media] = mediaOf(moment)
     const url = media?.videoUrl || media?.url
@@ -194,11 +199,9 @@ export class RoleMomentVM {
 
   /** Also from the player. Dramas and other moments may have the same library id. */
   #forget = ({ libraryId, momentType }: { libraryId: string | number; momentType: number }) => {
-    const { lists } = this
-    lists.change(moment =>
+    this.lists.change(moment =>
       sameId(moment.libraryId, libraryId) && isDrama(moment) === (momentType === 2) ? undefined : moment,
     )
-    if (!lists.moments.rows.length && lists.moments.hasMore) lists.reload()
   }
 
   /** The role's name, and how well the two know each other. */
