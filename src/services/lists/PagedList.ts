@@ -101,13 +101,13 @@ export class PagedList<Row> {
     const before = page === 1 ? [] : this.rows
     const known = new Set(before.map(keyOf))
     const news = rows.filter(row => !known.has(keyOf(row)))
-    this.#barren = news.some(isShown) ? 0 : this.#barren + 1
+    this.#barren = page === 1 || news.some(isShown) ? 0 : this.#barren + 1
     this.#isReplaced = false
     this.rows = [...before, ...news]
     this.page = page
     this.hasMore = isFull(rows, news)
     this.loading = undefined
-    this.pause = this.#barren < PATIENCE ? undefined : 'barren'
+    this.pause = this.hasMore && this.#barren >= PATIENCE ? 'barren' : undefined
   }
 
   async #ask(loading: 'first' | 'refresh' | 'more', page: number): Promise<boolean> {
