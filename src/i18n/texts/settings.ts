@@ -258,6 +258,7 @@ export const settings = {
     tw: '開啟後，傾斜手機時，背景和角色會產生輕微的3D視差效果。',
     es: 'Si lo activas, el fondo y los personajes tendrán un sutil efecto 3D al inclinar el móvil.',
     ja: 'オンにすると、スマホを傾けたときに背景とキャラクターが立体的に動きます。',
+    ko: '켜면 휴대폰을 기울일 때 배경과 캐릭터가 살짝 입체적으로 움직여요.',
   },
   'homeStyleSetting.item.gyroscope': {
     en: 'gyroscope',
@@ -265,6 +266,7 @@ export const settings = {
     tw: '陀螺儀',
     es: 'Giroscopio',
     ja: 'ジャイロスコープ',
+    ko: '자이로스코프',
   },
   'homeStyleSetting.item.schedule_overview': {
     en: 'Brief description of schedule',
@@ -272,6 +274,7 @@ export const settings = {
     tw: '行程簡述',
     es: 'Resumen de la agenda',
     ja: '日程のあらまし',
+    ko: '일정 요약',
   },
   'homeStyleSetting.title': {
     en: 'Home screen style',
@@ -287,6 +290,7 @@ export const settings = {
     tw: '不顯示',
     es: 'No mostrar',
     ja: '表示しない',
+    ko: '표시 안 함',
   },
   'homeStyleSetting.toggle.off': {
     en: 'close',
@@ -304,7 +308,14 @@ export const settings = {
     ja: 'オンにする',
     ko: '켜기',
   },
-  'homeStyleSetting.toggle.show': { en: 'show', cn: '显示', tw: '顯示', es: 'Mostrar', ja: '表示する' },
+  'homeStyleSetting.toggle.show': {
+    en: 'show',
+    cn: '显示',
+    tw: '顯示',
+    es: 'Mostrar',
+    ja: '表示する',
+    ko: '표시',
+  },
   'homeStyleSetting.toggle.turn_off': {
     en: 'turn off',
     cn: '关闭',
