@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => stage.close())
 
 test(
-  'whoever runs the product makes ten roles out of a list; other phones don’t know such pages',
+  'whoever runs the product makes ten roles out of a list; other phones don’t know the testers’ page',
   async () => {
     const options = { os: 'android', market: 'china', lang: 'zh-CN', debug: '1' } as const
     const phone = await stage.phoneOf({ diamonds: 2000 }, options)
@@ -31,13 +31,11 @@ test(
     await page.context().close()
 
     const other = await stage.phoneOf()
-    for (const name of ['DebugPage', 'BatchRoleCreatePage']) {
-      const refused = other.app.getByText('Restart the app to see this page').waitFor()
-      const opened = openScreen(other, name).then(() => name)
-      expect(await Promise.race([opened, refused])).toBeUndefined()
-      opened.catch(() => {})
-      await other.app.getByText('Restart the app to see this page').waitFor({ state: 'detached' })
-    }
+    await openScreen(other, 'BatchRoleCreatePage')
+    const refused = other.app.getByText('Restart the app to see this page').waitFor()
+    const opened = openScreen(other, 'DebugPage').then(() => 'opened')
+    expect(await Promise.race([opened, refused])).toBeUndefined()
+    opened.catch(() => {})
     await other.page.context().close()
   },
   5 * MINUTE,

@@ -103,13 +103,13 @@ export const screens = {
     import('./page/outfits/preview/CostumePreviewPage').then(file => file.CostumePreviewPage),
   MyVoicePage: () => import('./page/voices/MyVoicePage').then(file => file.MyVoicePage),
   VoiceCreatePage: () => import('./page/voices/create/VoiceCreatePage').then(file => file.VoiceCreatePage),
-} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
-
-/** For those who build, test and run the product. Other builds don't know them, whichever link asks. */
-export const tools = {
-  DebugPage: () => import('./page/tools/debug/DebugPage').then(file => file.DebugPage),
   BatchRoleCreatePage: () =>
     import('./page/tools/batch/BatchRoleCreatePage').then(file => file.BatchRoleCreatePage),
+} satisfies Partial<Record<ScreenName, ScreenTable[string]>>
+
+/** For those who build and test the product. Other builds don't know them, whichever link asks. */
+export const tools = {
+  DebugPage: () => import('./page/tools/debug/DebugPage').then(file => file.DebugPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
 /** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
