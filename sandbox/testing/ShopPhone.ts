@@ -198,7 +198,7 @@ export class ShopPhone {
   }
 }
 
-/** Of eight times that it writes something the app comes no further once. */
+/** One write in eight is the last thing that the app does. */
 const CRASHES = [true, ...Array<boolean>(7).fill(false)]
 
 const FATES = [
