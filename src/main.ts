@@ -66,7 +66,7 @@ appStack.events.on('launched', () => {
   if (isLaunched) return
   isLaunched = true
   followHost()
-  LoginCoordinator.initialize(goHome)
+  LoginCoordinator.initialize(Router.closeAll)
   PageTimeTracker.setup(PageRegistrar)
   TraceEventBridge.setAndroidDebugLogCallback(host.addDebugMessage)
   ExposureTracker.initialize(AppState.currentState ?? undefined)
@@ -146,10 +146,4 @@ async function lookForHostApp() {
 async function followUpdates() {
   const { updateSync } = await import('./services/updates/UpdateSync')
   return updateSync.start(UserCenter.userId())
-}
-
-/** Where a session ends that the server refuses. */
-function goHome() {
-  if (PageStackTracker.getComponentId('ChatPage')) Router.runPopToAction('ChatPage')
-  else Router.runPopToRootAction()
 }

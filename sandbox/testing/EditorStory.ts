@@ -80,6 +80,11 @@ export class EditorStory {
     return this.editor
   }
 
+  /** As the page does, whichever way people go. Resolves once they are asked nothing any more. */
+  leave = async () => {
+    if (await this.editor.wayOut.mayLeave()) this.close()
+  }
+
   /** Without a question. */
   close() {
     this.#end()

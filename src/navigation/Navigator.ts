@@ -1,3 +1,4 @@
+import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { appStack } from './appStack'
@@ -63,16 +64,21 @@ class StackCommands {
   popTopScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#pop(this.#stack.popTop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
 
+  /** Unless somebody rather stays with what they are writing on one of the screens in between. */
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
-    this.#pop(this.#stack.popTo(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
+    this.#return(componentId, isAnimated, AFTER_POP, callback)
 
-  popToRootScreen = (componentId: string, isAnimated = true, callback?: () => void) => {
+  /** The same, all the way. */
+  popToRootScreen = async (componentId: string, isAnimated = true, callback?: () => void) => {
     log.info('pop to root screen')
-    return this.#pop(
-      this.#stack.popToRoot(componentId, isAnimated),
-      isAnimated ? AFTER_POP_TO_ROOT : 0,
-      callback,
-    )
+    const root = this.#stack.rootOf(componentId)
+    if (root) await this.#return(root, isAnimated, AFTER_POP_TO_ROOT, callback)
+  }
+
+  /** Nobody is asked. */
+  closeAll = (componentId: string) => {
+    const root = this.#stack.rootOf(componentId)
+    if (root) background(this.#stack.popTo(root), 'closing all screens')
   }
 
   async showModalScreen(screenName: string, passProps: ScreenProps, componentId?: string): Promise<void> {
@@ -97,6 +103,11 @@ class StackCommands {
     )
     const orientation = this.#orientation.orientationOptions(name, options.layout?.orientation)
     return { name, passProps, options: mergeOptions(options, { layout: { orientation } }) }
+  }
+
+  async #return(id: string, isAnimated: boolean, settling: number, callback?: () => void) {
+    if (await this.#stack.mayReturnTo(id, isAnimated))
+      await this.#pop(this.#stack.popTo(id, isAnimated), isAnimated ? settling : 0, callback)
   }
 
   /** Where nothing had to go, nothing settles either. */

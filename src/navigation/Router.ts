@@ -134,7 +134,10 @@ export class AppRouter {
   closeScreen = (componentId: string, isAnimated = true, callback?: Callback) =>
     void this.#navigator.popScreen(componentId, isAnimated, callback)
 
-  /** Back to the newest screen of that name; false when none is open. */
+  /**
+   * Back to the newest screen of that name; false when none is open. Here and on the way to the root, people are asked
+   * before something is lost that they write on a screen in between, and may stay there.
+   */
   runPopToAction = (pageName: ScreenName, isAnimated = true, callback?: Callback): boolean => {
     const componentId = this.#opened.getComponentId(pageName)
     if (componentId) void this.#navigator.popToScreen(componentId, isAnimated, callback)
@@ -144,6 +147,9 @@ export class AppRouter {
 
   runPopToRootAction = (isAnimated = true, callback?: Callback) =>
     void this.#navigator.popToRootScreen(this.#current, isAnimated, callback)
+
+  /** Home at once, for who isn't signed in any more: there's nothing to ask or to save. */
+  closeAll = () => this.#navigator.closeAll(this.#current)
 
   /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)

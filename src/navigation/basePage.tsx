@@ -1,15 +1,18 @@
 import { Observer } from 'mobx-react-lite'
 import { Component, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { background } from '../core/background'
 import { getLayoutScaleWidth, refreshLayoutScale } from '../look/LayoutScale'
 import { Res } from '../look/Res'
 import { safeArea } from '../native/safeArea'
 import { Router } from './Router'
 import type { PageOptions } from './toolkit/PageOptions'
-import type { ScreenInstance } from './toolkit/StackedScreen'
+import type { ScreenInstance, WayOut } from './toolkit/StackedScreen'
 
 interface Store {
   start(): () => void
+  /** Where people write: `components/dialogs/WayOut.ts`. */
+  readonly wayOut?: WayOut
 }
 
 /**
@@ -58,20 +61,30 @@ export abstract class basePage<Props = object>
   /** The screen has left the view: another one lies over it, or it closes. */
   componentDidDisappear() {}
 
-  /**
-   * The one way out: the title bar, the back key and the swipe all lead here. Who asks or saves first, or leads elsewhere
-   * than back, does so here and closes the screen by `handlerBack`.
-   */
-  leave(): void {
-    this.handlerBack()
+  /** Of the store on which people write: it saves or asks before the screen closes, also for a link that leads home. */
+  get wayOut(): WayOut | undefined {
+    return this.#stores.find(({ wayOut }) => wayOut)?.wayOut
   }
 
   /**
-   * False while nothing is lost by simply closing the screen: an iPhone's finger may then pull it away. Who has a way of
-   * its own is always asked, unless it knows better. What this reads has to be observable.
+   * The title bar, the back key and the swipe all lead here. Only a screen that leads elsewhere than back has a way of its
+   * own, and closes itself by `handlerBack`.
+   */
+  leave(): void {
+    if (this.wayOut?.isGuarded) background(this.#ask(this.wayOut), 'leaving a screen')
+    else this.handlerBack()
+  }
+
+  async #ask(wayOut: WayOut) {
+    if (await wayOut.mayLeave()) this.handlerBack()
+  }
+
+  /**
+   * False while the screen can simply be closed: an iPhone's finger may then pull it away. Who leads elsewhere is always
+   * asked, unless it knows better. What this reads has to be observable.
    */
   get isGuarded(): boolean {
-    return this.leave !== basePage.prototype.leave
+    return this.leave !== basePage.prototype.leave || this.wayOut?.isGuarded === true
   }
 
   /** For a back key that does something else than the title bar; true keeps it from closing the screen. */

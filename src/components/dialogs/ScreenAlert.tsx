@@ -53,11 +53,6 @@ export class ScreenAlert {
     })
   }
 
-  /** What was written would be lost: people leave when they say so once more. */
-  promptLeaving(onConfirm: () => void) {
-    this.showAlert({ title: t('common.title.reminder'), message: t('ids.alert.back_message'), onConfirm })
-  }
-
   /** In China some things are for certified adults: here is the way to become one. */
   promptRealName(message: string) {
     this.showAlert({

@@ -30,7 +30,7 @@ interface EditorProps {
   /** A text that is too long can't be left. */
   enforceMaxLength?: boolean
   onChangeText?: (text: string) => void
-  /** Asked before it closes; anything but true keeps it open. */
+  /** Asked before it closes; anything but true keeps it open, unless people press again before the answer. */
   onRequestClose?: () => unknown
   onClose?: () => void
   /** Lies over the editor; while it is there, closing closes it. */
@@ -89,13 +89,19 @@ function Editor({
   const close = async () => {
     if (overlay) return onOverlayClose?.()
     if (enforceMaxLength && excess > 0) return toast(t('textInputModal.toast.the_number_of_words_has'))
-    if (question.isRunning) return
+    const done = () => {
+      Keyboard.dismiss()
+      onClose?.()
+    }
+    // Who presses again doesn't wait for a slow answer.
+    if (question.isRunning) {
+      question.cancel()
+      return done()
+    }
     await question.run(
       async () => !onRequestClose || (await onRequestClose()) === true,
       mayClose => {
-        if (!mayClose) return
-        Keyboard.dismiss()
-        onClose?.()
+        if (mayClose) done()
       },
     )
   }

@@ -2867,9 +2867,9 @@ export const sourceTexts: SourceTable = {
     ja: '${excess}文字オーバーしています',
     ko: '${excess}자 초과했어요',
   },
-  '离开创作？': {
+  '不保存就离开吗？': {
     en: 'Leave without saving?',
-    tw: '離開創作？',
+    tw: '不儲存就離開嗎？',
     es: '¿Salir sin guardar?',
     ja: '保存せずに戻りますか？',
     ko: '저장하지 않고 나갈까요?',

@@ -1,3 +1,4 @@
+import { autorun } from 'mobx'
 import { expect, test } from 'vitest'
 import { NavigationStack } from './NavigationStack'
 import type { PageOptions } from './PageOptions'
@@ -161,4 +162,39 @@ test('options of the push go before the class’s own, and these before the defa
     topBar: { visible: true, title: { text: 'Loaded', color: 'red' } },
     statusBar: { style: 'light' },
   })
+})
+
+test('on the way back people are asked wherever something would be lost, until they stay', async () => {
+  const { stack, names, root } = open()
+  await root()
+  autorun(() => void Promise.resolve(stack.screens.at(-1)?.id).then(stack.atRest))
+  const asked: string[] = []
+  const write = async (id: string, answer: boolean | Promise<boolean>) => {
+    await stack.push('root', { id, name: id })
+    const wayOut = {
+      isGuarded: true,
+      async mayLeave() {
+        asked.push(`${id} of ${names()}`)
+        wayOut.isGuarded = !(await answer)
+        return answer
+      },
+    }
+    stack.screen(id)!.bind({ wayOut })
+  }
+  await write('novel', true)
+  await write('letter', false)
+  await stack.push('root', { id: 'a', name: 'A' })
+  await write('poem', true)
+  await stack.push('root', { id: 'b', name: 'B' })
+  const home = stack.rootOf('b')!
+  expect(await stack.mayReturnTo('novel')).toBe(false)
+  expect(asked.splice(0)).toEqual(['poem of Home novel letter A poem', 'letter of Home novel letter'])
+
+  // One that closes by itself has nothing to ask any more.
+  await write('note', new Promise(() => {}))
+  await stack.pop('letter')
+  const answer = stack.mayReturnTo(home)
+  await stack.pop('note')
+  expect(await answer).toBe(true)
+  expect(asked.at(-1)).toBe('novel of Home novel')
 })

@@ -1,4 +1,4 @@
-import { computed, makeObservable, observableRef, runInAction } from 'mobx'
+import { computed, makeObservable, observableRef, runInAction, when } from 'mobx'
 import { background } from '../../core/background'
 import { Emitter } from '../../core/Emitter'
 import { isIOS } from '../../native/platform'
@@ -126,15 +126,31 @@ export class NavigationStack {
     return top ? this.pop(top.id, isAnimated) : false
   }
 
+  /**
+   * Whether everything that lies over this screen may go. Where something would be lost its screen comes to the front and
+   * asks; one that closes itself meanwhile has nothing to ask any more.
+   */
+  async mayReturnTo(id: string, isAnimated = true): Promise<boolean> {
+    for (;;) {
+      const screens = this.#branchOf(id)?.screens ?? []
+      const last = screens.findIndex(screen => screen.id === id)
+      const guarded = screens.findLast(({ wayOut }, place) => place > last && wayOut?.isGuarded)
+      if (!guarded) return true
+      await this.popTo(guarded.id, isAnimated)
+      const isGone = when(() => !this.screen(guarded.id)).then(() => true)
+      if (!(await Promise.race([guarded.wayOut!.mayLeave(), isGone]))) return false
+    }
+  }
+
   async popTo(id: string, isAnimated = true): Promise<boolean> {
     const branch = this.#branchOf(id)
     const last = branch?.screens.findIndex(screen => screen.id === id) ?? -1
     return branch && last >= 0 ? this.#keep(branch, (_screen, place) => place <= last, isAnimated) : false
   }
 
-  async popToRoot(id: string, isAnimated = true): Promise<boolean> {
-    const branch = this.#branchOf(id) ?? this.branches[0]
-    return branch ? this.#keep(branch, (_screen, place) => place === 0, isAnimated) : false
+  /** The first of the screens that stand with the given one. */
+  rootOf(id: string): string | undefined {
+    return (this.#branchOf(id) ?? this.branches[0])?.screens[0]?.id
   }
 
   async showModal(layout: Layout) {

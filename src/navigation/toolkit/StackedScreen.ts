@@ -10,6 +10,14 @@ export interface Layout {
   options?: PageOptions
 }
 
+/** Stands before whatever would be lost if a screen simply closed. */
+export interface WayOut {
+  /** False while there's nothing to lose. Can be observed. */
+  readonly isGuarded: boolean
+  /** Saves or asks; resolves with whether the screen may close. */
+  mayLeave(): Promise<boolean>
+}
+
 /** What a screen's class may offer to hear of its life on the stack. */
 export interface ScreenInstance {
   componentDidAppear?(): void
@@ -21,6 +29,7 @@ export interface ScreenInstance {
   leave?(): void
   /** No finger may pull it away: it asks or saves first. */
   readonly isGuarded?: boolean
+  readonly wayOut?: WayOut
 }
 
 /** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
@@ -84,6 +93,10 @@ export class StackedScreen {
 
   get isGuarded(): boolean {
     return this.instance?.isGuarded === true
+  }
+
+  get wayOut(): WayOut | undefined {
+    return this.instance?.wayOut
   }
 
   /** A dialog that is on its way out has nothing left to show; its screen only waits for it. */

@@ -22,10 +22,7 @@ export class Logins {
     this.#session = session
   }
 
-  /**
-   * From now on a session that the server refuses ends at the home screen. `main.ts` calls it with the way there:
-   * back to `ChatPage`, or to the root when it isn't open.
-   */
+  /** From now on a session that the server refuses ends at the home screen. `main.ts` calls it with the way there. */
   initialize(goHome: () => void) {
     this.#goHome = goHome
     appEvents.on('need_login', () => {

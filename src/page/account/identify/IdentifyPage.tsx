@@ -19,20 +19,7 @@ export class IdentifyPage extends basePage {
   static override pageName = 'IdentifyPage'
   static override options = { eventTitle: '身份认证' }
 
-  readonly #vm = new IdentifyVM(this.handlerBack)
-
-  override componentDidMount() {
-    super.componentDidMount()
-    background(this.#vm.query(), 'asking who the user is')
-  }
-
-  override leave() {
-    this.#vm.onActionBarBack()
-  }
-
-  override get isGuarded() {
-    return this.#vm.isWritten
-  }
+  readonly #vm = this.runs(new IdentifyVM(this.handlerBack))
 
   _render() {
     const vm = this.#vm

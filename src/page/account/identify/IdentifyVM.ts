@@ -1,6 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { askForUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
@@ -21,12 +23,18 @@ export class IdentifyVM {
   isCertified = false
   isSubmitting = false
   readonly alert = new ScreenAlert('IdentifyPage')
+  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
   readonly #close: () => void
 
   /** Leaves the page, if it's still open. */
   constructor(close: () => void) {
     this.#close = close
     makeAutoObservable(this, { alert: false }, { autoBind: true })
+  }
+
+  start() {
+    background(this.query(), 'asking who the user is')
+    return () => {}
   }
 
   get isSubmitEnable(): boolean {
@@ -78,11 +86,6 @@ export class IdentifyVM {
   /** What isn't proven yet would have to be written again. */
   get isWritten() {
     return !this.isCertified && Boolean(this.idName || this.idNumber)
-  }
-
-  onActionBarBack() {
-    if (this.isWritten) this.alert.promptLeaving(this.#close)
-    else this.#close()
   }
 
   async query() {

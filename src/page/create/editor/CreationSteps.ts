@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { Linking } from 'react-native'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import type { AlertOptions, ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { leaveUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { settings } from '../../../config/settings'
 import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
@@ -34,18 +35,23 @@ interface CreationStepsHost {
   readonly detailImages: DetailImages
   readonly publishing: Publishing
   scrollToTop(): void
-  close(): void
 }
 
 /** Leads through the editor: from step to step, from mode to mode, and out of it. */
 export class CreationSteps {
   readonly #editor: CreationStepsHost
+  readonly wayOut: WayOut
   /** A step is being saved. */
   isBusy = false
 
   constructor(editor: CreationStepsHost) {
     this.#editor = editor
-    makeAutoObservable(this, {}, { autoBind: true })
+    this.wayOut = new WayOut(editor.alert, {
+      isUnsaved: () => this.loss !== undefined,
+      question: this.#question,
+      save: () => this.#saveAll(),
+    })
+    makeAutoObservable(this, { wayOut: false }, { autoBind: true })
   }
 
   /** Once on every phone, if there is a guide. */
@@ -167,6 +173,10 @@ export class CreationSteps {
     ]
   }
 
+  get #savable(): CreationMode[] {
+    return this.#unsaved.filter(this.#editor.drafts.canSave)
+  }
+
   /**
    * What simply closing the editor would cost: words that can't be saved yet, notes that never can, or what a draft would
    * keep.
@@ -180,23 +190,16 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** Every way out: nobody loses what they wrote to one tap. */
-  onActionBarBack() {
-    const { alert, drafts, close } = this.#editor
-    const { loss } = this
-    if (!loss) return close()
-    const savable = this.#unsaved.filter(drafts.canSave)
-    const isLeaving = loss === 'words' || (loss === 'notes' && !savable.length)
-    alert.showAlert({
-      title: isLeaving ? FitStr('离开创作？') : t('roleCreate.alert.save_back_title'),
-      message: {
-        words: FitStr('还没有上传图片，填写的内容无法保存。'),
-        notes: FitStr('写给AI的内容不会存入草稿。'),
-        draft: t('roleCreate.alert.save_back_message'),
-      }[loss],
-      ...(isLeaving && { confirmText: t('globalLoginFlow.exit.btn_leave') }),
-      onConfirm: () => this.saveAndClose(savable),
-    })
+  /** Nobody loses what they wrote to one tap. */
+  #question = (): AlertOptions => {
+    const { loss = 'draft' } = this
+    const message = {
+      words: FitStr('还没有上传图片，填写的内容无法保存。'),
+      notes: FitStr('写给AI的内容不会存入草稿。'),
+      draft: t('roleCreate.alert.save_back_message'),
+    }[loss]
+    const isLost = loss === 'words' || (loss === 'notes' && !this.#savable.length)
+    return isLost ? leaveUnsaved(message) : { title: t('roleCreate.alert.save_back_title'), message }
   }
 
   /** A choice or two is no loss, a text is. */
@@ -213,15 +216,13 @@ export class CreationSteps {
       .some(({ key, type }) => type === 'input' && key !== 'pricing' && answers[key])
   }
 
-  async saveAndClose(modes: CreationMode[]) {
-    const { overlays, drafts, close } = this.#editor
+  async #saveAll() {
+    const { drafts } = this.#editor
     try {
-      await overlays.covering(async () => {
-        for (const mode of modes) await drafts.save(mode)
-      })
-      close()
+      for (const mode of this.#savable) await drafts.save(mode)
     } catch (error) {
-      drafts.tellRefusal(error)
+      drafts.markRefused(error)
+      throw error
     }
   }
 }

@@ -10,6 +10,7 @@ import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError } from '../../../services/Toast'
+import type { CreationSteps } from './CreationSteps'
 import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
@@ -31,6 +32,7 @@ interface PublishingHost {
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
   readonly detailImages: DetailImages
+  readonly steps: Pick<CreationSteps, 'wayOut'>
   close(): void
 }
 
@@ -68,6 +70,7 @@ export class Publishing {
   }
 
   #showWorks() {
+    this.#editor.steps.wayOut.open()
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
     // An editor that stayed below would sell the same role again.
     else Router.gotoPage('MyWorkPage', {}, this.#editor.close)

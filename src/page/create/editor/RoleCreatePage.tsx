@@ -54,14 +54,6 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     this.#editor.appear()
   }
 
-  override leave() {
-    this.#editor.steps.onActionBarBack()
-  }
-
-  override get isGuarded() {
-    return this.#editor.steps.loss !== undefined
-  }
-
   _render() {
     const { model } = this.#editor
     return (

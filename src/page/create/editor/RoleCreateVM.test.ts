@@ -71,22 +71,23 @@ test('what the servers refuse is named, marked and gone to', async () => {
 
 test('nobody loses words to one tap on "back"', async () => {
   const story = await EditorStory.begin()
-  const { steps, alert } = await story.open()
-  steps.onActionBarBack()
+  const { alert } = await story.open()
+  await story.leave()
   expect(story.isOpen).toBe(false)
 
   await story.open()
   story.type('roleSetting', 'A long story.')
-  story.editor.steps.onActionBarBack()
+  void story.leave()
   expect(story.editor.alert.shown?.title).toBe('Leave without saving?')
   story.editor.alert.onAlertCancel()
+  await story.pass()
   expect(story.isOpen).toBe(true)
   await takePortrait(story)
   const { characterNo } = story.editor.model
   // The words of the other mode would be lost, too.
   await story.editor.steps.onToggleCreationMode()
   story.editor.model.setAnswers({ ...story.editor.model.selData, authorNote: 'Hello.' })
-  story.editor.steps.onActionBarBack()
+  void story.leave()
   expect(story.editor.alert.shown?.title).toBe('Leave without saving?')
   story.editor.alert.onAlertConfirm()
   await story.pass()

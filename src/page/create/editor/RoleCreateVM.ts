@@ -73,6 +73,10 @@ export class RoleCreateVM {
     this.fullBody = new FullBodyPicture(model, overlays, this.outfits)
   }
 
+  get wayOut() {
+    return this.steps.wayOut
+  }
+
   start = () => {
     background(this.load(), 'open the editor')
     this.voices.load()

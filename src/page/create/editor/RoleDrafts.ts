@@ -174,16 +174,14 @@ export class RoleDrafts {
 
   /** Says what the servers refuse, marks the fields that they name, and goes there. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
-    const { overlays } = this.#editor
-    const message = errorWords(error)
-    this.#mark(message)
-    overlays.show({ kind: 'tip', title, message })
+    this.markRefused(error)
+    this.#editor.overlays.show({ kind: 'tip', title, message: errorWords(error) })
   }
 
   /** The servers put the fields' names into brackets: 「名字、作者说」. */
-  #mark(message: string) {
+  markRefused(error: unknown) {
     const { model, checks, scrollToTop } = this.#editor
-    const names = [...message.matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
+    const names = [...errorWords(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
       inside.split(/[、,，]/).map(name => name.trim()),
     )
     const refused = checks.all.filter(({ field, name }) => field.type === 'input' && names.includes(name))

@@ -36,7 +36,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'waits for nothing': (story, roll) => {
     story.sandbox.trouble.latency = roll([0, 0, 900])
   },
-  'wants to leave': ({ editor }) => editor.steps.onActionBarBack(),
+  'wants to leave': story => story.leave(),
 }
 
 function write(

@@ -60,13 +60,14 @@ test('nobody loses their notes for a persona to one tap on "back", and no draft 
   await fullBody.upload(await story.picture('whole'))
   await steps.onNext()
   persona.setText('Her name is Sorrel. She mends lamps.')
-  steps.onActionBarBack()
+  void story.leave()
   expect([story.isOpen, alert.shown?.title]).toEqual([true, 'Leave without saving?'])
   alert.onAlertCancel()
 
   // All else is saved on the way out.
   story.type('baseInfo_name', 'Sorrel')
-  steps.onActionBarBack()
+  await story.pass()
+  void story.leave()
   expect(alert.shown).toMatchObject({ title: 'Save and return', message: expect.stringContaining('notes') })
   alert.onAlertCancel()
 
@@ -74,7 +75,7 @@ test('nobody loses their notes for a persona to one tap on "back", and no draft 
   await persona.onGenerateModalConfirm()
   await story.pass(3000)
   await steps.onNext()
-  steps.onActionBarBack()
+  await story.leave()
   expect(story.isOpen).toBe(false)
 })
 

@@ -29,7 +29,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   static override pageName = 'MomentSettingPage'
   static override options = { eventTitle: '朋友圈设置' }
 
-  readonly #vm = this.runs(new MomentSettingVM(this.props.roleId, this.handlerBack))
+  readonly #vm = this.runs(new MomentSettingVM(this.props.roleId))
 
   override componentDidAppear() {
     super.componentDidAppear()
@@ -39,14 +39,6 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   override componentDidDisappear() {
     super.componentDidDisappear()
     this.#vm.setVisible(false)
-  }
-
-  override leave() {
-    background(this.#vm.leave(), 'leave')
-  }
-
-  override get isGuarded() {
-    return this.#vm.isSaving
   }
 
   _render() {

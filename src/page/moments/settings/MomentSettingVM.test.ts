@@ -43,11 +43,10 @@ afterEach(() => {
 const pass = (time: number) => vi.advanceTimersByTimeAsync(time)
 
 async function open() {
-  const leave = vi.fn()
-  const settings = new MomentSettingVM('1', leave)
+  const settings = new MomentSettingVM('1')
   const stop = settings.start()
   await pass(0)
-  return { settings, leave, stop }
+  return { settings, leave: settings.wayOut.mayLeave, stop }
 }
 
 test('who leaves right after choosing finds the last choice saved, once', async () => {
@@ -55,14 +54,13 @@ test('who leaves right after choosing finds the last choice saved, once', async 
   const { presentation, frequency } = settings
   for (const seconds of [10, 15, 20] as const) presentation.choose(3, seconds)
   void frequency.choose(true)
-  void settings.leave()
-  void settings.leave()
+  const answers = Promise.all([leave(), leave()])
   await pass(0)
   expect(saved).toEqual([
     { id: 5, type: 3, roleId: '1', videoSeconds: 20 },
     { roleId: '1', enable: 1 },
   ])
-  expect(leave).toHaveBeenCalledOnce()
+  expect(await answers).toEqual([true, true])
   stop()
 })
 
@@ -70,18 +68,16 @@ test('what couldn’t be saved is shown as it was, and can be left then', async 
   const { settings, leave, stop } = await open()
   failing = ['updateScheduleConfig']
   settings.presentation.choose(2)
-  await settings.leave()
+  expect(await leave()).toBe(false)
   expect(settings.presentation.choice.type).toBe(1)
-  expect(leave).not.toHaveBeenCalled()
-  await settings.leave()
-  expect(leave).toHaveBeenCalledOnce()
+  expect(await leave()).toBe(true)
   stop()
 })
 
 test('a slow server is waited for with what was chosen last', async () => {
   const before = await open()
   before.settings.presentation.choose(2)
-  await before.settings.leave()
+  await before.leave()
   before.stop()
   vi.mocked(ApiClient.doPostRequest).mockReturnValue(new Promise(() => {}))
   const { settings, stop } = await open()
@@ -93,9 +89,8 @@ test('another user saves nothing for the one before, and isn’t held back', asy
   const { settings, leave, stop } = await open()
   settings.presentation.choose(2)
   vi.spyOn(UserCenter, 'authToken').mockReturnValue('another')
-  await settings.leave()
+  expect(await leave()).toBe(true)
   expect(saved).toEqual([])
-  expect(leave).toHaveBeenCalledOnce()
   stop()
 })
 

@@ -1,11 +1,13 @@
 import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
@@ -25,11 +27,11 @@ const ASK_EVERY = 20 * SECOND
 export class MomentSettingVM {
   readonly roleId: string
   readonly #token = UserCenter.authToken()
-  readonly #leave: () => void
   readonly #asking = new Latest()
   readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
-  #leaving?: Promise<void>
   readonly alert = new ScreenAlert('MomentSettingPage')
+  /** What can't be saved is shown as it was before. */
+  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isSaving, save: () => this.#mustFlush() })
   readonly presentation: Presentation
   readonly frequency: Frequency
   readonly props: MomentProps
@@ -37,9 +39,8 @@ export class MomentSettingVM {
   /** The server keeps numbers about this role. */
   hasState = false
 
-  constructor(roleId: string | number | undefined, leave: () => void) {
+  constructor(roleId: string | number | undefined) {
     this.roleId = roleId ? String(roleId) : ''
-    this.#leave = leave
     const owner = `${UserCenter.userId()}_${this.roleId}`
     this.presentation = new Presentation(this.roleId, owner, this.#isCurrent)
     this.frequency = new Frequency(this.roleId, this.#isCurrent)
@@ -47,7 +48,7 @@ export class MomentSettingVM {
     this.push = new MomentPushSettings(this.roleId)
     makeAutoObservable(
       this,
-      { alert: false, presentation: false, frequency: false, props: false, push: false },
+      { alert: false, wayOut: false, presentation: false, frequency: false, props: false, push: false },
       { autoBind: true },
     )
   }
@@ -93,19 +94,6 @@ export class MomentSettingVM {
     appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
   }
 
-  /** Once everything is saved. What couldn't be is shown as it was before, and people stay to see that. */
-  leave(): Promise<void> {
-    this.#leaving ??= this.#flush()
-      .then(isSaved => {
-        // Who is another user by now has nothing to save here.
-        if (isSaved || !this.#isCurrent()) this.#leave()
-      })
-      .finally(() => {
-        this.#leaving = undefined
-      })
-    return this.#leaving
-  }
-
   openState() {
     Router.gotoPage('RoleStatePage', { roleId: this.roleId })
   }
@@ -117,6 +105,11 @@ export class MomentSettingVM {
     const saved = await Promise.all([presentation.flush(), frequency.flush()])
     if (saved.includes(false)) return false
     return this.isSaving ? this.#flush() : true
+  }
+
+  async #mustFlush() {
+    // Who is another user by now has nothing to save here.
+    if (!(await this.#flush()) && this.#isCurrent()) throw new Error(t('momentSetting.toast.save_failed'))
   }
 
   async #askForState() {

@@ -30,14 +30,6 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
     this.#vm.appear()
   }
 
-  override leave() {
-    this.#vm.onBack()
-  }
-
-  override get isGuarded() {
-    return this.#vm.isWritten
-  }
-
   _render() {
     const vm = this.#vm
     const { isEditMode } = vm

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { Till } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -27,6 +28,7 @@ const LAST_WORD = 500
 /** One outfit of a role: its name, when it is worn, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
+  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
   readonly drawings = new DrawingOrders(this)
   readonly characterNo: string
   readonly #operatorSource: number
@@ -249,12 +251,6 @@ export class CostumeCreateVM {
   get isWritten() {
     const { cloth, costumeName, costumeScenes } = this
     return costumeName !== (cloth?.clothingName ?? '') || costumeScenes !== (cloth?.applicableScene ?? '')
-  }
-
-  /** Every way out. */
-  onBack() {
-    if (this.isWritten) this.alert.promptLeaving(this.#close)
-    else this.#close()
   }
 
   /** Nothing else can be touched until it is done. */

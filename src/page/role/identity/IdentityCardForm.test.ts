@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { Refusal } from '../../../services/requests/ApiResponse'
-import { IdentityCardForm } from './IdentityCardForm'
+import { CardRefused, IdentityCardForm } from './IdentityCardForm'
 
-const refusal = (code: number | string, riskFields?: string[]) =>
-  new Refusal({ code, message: 'no', data: { riskFields } })
+const refuse = (form: IdentityCardForm, riskFields?: string[]) =>
+  form.tell(new CardRefused(new Refusal({ code: 2106, data: { riskFields } }), form.card))
 
 test.each([
   ['the name', ['nickName'], { idName: '', whoAmI: 'a sailor' }],
@@ -12,17 +12,16 @@ test.each([
 ])('what breaks the rules is emptied once people have read it: %s', (_case, fields, left) => {
   const form = new IdentityCardForm(7, '')
   form.fill({ nickName: 'Robin', cognition: 'a sailor' })
-  expect(form.explain(refusal('2106', fields), form.card)).toBe(true)
+  refuse(form, fields)
   form.onNoticeConfirm()
   expect(form).toMatchObject({ ...left, notice: undefined })
 })
 
-test('what was rewritten meanwhile stays, and other failures are somebody else’s to tell', () => {
+test('what was rewritten meanwhile stays', () => {
   const form = new IdentityCardForm(7, '')
   form.fill({ nickName: 'Robin' })
-  form.explain(refusal(2106, ['nickName']), form.card)
+  refuse(form, ['nickName'])
   form.onIdNameChange('Wren')
   form.onNoticeConfirm()
   expect(form.idName).toBe('Wren')
-  expect(form.explain(refusal(500), form.card)).toBe(false)
 })

@@ -1,11 +1,11 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { Id } from '../../../core/ids'
-import { isRecord } from '../../../core/isRecord'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
+import { toastError } from '../../../services/Toast'
 
 /** Who somebody is to a role, as the server keeps it. */
 export interface IdentityCard {
@@ -33,11 +33,38 @@ export const lengthOf = (value: unknown, usual: number) => {
   return length > 0 ? length : usual
 }
 
+/** The longest text of so many characters that cuts none in two. */
+export function cutTo(text: string, length: number): string {
+  const cut = text.slice(0, length)
+  return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
+}
+
 export async function queryIdentityCard(roleId: Id): Promise<IdentityCard> {
   const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
     roleId,
   })
   return data ?? {}
+}
+
+/** A card with words that break the server's rules; the message tells which ones are to be written anew. */
+export class CardRefused extends Refusal {
+  readonly refused: { idName?: string; whoAmI?: string } = {}
+
+  constructor({ code, data }: Refusal, { nickName = '', cognition = '' }: IdentityCard) {
+    const { riskFields } = Object(data)
+    const fields = Array.isArray(riskFields) ? riskFields : []
+    const isNameRefused = fields.includes('nickName')
+    const isTextRefused = fields.includes('cognition')
+    const message =
+      isNameRefused && isTextRefused
+        ? '「称呼」和「身份卡」含有违规内容，请重新填写'
+        : isNameRefused
+          ? '「称呼」含有违规内容，请重新填写'
+          : '「身份卡」含有违规内容，请重新填写'
+    super({ code, data, message: FitStr(message, { tmpKey: KeyedI18n.language }) })
+    if (isNameRefused) this.refused.idName = nickName
+    if (isTextRefused) this.refused.whoAmI = cognition
+  }
 }
 
 /** What a person tells a role of themselves, while they write it. What the server's rules refuse is told in a notice. */
@@ -52,12 +79,12 @@ export class IdentityCardForm {
   setTitle = '我是谁'
   setSubtitle: string
   /** Nothing is saved while it is shown. */
-  notice?: { message: string; refused: Partial<Record<'idName' | 'whoAmI', string>> }
+  notice?: CardRefused
 
   constructor(roleId: Id, subtitle: string) {
     this.roleId = roleId
     this.setSubtitle = subtitle
-    makeAutoObservable(this, { roleId: false }, { autoBind: true })
+    makeAutoObservable(this, { roleId: false, notice: observableRef }, { autoBind: true })
   }
 
   get title() {
@@ -109,30 +136,27 @@ export class IdentityCardForm {
     return { nickName: this.idName, cognition: this.whoAmI, ...(gender && { gender }) }
   }
 
-  save(card: IdentityCard) {
-    return ApiClient.doPostRequest('/api/badge/user/identityCard/save', { roleId: this.roleId, ...card })
+  /** The server takes texts that aren't too long. */
+  async save(card: IdentityCard): Promise<void> {
+    const { nickName = '', cognition = '', gender } = card
+    try {
+      await ApiClient.doPostRequest('/api/badge/user/identityCard/save', {
+        roleId: this.roleId,
+        nickName: cutTo(nickName, NAME_LENGTH),
+        cognition: cutTo(cognition, this.whoAmIMaxLength),
+        ...(gender && { gender }),
+      })
+    } catch (error) {
+      throw isRefusal(error, CONTENT_REFUSED) ? new CardRefused(error as Refusal, card) : error
+    }
   }
 
-  /** True when the failure is that the card breaks the rules: people are told what to write anew. */
-  explain(error: unknown, { nickName = '', cognition = '' }: IdentityCard): boolean {
-    if (!isRefusal(error, CONTENT_REFUSED)) return false
-    if (this.notice) return true
-    const data = error instanceof Refusal && isRecord(error.data) ? error.data : {}
-    const fields = Array.isArray(data.riskFields) ? data.riskFields : []
-    const isNameRefused = fields.includes('nickName')
-    const isTextRefused = fields.includes('cognition')
+  /** People are told what to write anew, or what else went wrong. */
+  tell(error: unknown) {
+    if (!(error instanceof CardRefused)) return toastError(error)
+    if (this.notice) return
     Keyboard.dismiss()
-    const message =
-      isNameRefused && isTextRefused
-        ? '「称呼」和「身份卡」含有违规内容，请重新填写'
-        : isNameRefused
-          ? '「称呼」含有违规内容，请重新填写'
-          : '「身份卡」含有违规内容，请重新填写'
-    this.notice = {
-      message: FitStr(message, { tmpKey: KeyedI18n.language }),
-      refused: { ...(isNameRefused && { idName: nickName }), ...(isTextRefused && { whoAmI: cognition }) },
-    }
-    return true
+    this.notice = error
   }
 
   /** Empties what was refused, unless it has been changed since. */

@@ -33,14 +33,6 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
 
   readonly #vm = this.runs(new IdsVM(this.props, this.handlerBack))
 
-  override leave() {
-    this.#vm.onActionBarBack()
-  }
-
-  override get isGuarded() {
-    return this.#vm.isWritten
-  }
-
   _render() {
     const vm = this.#vm
     const { isUnlock } = vm

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
@@ -22,6 +23,7 @@ export class IdsVM {
   readonly reply: ReplySettings
   readonly poster = new RolePoster()
   readonly alert = new ScreenAlert('IdsPage')
+  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
   readonly #characterNo: string
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
@@ -43,7 +45,7 @@ export class IdsVM {
     this.reply = new ReplySettings(roleId)
     makeAutoObservable(
       this,
-      { isUnlock: false, form: false, reply: false, poster: false, alert: false },
+      { isUnlock: false, form: false, reply: false, poster: false, alert: false, wayOut: false },
       { autoBind: true },
     )
   }
@@ -131,12 +133,6 @@ export class IdsVM {
     return Boolean(this.form.idName || this.form.whoAmI)
   }
 
-  /** Asks before what was written is lost. */
-  onActionBarBack() {
-    if (this.isWritten) this.alert.promptLeaving(this.#leave)
-    else this.#leave()
-  }
-
   #isValid(): boolean {
     const { idName, whoAmI, whoAmIMaxLength: maxLength } = this.form
     if (idName.length > NAME_LENGTH) toast(t('ids.toast.name_too_long'))
@@ -156,12 +152,11 @@ export class IdsVM {
 
   async #saveCard(): Promise<boolean> {
     if (!(await this.#readCard())) return false
-    const { card } = this.form
     try {
-      await this.form.save(card)
+      await this.form.save(this.form.card)
       return true
     } catch (error) {
-      if (!this.form.explain(error, card)) toastError(error)
+      this.form.tell(error)
       return false
     }
   }
@@ -178,6 +173,7 @@ export class IdsVM {
     toast(this.isUnlock ? t('ids.toast.activation_successful') : t('identitySelect.toast.save_success'))
     // The user may have left while it was saved.
     if (this.#life.isEnded) return
+    this.wayOut.open()
     if (this.isUnlock) Router.runPopToRootAction()
     else this.#leave()
   }

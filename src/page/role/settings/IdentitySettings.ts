@@ -1,23 +1,25 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
-import { toastError } from '../../../services/Toast'
 import {
+  cutTo,
   GENDERS,
   type IdentityCard,
   IdentityCardForm,
-  NAME_LENGTH,
   queryIdentityCard,
 } from '../identity/IdentityCardForm'
 import { KeptDraft } from './KeptDraft'
-import { cutTo } from './VoiceCorrection'
 
 /** Who the user is to the role, saved as soon as a field is left. */
 export class IdentitySettings {
   readonly form: IdentityCardForm
   readonly draft: KeptDraft<IdentityCard>
   isWriting = false
+  readonly #isLeaving: () => boolean
+  #refused?: string
 
-  constructor(roleId: number | string, kept: (card: IdentityCard) => void) {
+  /** `isLeaving`: then the way out tells what can't be saved. */
+  constructor(roleId: number | string, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
+    this.#isLeaving = isLeaving
     const form = new IdentityCardForm(roleId, '角色对我的身份认知')
     this.form = form
     this.draft = new KeptDraft<IdentityCard>({
@@ -29,15 +31,7 @@ export class IdentitySettings {
         gender: written.gender ?? held.gender,
       }),
       load: () => this.query(),
-      save: ({ nickName = '', cognition = '', gender }) =>
-        form.save({
-          nickName: cutTo(nickName, NAME_LENGTH),
-          cognition: cutTo(cognition, form.whoAmIMaxLength),
-          gender,
-        }),
-      failed: (error, card) => {
-        if (!form.explain(error, card)) toastError(error)
-      },
+      save: form.save,
       kept,
     })
     makeAutoObservable(this, { form: false, draft: false }, { autoBind: true })
@@ -52,13 +46,16 @@ export class IdentitySettings {
     if (!this.isWriting && !this.form.notice) this.draft.take(normalized(card))
   }
 
-  /** While a notice is shown nothing is saved, and nobody may leave. */
-  async save(): Promise<boolean> {
-    return !this.form.notice && this.draft.save()
+  /** Not while a notice is shown: people may write anew what was refused. */
+  async #save() {
+    if (this.form.notice) return
+    await this.draft.save().catch(error => {
+      if (!this.#isLeaving()) this.form.tell(error)
+    })
   }
 
   onIdentityBlur() {
-    background(this.save(), 'save the identity card')
+    background(this.#save(), 'save the identity card')
   }
 
   onGenderPress(index: number) {
@@ -66,9 +63,17 @@ export class IdentitySettings {
     this.onIdentityBlur()
   }
 
+  /**
+   * Saves before the long editor closes. Who reads that the words are refused can write others at once; who keeps them may
+   * leave all the same. What couldn't be saved stays on the screen, whose way out asks.
+   */
   async onRequestClose(): Promise<boolean> {
-    this.form.onWhoAmIChange(cutTo(this.form.whoAmI, this.form.whoAmIMaxLength))
-    return this.save()
+    const { form } = this
+    form.onWhoAmIChange(cutTo(form.whoAmI, form.whoAmIMaxLength))
+    if (form.whoAmI === this.#refused) return true
+    await this.#save()
+    this.#refused = form.notice && form.whoAmI
+    return form.notice === undefined
   }
 
   setWriting(isWriting: boolean) {

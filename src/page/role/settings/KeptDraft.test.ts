@@ -27,7 +27,6 @@ function open() {
       server.saves++
       server.words = words
     },
-    failed() {},
     kept() {},
   })
   const type = (...words: string[]) => write(words)
@@ -36,13 +35,13 @@ function open() {
 
 test('what was typed before the server could be read is added to what it has', async () => {
   const { screen, server, draft, type } = open()
-  expect(await draft.save()).toBe(true)
+  await draft.save()
   type('star')
   server.isDown = true
-  expect(await draft.save()).toBe(false)
+  await expect(draft.save()).rejects.toThrow('down')
   expect(screen.words).toEqual(['star'])
   server.isDown = false
-  expect(await draft.save()).toBe(true)
+  await draft.save()
   expect([server.words, screen.words.slice()]).toEqual([
     ['moth', 'star'],
     ['moth', 'star'],
@@ -56,7 +55,7 @@ test('what is typed during a save is saved by the next one, and what didn’t ch
   const first = draft.save()
   type('star')
   draft.take(['late answer'])
-  expect(await Promise.all([first, draft.save()])).toEqual([true, true])
+  await Promise.all([first, draft.save()])
   expect(server.words).toEqual(['star'])
   await draft.save()
   expect(server.saves).toBe(2)

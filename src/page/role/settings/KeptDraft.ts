@@ -9,7 +9,6 @@ interface DraftOwner<Value> {
   merge(held: Value, written: Value): Value
   load(): Promise<Value>
   save(value: Value): Promise<unknown>
-  failed(error: unknown, value: Value): void
   /** The server has it now. */
   kept(value: Value): void
 }
@@ -20,7 +19,7 @@ interface DraftOwner<Value> {
  */
 export class KeptDraft<Value> {
   readonly #owner: DraftOwner<Value>
-  #saving?: Promise<boolean>
+  #saving?: Promise<void>
   /** As the server has it; before that is known, as the screen began. */
   held: Value
   isLoaded = false
@@ -58,37 +57,31 @@ export class KeptDraft<Value> {
     this.#owner.write(value)
   }
 
-  /** Resolves with whether nothing is left to be saved. */
-  async save(): Promise<boolean> {
+  /** Fails when that can't be done. One at a time; what was typed meanwhile is saved by the next one. */
+  async save(): Promise<void> {
     if (this.#saving) {
-      await this.#saving
+      await this.#saving.catch(() => {})
       return this.save()
     }
-    if (!this.isChanged) return true
+    if (!this.isChanged) return
     this.#saving = this.#save().finally(() => {
       this.#saving = undefined
     })
     return this.#saving
   }
 
-  async #save(): Promise<boolean> {
+  async #save(): Promise<void> {
     let value = this.#owner.read()
-    try {
-      // What was never read isn't written over.
-      if (!this.isLoaded) {
-        const held = await this.#owner.load()
-        value = this.#owner.merge(held, this.#owner.read())
-        this.#hold(held)
-        this.#owner.write(value)
-        if (isSame(value, held)) return true
-      }
-      await this.#owner.save(value)
-      this.#hold(value)
-      return true
-    } catch (error) {
-      this.#owner.failed(error, value)
-      return false
+    // What was never read isn't written over.
+    if (!this.isLoaded) {
+      const held = await this.#owner.load()
+      value = this.#owner.merge(held, this.#owner.read())
+      this.#hold(held)
+      this.#owner.write(value)
+      if (isSame(value, held)) return
     }
+    await this.#owner.save(value)
+    this.#hold(value)
   }
 
   #hold(value: Value) {

@@ -31,15 +31,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   static override pageName = 'RoleSettingNewPage'
   static override options = { eventTitle: '角色设定' }
 
-  readonly #vm = this.runs(new RoleSettingNewVM(this.props, this.handlerBack))
-
-  override leave() {
-    background(this.#vm.onBackPress(), 'leave the settings')
-  }
-
-  override get isGuarded() {
-    return this.#vm.isUnsaved
-  }
+  readonly #vm = this.runs(new RoleSettingNewVM(this.props))
 
   _render() {
     const vm = this.#vm

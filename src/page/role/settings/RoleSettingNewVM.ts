@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
@@ -37,23 +38,29 @@ export class RoleSettingNewVM {
   readonly roleId: number | string
   readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
+  readonly wayOut = new WayOut(this.alert, {
+    isUnsaved: () => this.identity.draft.isChanged || this.words.draft.isChanged,
+    save: () => Promise.all([this.identity.draft.save(), this.words.draft.save()]),
+  })
   readonly loading = new LoadingManager()
   readonly identity: IdentitySettings
   readonly words: VoiceCorrection
   readonly reply: ReplySettings
   readonly languages: DialogueLanguages
   readonly badges: HomeBadges
-  readonly #leave: () => void
   readonly #userId = UserCenter.userId()
   likingDegree: LikingDegree
   isSettingsLoading = true
 
-  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage'], leave: () => void) {
+  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage']) {
     this.roleId = roleId
     this.role = new OpenedRole(characterNo, roleData)
-    this.#leave = leave
     const keep = (settings: KnownSettings) => RoleSettingCache.patchSettings(this.#userId, roleId, settings)
-    this.identity = new IdentitySettings(roleId, identityCard => keep({ identityCard }))
+    this.identity = new IdentitySettings(
+      roleId,
+      identityCard => keep({ identityCard }),
+      this.wayOut.isLeaving,
+    )
     this.words = new VoiceCorrection(roleId, hotWords => keep({ hotWords }))
     this.reply = new ReplySettings(roleId, {
       saved: ({ replyType, bracketTts }) => keep({ replySetting: replyType, bracketTts }),
@@ -68,6 +75,7 @@ export class RoleSettingNewVM {
         roleId: false,
         role: false,
         alert: false,
+        wayOut: false,
         loading: false,
         identity: false,
         words: false,
@@ -110,16 +118,6 @@ export class RoleSettingNewVM {
 
   onResetPress() {
     askToReset(this)
-  }
-
-  get isUnsaved() {
-    return this.identity.draft.isChanged || this.words.draft.isChanged
-  }
-
-  /** Leaves when everything that was typed is safe; what couldn't be saved has said so. */
-  async onBackPress(): Promise<void> {
-    const saved = await Promise.all([this.identity.save(), this.words.draft.save()])
-    if (!saved.includes(false)) this.#leave()
   }
 
   // Loading

@@ -4,7 +4,6 @@ import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { TitledPage } from '../../../components/TitledPage'
-import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -21,12 +20,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   static override pageName = 'RoleSettingPage'
   static override options = { eventTitle: '角色设置' }
 
-  readonly #vm = new RoleSettingVM(this.props.roleId)
-
-  override componentDidMount() {
-    super.componentDidMount()
-    background(this.#vm.load(), 'load the settings')
-  }
+  readonly #vm = this.runs(new RoleSettingVM(this.props.roleId))
 
   #openCard = () => {
     const { roleId, characterNo } = this.props

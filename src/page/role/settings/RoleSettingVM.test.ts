@@ -26,7 +26,7 @@ test('who they are to a role waits for whoever was writing it when their session
     data: (path === '/api/user/replySettings/query' ? {} : identityCard) as never,
   }))
   const open = async () => {
-    const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' }, () => {})
+    const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
     const close = page.start()
     await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
     return { page, form: page.identity.form, close }
@@ -39,7 +39,7 @@ test('who they are to a role waits for whoever was writing it when their session
   UserCenter.didLogin({ userId: 1 }, 'token-2')
   const { page, form, close } = await open()
   expect(form.card).toEqual({ ...identityCard, cognition: 'A sailor who is afraid of water.' })
-  await page.onBackPress()
+  expect(await page.wayOut.mayLeave()).toBe(true)
   expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...form.card })
   close()
   UserCenter.logout()

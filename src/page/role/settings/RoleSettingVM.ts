@@ -1,6 +1,8 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { queryHotWords } from '../../../services/chat/HotWords'
@@ -16,6 +18,10 @@ const log = createLog('RoleSettingVM')
 export class RoleSettingVM {
   readonly roleId: number | string
   readonly alert = new ScreenAlert('RoleSettingPage')
+  readonly wayOut = new WayOut(this.alert, {
+    isUnsaved: () => this.words.draft.isChanged,
+    save: () => this.words.draft.save(),
+  })
   readonly loading = new LoadingManager()
   readonly reply: ReplySettings
   readonly words: VoiceCorrection
@@ -27,9 +33,14 @@ export class RoleSettingVM {
     this.words = new VoiceCorrection(roleId)
     makeAutoObservable(
       this,
-      { roleId: false, alert: false, loading: false, reply: false, words: false },
+      { roleId: false, alert: false, wayOut: false, loading: false, reply: false, words: false },
       { autoBind: true },
     )
+  }
+
+  start() {
+    background(this.load(), 'load the settings')
+    return () => {}
   }
 
   /** What can't be had keeps its usual value. */
@@ -60,9 +71,9 @@ export class RoleSettingVM {
 
   async onRequestCloseWords(): Promise<boolean> {
     const isChanged = this.words.draft.isChanged
-    const isSafe = await this.words.onRequestClose()
-    if (isSafe && isChanged) toast(t('identitySelect.toast.save_success'))
-    return isSafe
+    await this.words.onRequestClose()
+    if (isChanged && !this.words.draft.isChanged) toast(t('identitySelect.toast.save_success'))
+    return true
   }
 
   onResetPress() {

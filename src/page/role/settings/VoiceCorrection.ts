@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-import { lengthOf } from '../identity/IdentityCardForm'
+import { cutTo, lengthOf } from '../identity/IdentityCardForm'
 import { KeptDraft } from './KeptDraft'
 
 const wordsOf = (text: string) =>
@@ -10,12 +10,6 @@ const wordsOf = (text: string) =>
     .split('\n')
     .map(word => word.trim())
     .filter(Boolean)
-
-/** The longest text of so many characters that cuts none in two. */
-export function cutTo(text: string, length: number): string {
-  const cut = text.slice(0, length)
-  return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
-}
 
 /** Words that speech recognition tends to mishear in a talk with this role, one a line. */
 export class VoiceCorrection {
@@ -31,7 +25,6 @@ export class VoiceCorrection {
       merge: (held, written) => [...new Set([...held, ...written])],
       load: () => queryHotWords(roleId),
       save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId, hotWords }),
-      failed: error => toastError(error),
       kept,
     })
     makeAutoObservable(this, { draft: false }, { autoBind: true })
@@ -50,10 +43,11 @@ export class VoiceCorrection {
     this.text = text
   }
 
-  /** Closes only when all that was written is safe. */
+  /** Saves, and closes anyway: what couldn't be saved stays on the screen, whose way out asks. */
   async onRequestClose(): Promise<boolean> {
     this.text = cutTo(this.text, this.maxLength)
-    return this.draft.save()
+    await this.draft.save().catch(toastError)
+    return true
   }
 
   setWriting(isWriting: boolean) {

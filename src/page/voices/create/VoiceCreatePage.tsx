@@ -30,14 +30,6 @@ export class VoiceCreatePage extends basePage {
   /** What is to be read aloud and the recorder below it are in sight together. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 
-  override leave() {
-    this.#vm.onActionBarBack()
-  }
-
-  override get isGuarded() {
-    return this.#vm.isBegun
-  }
-
   _render() {
     const vm = this.#vm
     return (

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { Till } from '../../../components/diamonds/Till'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
@@ -33,6 +34,8 @@ const CLOSING = 300
 /** Orders a voice like the one in a sample: a file, or what somebody says into the phone. Each has its own place. */
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
+  /** Nothing that took somebody's time is lost without a question. */
+  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isBegun })
   readonly recording = new VoiceRecording()
   readonly #till = new Till()
   readonly #close: () => void
@@ -297,11 +300,5 @@ export class VoiceCreateVM {
   get isBegun() {
     const { file, recording, name, description } = this
     return Boolean(file || recording.state !== 'none' || name || description)
-  }
-
-  /** Every way out: nothing that took somebody's time is lost without a question. */
-  onActionBarBack() {
-    if (this.isBegun) this.alert.promptLeaving(this.#close)
-    else this.#close()
   }
 }

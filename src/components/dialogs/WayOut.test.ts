@@ -1,0 +1,49 @@
+import { observable } from 'mobx'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { KeyedI18n } from '../../i18n/KeyedI18n'
+import { LanguageKey } from '../../i18n/texts'
+import { ScreenAlert } from './ScreenAlert'
+import { WayOut } from './WayOut'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  KeyedI18n.setLang(LanguageKey.enUS)
+})
+afterEach(() => void vi.useRealTimers())
+const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)
+
+/** A letter that is saved on the way out, and servers that do what a test says. */
+function write(save?: () => Promise<unknown>) {
+  const letter = observable.box('Dear')
+  const alert = new ScreenAlert('IdsPage')
+  const wayOut = new WayOut(alert, { isUnsaved: () => letter.get() !== '', save })
+  return { letter, alert, wayOut }
+}
+
+test.each([
+  ['refuse', () => Promise.reject(new Error('Not now')), 'Not now'],
+  ['never answer', () => new Promise(() => {}), 'Request failed. Please try again later'],
+])('servers that %s keep nobody', async (_case, save, reason) => {
+  const { alert, wayOut } = write(save)
+  const [first, second] = [wayOut.mayLeave(), wayOut.mayLeave()]
+  await pass(8000)
+  expect(alert.shown).toMatchObject({ title: 'Leave without saving?', message: reason })
+  alert.onAlertCancel()
+  expect(await Promise.all([first, second])).toEqual([false, false])
+  const third = wayOut.mayLeave()
+  await pass(8000)
+  alert.onAlertConfirm()
+  expect(await third).toBe(true)
+  // Nobody is asked twice.
+  expect(wayOut.isGuarded).toBe(false)
+})
+
+test('a question that another alert has taken away is asked again', async () => {
+  const { alert, wayOut } = write()
+  const first = wayOut.mayLeave()
+  alert.showAlert({ message: 'Not enough diamonds' })
+  expect(await first).toBe(false)
+  const second = wayOut.mayLeave()
+  alert.onAlertConfirm()
+  expect(await second).toBe(true)
+})
