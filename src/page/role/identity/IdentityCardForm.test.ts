@@ -10,7 +10,7 @@ test.each([
   ['both', ['cognition', 'nickName'], { idName: '', whoAmI: '' }],
   ['nobody knows what', undefined, { idName: 'Robin', whoAmI: 'a sailor' }],
 ])('what breaks the rules is emptied once people have read it: %s', (_case, fields, left) => {
-  const form = new IdentityCardForm(7, '')
+  const form = new IdentityCardForm({ roleId: 7 }, '')
   form.fill({ nickName: 'Robin', cognition: 'a sailor' })
   refuse(form, fields)
   form.onNoticeConfirm()
@@ -18,7 +18,7 @@ test.each([
 })
 
 test('what was rewritten meanwhile stays', () => {
-  const form = new IdentityCardForm(7, '')
+  const form = new IdentityCardForm({ roleId: 7 }, '')
   form.fill({ nickName: 'Robin' })
   refuse(form, ['nickName'])
   form.onIdNameChange('Wren')

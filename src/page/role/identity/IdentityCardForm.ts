@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
-import type { Id } from '../../../core/ids'
+import type { Id, OfRole } from '../../../core/ids'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -69,7 +69,7 @@ export class CardRefused extends Refusal {
 
 /** What a person tells a role of themselves, while they write it. What the server's rules refuse is told in a notice. */
 export class IdentityCardForm {
-  readonly roleId: Id
+  readonly #of: OfRole
   idName = ''
   whoAmI = ''
   /** Of `GENDERS`; -1 for none. */
@@ -81,10 +81,10 @@ export class IdentityCardForm {
   /** Nothing is saved while it is shown. */
   notice?: CardRefused
 
-  constructor(roleId: Id, subtitle: string) {
-    this.roleId = roleId
+  constructor(of: OfRole, subtitle: string) {
+    this.#of = of
     this.setSubtitle = subtitle
-    makeAutoObservable(this, { roleId: false, notice: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { notice: observableRef }, { autoBind: true })
   }
 
   get title() {
@@ -141,7 +141,7 @@ export class IdentityCardForm {
     const { nickName = '', cognition = '', gender } = card
     try {
       await ApiClient.doPostRequest('/api/badge/user/identityCard/save', {
-        roleId: this.roleId,
+        roleId: this.#of.roleId,
         nickName: cutTo(nickName, NAME_LENGTH),
         cognition: cutTo(cognition, this.whoAmIMaxLength),
         ...(gender && { gender }),

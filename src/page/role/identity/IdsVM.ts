@@ -3,6 +3,7 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -25,24 +26,28 @@ export class IdsVM {
   readonly alert = new ScreenAlert('IdsPage')
   readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
   readonly #characterNo: string
+  /** Whose card it is: of the role that people see, whatever a link says beside it. */
+  roleId: Id
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
   /** The card that the server has. Nothing is saved before it's here: that would write over it. */
   #reading?: Promise<boolean>
+  #finding?: Promise<boolean>
   avatarImageUrl = ''
   isWriting = false
   isSaving = false
 
   constructor({ unlock, roleId, characterNo }: Screens['IdsPage'], leave: () => void) {
     this.isUnlock = unlock === true
+    this.roleId = roleId
     this.#characterNo = characterNo
     this.#leave = leave
     this.form = new IdentityCardForm(
-      roleId,
+      this,
       '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
     )
-    this.reply = new ReplySettings(roleId)
+    this.reply = new ReplySettings(this)
     makeAutoObservable(
       this,
       { isUnlock: false, form: false, reply: false, poster: false, alert: false, wayOut: false },
@@ -54,7 +59,7 @@ export class IdsVM {
     this.#life.own(this.poster.close)
     this.#life.own(
       UserCenter.waitingWords.guard({
-        name: () => `identity card ${this.form.roleId}`,
+        name: () => `identity card ${this.roleId}`,
         read: () => (this.isWritten ? this.form.card : undefined),
         write: this.form.fill,
       }),
@@ -71,7 +76,7 @@ export class IdsVM {
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */
   async load(): Promise<void> {
-    const [isRead, isInLove] = await Promise.all([this.#readCard(), this.#loadRole()])
+    const [isRead, isInLove] = await Promise.all([this.#readCard(), this.#findRole()])
     if (isRead && this.isUnlock && !this.form.whoAmI) await this.#proposeWhoAmI(isInLove)
   }
 
@@ -82,8 +87,9 @@ export class IdsVM {
   }
 
   async #queryCard(): Promise<boolean> {
+    await this.#findRole()
     try {
-      this.form.fillEmpty(await queryIdentityCard(this.form.roleId))
+      this.form.fillEmpty(await queryIdentityCard(this.roleId))
       return true
     } catch (error) {
       toastError(error)
@@ -93,11 +99,17 @@ export class IdsVM {
   }
 
   /** Resolves with whether the role loves the user. */
+  #findRole(): Promise<boolean> {
+    this.#finding ??= this.#loadRole()
+    return this.#finding
+  }
+
   async #loadRole(): Promise<boolean> {
     const role = await fetchCharacterDetail(this.#characterNo, { app: 750, outfits: 750 })
     if (!role) return false
     runInAction(() => {
       this.avatarImageUrl = role.avatarImageUrl ?? ''
+      this.roleId = role.roleId ?? this.roleId
     })
     if (this.poster.poster) background(this.poster.open(role), 'fill the poster')
     return role.inLoveWithUser === true
@@ -121,7 +133,7 @@ export class IdsVM {
     const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], { allowEmpty: true })
     this.reply.setConfigs(roleSetting)
     const isCurrent = this.reply.wishes.since()
-    const { data } = await queryReplySettings(this.form.roleId)
+    const { data } = await queryReplySettings(this.roleId)
     if (data && isCurrent()) this.reply.load(data)
   }
 
@@ -163,7 +175,7 @@ export class IdsVM {
 
   /** Pressed again after a failure it does no harm: the role is there once. */
   async #activate(): Promise<boolean> {
-    const outcome = await activateOnPhone(this.form.roleId)
+    const outcome = await activateOnPhone(this.roleId)
     // Nothing can be done here before the device wakes.
     if (outcome === 'asleep' && !this.#life.isEnded) this.#leave()
     return outcome === 'active'

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
+import type { OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import {
@@ -35,10 +36,10 @@ export class DialogueLanguages {
   /** What the open sheet is about. */
   choosing?: Kind
 
-  constructor(roleId: number | string, kept: (settings: LanguageSettings) => void) {
+  constructor(of: OfRole, kept: (settings: LanguageSettings) => void) {
     const choice = (field: 'dialogueTextLanguage' | 'dialogueVoiceLanguage') =>
       new SavedChoice('', async language => {
-        await postReplySettings(roleId, { [field]: language })
+        await postReplySettings(of.roleId, { [field]: language })
         kept({ [field]: language })
       })
     this.text = choice('dialogueTextLanguage')

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
+import type { OfRole } from '../../../core/ids'
 import {
   cutTo,
   GENDERS,
@@ -14,13 +15,15 @@ export class IdentitySettings {
   readonly form: IdentityCardForm
   readonly draft: KeptDraft<IdentityCard>
   isWriting = false
+  readonly #of: OfRole
   readonly #isLeaving: () => boolean
   #refused?: string
 
   /** `isLeaving`: then the way out tells what can't be saved. */
-  constructor(roleId: number | string, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
+  constructor(of: OfRole, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
+    this.#of = of
     this.#isLeaving = isLeaving
-    const form = new IdentityCardForm(roleId, '角色对我的身份认知')
+    const form = new IdentityCardForm(of, '角色对我的身份认知')
     this.form = form
     this.draft = new KeptDraft<IdentityCard>({
       read: () => form.card,
@@ -39,7 +42,7 @@ export class IdentitySettings {
 
   /** As a form has it: fields that the server leaves out are empty. */
   async query(): Promise<IdentityCard> {
-    return normalized(await queryIdentityCard(this.form.roleId))
+    return normalized(await queryIdentityCard(this.#of.roleId))
   }
 
   take(card: IdentityCard) {

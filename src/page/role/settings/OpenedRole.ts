@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
+import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type CharacterDetail, fetchRoleSettings } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
@@ -17,22 +19,33 @@ interface HomeRecord extends CharacterDetail {
 
 /** Whose settings are open: as the home screen had the role, then as it was seen last, then as it is. */
 export class OpenedRole {
+  readonly #openedFor: Id
   readonly #characterNo: string
   readonly #userId = UserCenter.userId()
   detail: HomeRecord
   isLoading = true
 
-  constructor(characterNo: string, roleData: unknown) {
+  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage']) {
     const opened: HomeRecord = Object(roleData)
+    this.#openedFor = roleId
     this.#characterNo = characterNo || (opened.characterNo ?? '')
     this.detail = { ...opened, ...RoleSettingCache.getDetail(this.#userId, this.#characterNo) }
     makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
   }
 
+  /** What people do here concerns the role that they see. */
+  get roleId(): Id {
+    return this.detail.roleId ?? this.#openedFor
+  }
+
+  get name() {
+    return this.detail.name || this.detail.characterName
+  }
+
   /** Nobody knows yet who this is. */
   get isUnknown() {
-    const { name, characterName, avatarImageUrl, avatar } = this.detail
-    return this.isLoading && !(name || characterName || avatarImageUrl || avatar)
+    const { avatarImageUrl, avatar } = this.detail
+    return this.isLoading && !(this.name || avatarImageUrl || avatar)
   }
 
   get outfits() {

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { Id } from '../../../core/ids'
+import type { Id, OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -49,12 +49,12 @@ export class ReplySettings {
 
   readonly #givesReasons: boolean
 
-  constructor(roleId: Id, { saved, givesReasons = false }: ReplySettingsOptions = {}) {
+  constructor(of: OfRole, { saved, givesReasons = false }: ReplySettingsOptions = {}) {
     this.#givesReasons = givesReasons
     this.wishes = new SavedChoice<Wishes>(
       { replyType: ReplyTypes.INCLUDE, bracketTts: BracketTtsTypes.SILENT },
       async wishes => {
-        await postReplySettings(roleId, { replySetting: wishes.replyType, bracketTts: wishes.bracketTts })
+        await postReplySettings(of.roleId, { replySetting: wishes.replyType, bracketTts: wishes.bracketTts })
         saved?.(wishes)
       },
     )

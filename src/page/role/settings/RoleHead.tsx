@@ -33,7 +33,7 @@ export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewV
       </View>
       <View style={styles.words}>
         <Text role="heading" numberOfLines={1} style={styles.name}>
-          {role.name || role.characterName}
+          {vm.role.name}
         </Text>
         <View style={styles.facts}>
           {genderIcon && <Image source={genderIcon} style={styles.gender} />}

@@ -35,7 +35,6 @@ interface SettingsReply extends KnownSettings {
 
 /** How one role speaks with the user, and what it knows of them. */
 export class RoleSettingNewVM {
-  readonly roleId: number | string
   readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
   readonly wayOut = new WayOut(this.alert, {
@@ -52,27 +51,26 @@ export class RoleSettingNewVM {
   likingDegree: LikingDegree
   isSettingsLoading = true
 
-  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage']) {
-    this.roleId = roleId
-    this.role = new OpenedRole(characterNo, roleData)
-    const keep = (settings: KnownSettings) => RoleSettingCache.patchSettings(this.#userId, roleId, settings)
+  constructor(props: Screens['RoleSettingNewPage']) {
+    this.role = new OpenedRole(props)
+    const keep = (settings: KnownSettings) =>
+      RoleSettingCache.patchSettings(this.#userId, this.roleId, settings)
     this.identity = new IdentitySettings(
-      roleId,
+      this.role,
       identityCard => keep({ identityCard }),
       this.wayOut.isLeaving,
     )
-    this.words = new VoiceCorrection(roleId, hotWords => keep({ hotWords }))
-    this.reply = new ReplySettings(roleId, {
+    this.words = new VoiceCorrection(this.role, hotWords => keep({ hotWords }))
+    this.reply = new ReplySettings(this.role, {
       saved: ({ replyType, bracketTts }) => keep({ replySetting: replyType, bracketTts }),
       givesReasons: true,
     })
-    this.languages = new DialogueLanguages(roleId, keep)
-    this.badges = badgesFor(roleId)
+    this.languages = new DialogueLanguages(this.role, keep)
+    this.badges = badgesFor(this.role)
     this.likingDegree = this.role.detail.likingDegree ?? {}
     makeAutoObservable(
       this,
       {
-        roleId: false,
         role: false,
         alert: false,
         wayOut: false,
@@ -96,11 +94,13 @@ export class RoleSettingNewVM {
       scope.own(this.words.draft.guard(`hot words ${this.roleId}`))
     }
     scope.own(when(() => !this.isSettingsLoading, guardWords))
-    this.#showKnown()
-    background(this.role.load(), 'load the role')
-    background(this.#loadSettings(), 'load the settings')
+    background(this.#load(), 'load the settings')
     background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end
+  }
+
+  get roleId() {
+    return this.role.roleId
   }
 
   async chooseDevice() {
@@ -117,10 +117,18 @@ export class RoleSettingNewVM {
   }
 
   onResetPress() {
-    askToReset(this)
+    askToReset(this, this.role.name)
   }
 
   // Loading
+
+  /** Only the app knows at once whose settings they are. */
+  async #load() {
+    const loaded = this.role.load()
+    if (!this.role.detail.roleId) await loaded
+    this.#showKnown()
+    await this.#loadSettings()
+  }
 
   #showKnown() {
     const known = RoleSettingCache.getSettings(this.#userId, this.roleId)

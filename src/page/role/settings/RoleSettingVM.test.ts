@@ -3,6 +3,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
+import { IdsVM } from '../identity/IdsVM'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
 import { RoleSettingVM } from './RoleSettingVM'
 
@@ -43,4 +44,27 @@ test('who they are to a role waits for whoever was writing it when their session
   expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...form.card })
   close()
   UserCenter.logout()
+})
+
+test('a link that shows one role and names another changes only the one that people see', async () => {
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  const about = new Set<unknown>()
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+    const { roleId } = Object(params)
+    if (roleId) about.add(roleId)
+    return { code: 0, data: { roleId: 1002, name: 'Pip' } as never }
+  })
+  const link = { roleId: '1001', characterNo: 'C1002' }
+  const settings = new RoleSettingNewVM(link)
+  const close = settings.start()
+  await vi.waitFor(() => expect(settings.isSettingsLoading).toBe(false))
+  settings.onResetPress()
+  expect(settings.alert.shown?.title).toContain('Pip')
+  settings.alert.onAlertConfirm()
+  close()
+
+  const card = new IdsVM(link, () => {})
+  card.form.onIdNameChange('Robin')
+  await card.onSave()
+  expect([...about]).toEqual([1002])
 })

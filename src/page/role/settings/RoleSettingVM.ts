@@ -29,8 +29,8 @@ export class RoleSettingVM {
 
   constructor(roleId: number | string) {
     this.roleId = roleId
-    this.reply = new ReplySettings(roleId)
-    this.words = new VoiceCorrection(roleId)
+    this.reply = new ReplySettings(this)
+    this.words = new VoiceCorrection(this)
     makeAutoObservable(
       this,
       { roleId: false, alert: false, wayOut: false, loading: false, reply: false, words: false },

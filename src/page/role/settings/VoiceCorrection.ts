@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import type { OfRole } from '../../../core/ids'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
@@ -18,13 +19,13 @@ export class VoiceCorrection {
   maxLength = 200
   isWriting = false
 
-  constructor(roleId: number | string, kept: (hotWords: string[]) => void = () => {}) {
+  constructor(of: OfRole, kept: (hotWords: string[]) => void = () => {}) {
     this.draft = new KeptDraft({
       read: () => wordsOf(this.text),
       write: words => this.show(words),
       merge: (held, written) => [...new Set([...held, ...written])],
-      load: () => queryHotWords(roleId),
-      save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId, hotWords }),
+      load: () => queryHotWords(of.roleId),
+      save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, hotWords }),
       kept,
     })
     makeAutoObservable(this, { draft: false }, { autoBind: true })

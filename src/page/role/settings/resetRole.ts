@@ -25,9 +25,9 @@ async function reset({ roleId, loading }: ResetHost) {
 }
 
 /** The role forgets all that it had with the user, who is asked first. */
-export const askToReset = (host: ResetHost) =>
+export const askToReset = (host: ResetHost, name = '') =>
   void host.alert.showAlert({
-    title: t('roleSettingNew.field.reset_title'),
+    title: [t('roleSettingNew.field.reset_title'), name].filter(Boolean).join(' · '),
     message: t('roleSettingNew.field.reset_desc'),
     confirmText: t('roleSettingNew.btn.reset_now'),
     cancelText: t('common.title.cancel'),
