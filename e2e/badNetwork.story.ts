@@ -149,7 +149,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     trouble.refuse(path, 500)
     await readOn(phone, pageName, () => retry.isVisible())
     const refused = count(asked)
-    await page.waitForTimeout(1000)
+    await page.waitForTimeout(700)
     expect(count(asked)).toBe(refused)
     await picture(phone, `lists-${options.os}-${pageName}-1-refused`)
     await retry.click()

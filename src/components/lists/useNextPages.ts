@@ -1,9 +1,12 @@
-import { observable, reaction, runInAction } from 'mobx'
+import { autorun, observable, runInAction } from 'mobx'
 import { type ComponentProps, useEffect, useState } from 'react'
 import type { FlatList } from 'react-native'
 import type { ListInPages } from '../../services/lists/PagedList'
 
 type Look = NonNullable<ComponentProps<typeof FlatList>['onViewableItemsChanged']>
+
+/** Milliseconds after which a list has told what is in sight of its new rows. */
+const SETTLED = 100
 
 /**
  * Asks for the next page whenever the end of the rows is near and the list can go on. Returns what tells it which rows
@@ -14,14 +17,13 @@ export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn'
   const [{ sight, look }] = useState(watchSight)
   useEffect(
     () =>
-      reaction(
+      autorun(
         () => {
           const left = list.rows.length - 1 - sight.last
-          // Less than half a screen is left.
-          return list.canGoOn && left < Math.max(1, sight.count) / 2
+          // Less than half a screen.
+          if (list.canGoOn && left < Math.max(1, sight.count) / 2) void list.more()
         },
-        isWanted => isWanted && void list.more(),
-        { fireImmediately: true },
+        { delay: SETTLED },
       ),
     [list, sight],
   )

@@ -107,6 +107,8 @@ export class SquarePage extends basePage {
         if (!list) return <LateSpinner color={Palette.text} />
         return (
           <RoleGrid
+            // Another order is read from its top.
+            key={this.#vm.sortBy}
             list={list}
             keyOf={(card, index) => `${isRole(card) ? card.id : 'ad'}-${index}`}
             width={width}

@@ -57,6 +57,8 @@ export class MyVoicePage extends basePage {
             <Docked inset={insets.bottom} dock={this.#button()}>
               {room => (
                 <PagedRows
+                  // Each tab is read from its top.
+                  key={vm.status}
                   list={shown}
                   keyOf={({ id }) => String(id)}
                   extraData={[marking.isOn, marking.rows, heard, isPlaying]}

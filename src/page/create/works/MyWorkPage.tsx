@@ -52,6 +52,8 @@ export class MyWorkPage extends basePage {
             <Docked inset={insets.bottom} dock={hasRows && this.#button()}>
               {room => (
                 <PagedRows
+                  // Each tab is read from its top.
+                  key={vm.status}
                   list={works}
                   keyOf={keyOf}
                   extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
