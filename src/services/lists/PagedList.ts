@@ -36,12 +36,12 @@ export class PagedList<Row> {
   /** Pages in a row that showed nothing new. */
   #barren = 0
   rows: readonly Row[] = []
-  /** The last page that is here. None is before the first question, and after the screen has gone. */
+  /** The last page that is here; 0 before the first one has come, and after the list has ended. */
   page = 0
   /** What is on its way. `refresh` has been pulled by a hand, `first` comes by itself. */
   loading?: 'first' | 'refresh' | 'more'
   hasMore = true
-  /** Why nothing more is asked for until somebody wants it: the last question failed, or page after page showed nothing. */
+  /** Nothing more is asked for by itself: the last question failed, or page after page showed nothing new. */
   pause?: 'failed' | 'barren'
 
   constructor(options: PagedListOptions<Row>) {
@@ -71,7 +71,7 @@ export class PagedList<Row> {
     )
   }
 
-  /** The next page, also after a pause: then it is the first one, if no other follows. */
+  /** The next page, also after a pause. If there is no next one, the first has failed, and is asked for again. */
   async more(): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
@@ -89,7 +89,7 @@ export class PagedList<Row> {
     return this.load()
   }
 
-  /** The screen has gone. */
+  /** The screen has gone: nothing more is asked for, unless it comes back and loads the list again. */
   end() {
     this.#request.cancel()
     this.loading = undefined
