@@ -85,7 +85,7 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
       />
       {obstacle && (
         <DialogButtons>
-          <DialogButton title={t('common.btn.ok_2')} onPress={() => close()} />
+          <DialogButton title={t('common.btn.ok')} onPress={() => close()} />
         </DialogButtons>
       )}
       {isLoading && (
