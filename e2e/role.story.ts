@@ -2,6 +2,8 @@ import fs from 'node:fs'
 import { createRequire } from 'node:module'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
+import { giveCommonPast } from '../sandbox/Past'
+import { Viewpoint } from '../sandbox/Viewpoint'
 import { openScreen, type Phone, picture, Stage } from './browser'
 import { letters, readAnswer } from './readAnswer'
 import { say } from './talking'
@@ -93,9 +95,11 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   const { sandbox } = stage
   await app.getByTestId('scene').waitFor()
   await page.request.post(`${sandbox.address}/sandbox/prop`, { data: { card: 'exchange' } })
+  // They have talked once, and lost sight of each other.
+  giveCommonPast(person, sandbox.cast.find(1005)!, new Viewpoint(sandbox.address, 'zh-CN'), 1)
   await openScreen(phone, 'RoleHistoryPage')
   await app.getByTestId('role-1005').click()
-  sandbox.trouble.refuse('/api/badge/role/unlock', 500, '稍后再试')
+  sandbox.trouble.refuse('/api/badge/role/unlock', 4290, '稍后再试')
   await app.getByTestId('unlock').click()
   await picture(phone, 'role-6-ways')
   await app.getByTestId('unlock-confirm').click()
