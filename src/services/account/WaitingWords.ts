@@ -1,9 +1,11 @@
-import { runInAction } from 'mobx'
+import { runInAction, when } from 'mobx'
 
 /** A screen on which people write, while it is open. */
 interface Form<Words> {
-  /** The same whenever it is opened; no two forms share one. */
+  /** For what people write about here: the same whenever that is opened. */
   name(): string
+  /** It has loaded what the servers know. */
+  isReady?(): boolean
   /** What would be lost now, if anything. */
   read(): Words | undefined
   write(words: Words): void
@@ -28,14 +30,23 @@ export class WaitingWords {
 
   /** For a form that has just opened: it gets what waits for it. Returns what to call when it closes. */
   guard<Words>(form: Form<Words>): () => void {
-    const name = form.name()
-    if (this.#isLogin() && this.#words.has(name)) {
-      const words = this.#words.get(name) as Words
-      this.#words.delete(name)
-      runInAction(() => form.write(words))
+    const stop = when(
+      () => form.isReady?.() ?? true,
+      () => this.#begin(form as Form<unknown>),
+    )
+    return () => {
+      stop()
+      this.#forms.delete(form as Form<unknown>)
     }
-    this.#forms.add(form as Form<unknown>)
-    return () => void this.#forms.delete(form as Form<unknown>)
+  }
+
+  #begin(form: Form<unknown>) {
+    this.#forms.add(form)
+    const name = form.name()
+    if (!this.#isLogin() || !this.#words.has(name)) return
+    const words = this.#words.get(name)
+    this.#words.delete(name)
+    runInAction(() => form.write(words))
   }
 
   /** The session ends. */

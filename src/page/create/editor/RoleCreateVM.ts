@@ -1,7 +1,6 @@
-import { runInAction, when } from 'mobx'
+import { runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
-import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -82,11 +81,9 @@ export class RoleCreateVM {
     this.voices.load()
     this.prices.load()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
-    const scope = new Scope()
-    const isReady = () => this.model.status === 'ready'
-    scope.own(when(isReady, () => void scope.own(this.#guardWords())))
+    const close = this.#guardWords()
     return () => {
-      scope.end()
+      close()
       this.watch.end()
       this.prices.end()
       this.overlays.end()
@@ -98,6 +95,7 @@ export class RoleCreateVM {
     const { model, persona, steps, checks } = this
     return UserCenter.waitingWords.guard({
       name: () => `RoleCreatePage ${model.characterNo}`,
+      isReady: () => model.status === 'ready',
       read: () => steps.loss && { answers: model.unsaved, notes: persona.notes },
       write: ({ answers, notes }) => {
         Object.assign(model, answers)

@@ -57,13 +57,7 @@ export class IdsVM {
 
   start(): () => void {
     this.#life.own(this.poster.close)
-    this.#life.own(
-      UserCenter.waitingWords.guard({
-        name: () => `identity card ${this.roleId}`,
-        read: () => (this.isWritten ? this.form.card : undefined),
-        write: this.form.fill,
-      }),
-    )
+    background(this.#guardWords(), 'look for words that wait')
     background(this.#loadConfigs(), 'load the texts of the identity card')
     background(this.load(), 'load the identity card')
     if (this.isUnlock) {
@@ -72,6 +66,19 @@ export class IdsVM {
       background(this.#loadReply(), 'load the reply settings')
     }
     return this.#life.end
+  }
+
+  /** Only the role itself tells whose card this is. */
+  async #guardWords() {
+    await this.#findRole()
+    if (this.#life.isEnded) return
+    this.#life.own(
+      UserCenter.waitingWords.guard({
+        name: () => `identity card ${this.roleId}`,
+        read: () => (this.isWritten ? this.form.card : undefined),
+        write: this.form.fillEmpty,
+      }),
+    )
   }
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */

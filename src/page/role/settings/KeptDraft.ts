@@ -35,10 +35,10 @@ export class KeptDraft<Value> {
   }
 
   /** Should the session end, what isn't saved yet waits for whoever wrote it. Returns what to call when the form closes. */
-  guard(name: string): () => void {
+  guard(form: { name(): string; isReady(): boolean }): () => void {
     const { read, write } = this.#owner
     return UserCenter.waitingWords.guard({
-      name: () => name,
+      ...form,
       read: () => (this.isChanged ? read() : undefined),
       write,
     })

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -89,11 +89,9 @@ export class RoleSettingNewVM {
   start(): () => void {
     const scope = new Scope()
     scope.own(this.badges.end)
-    const guardWords = () => {
-      scope.own(this.identity.draft.guard(`identity card ${this.roleId}`))
-      scope.own(this.words.draft.guard(`hot words ${this.roleId}`))
-    }
-    scope.own(when(() => !this.isSettingsLoading, guardWords))
+    const isReady = () => !this.isSettingsLoading
+    scope.own(this.identity.draft.guard({ name: () => `identity card ${this.roleId}`, isReady }))
+    scope.own(this.words.draft.guard({ name: () => `hot words ${this.roleId}`, isReady }))
     background(this.#load(), 'load the settings')
     background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end

@@ -40,7 +40,10 @@ export class RoleSettingVM {
 
   start() {
     background(this.load(), 'load the settings')
-    return () => {}
+    return this.words.draft.guard({
+      name: () => `hot words ${this.roleId}`,
+      isReady: () => !this.isPageLoading,
+    })
   }
 
   /** What can't be had keeps its usual value. */
