@@ -14,7 +14,7 @@ import { gotoWithdrawal } from './ingotAccount'
 
 /** Ingots that came or went. */
 export interface IngotRecord {
-  /** 1 came; anything else went. */
+  /** 1: ingots were added. Anything else: they were taken out. */
   type?: number
   acceptCnt?: number
   /** UTC. */

@@ -30,7 +30,7 @@ export class SquarePage extends basePage {
 
   readonly #vm = this.runs(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
-  /** Since a tab moved the pager: only where a finger leads, another topic is meant. */
+  /** A finger moves the pager, and so chooses a topic. When a tab moves it the topic is chosen already. */
   #isDragged = false
 
   override componentDidAppear() {

@@ -7,7 +7,7 @@ export interface DiamondRecord {
   remark?: string
   /** UTC, in whole seconds. */
   acceptTime?: string
-  /** 1 came; anything else went. */
+  /** 1: diamonds were added. Anything else: they were spent. */
   type?: number
   diamondCnt?: number
 }

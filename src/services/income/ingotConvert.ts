@@ -98,7 +98,7 @@ export async function loadIntent(owner: string): Promise<ConvertIntent | undefin
   } catch {
     // Told below.
   }
-  // It can never be sent, and would lock the conversion for good. What the server knows of is told by its order.
+  // A damaged request can't be sent, and would block all further conversions. If the server has it, its order tells.
   log.warn('a stored request is damaged and dropped')
   await clearIntent(owner)
 }

@@ -41,7 +41,7 @@ export class AffirmVM {
     return this.#requests.cancel
   }
 
-  /** The last one is told in one's own words. */
+  /** The last reason is “other”, with a field for one's own words. */
   get isOther() {
     return this.current === this.reasonList.length - 1
   }

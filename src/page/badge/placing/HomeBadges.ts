@@ -173,7 +173,7 @@ export class HomeBadges {
     this.imageAlertUrl = ''
   }
 
-  /** Another person may come now. */
+  /** Somebody has signed out: nothing of theirs stays. */
   reset() {
     this.#list.cancel()
     this.#show([])

@@ -25,7 +25,7 @@ function withOwnPlaces(cards: Cards, own: Cards): Cards {
   }))
 }
 
-/** So is how languages are chosen: they stand around the voice, also where the server's form lacks them. */
+/** How languages are chosen is known here, too: they stand around the voice, also where the server's form lacks them. */
 function withOwnLanguages(cards: Cards, own: Cards): Cards {
   const languages = fieldsOf(own)
     .filter(({ key }) => LANGUAGES.includes(key))
