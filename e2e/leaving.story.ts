@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Work } from '../sandbox/works/Work'
 import type { ScreenName } from '../src/navigation/Screens'
-import { openScreen, type Phone, Stage } from './browser'
+import { linkTo, openScreen, type Phone, Stage } from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -25,47 +26,92 @@ type Way = (phone: Phone, screen: ScreenName) => Promise<unknown>
 const WAYS: Record<'ios' | 'android', Way[]> = { ios: [swipe, tapArrow], android: [pressBack, tapArrow] }
 
 const ROLE = { roleId: '1001', characterNo: 'C1001' }
-const propsOf = (screen: ScreenName) => (screen === 'RoleCreatePage' ? {} : ROLE)
+
+/** Somebody's role that has a picture: what is written of it can be saved. */
+const begun: Work = {
+  id: 9000,
+  characterNo: 'U9000',
+  changedAt: 0,
+  source: 1,
+  outfits: [],
+  quick: { portrait: 'girl/outfit-1/portrait.webp', answers: {} },
+}
 
 /** Where words would be lost, and a field for some of them. */
-const WRITTEN: [ScreenName, field: string][] = [
-  ['RoleCreatePage', 'field-name'],
-  ['IdsPage', 'nickname'],
-  ['CostumeCreatePage', 'outfit-name'],
-  ['VoiceCreatePage', 'sound name'],
-  ['IdentifyPage', 'id-name'],
+const WRITTEN: [ScreenName, props: object, field: string][] = [
+  ['RoleCreatePage', {}, 'field-name'],
+  ['RoleCreatePage', { characterNo: begun.characterNo }, 'field-name'],
+  ['IdsPage', ROLE, 'nickname'],
+  ['CostumeCreatePage', ROLE, 'outfit-name'],
+  ['VoiceCreatePage', {}, 'sound name'],
+  ['IdentifyPage', {}, 'id-name'],
+  ['RoleSettingNewPage', ROLE, 'who-am-i'],
+  ['RoleSettingPage', ROLE, 'voice-correction'],
+]
+
+const home = (phone: Phone) => linkTo(phone, 'pushMultiPage?pageName=ChatPage')
+const HOMEWARD: ((phone: Phone) => string)[] = [
+  home,
+  phone => linkTo(phone, 'switchToTab'),
+  phone => linkTo(phone, `openapp?url=${encodeURIComponent(home(phone))}`),
 ]
 
 const PHONES = [{ os: 'ios' }, { os: 'android' }] as const
 
-test.concurrent.each(PHONES)('every way out asks before words are lost: $os', async ({ os }) => {
-  const phone = await stage.phoneOf({}, { os })
-  const { app } = phone
-  const dialog = app.getByTestId('AlertDialog')
-  for (const [screen, field] of WRITTEN) {
-    const view = app.getByTestId(screen)
-    const words = view.getByTestId(field).or(view.getByLabel(field)).first()
-    // Where nothing was written nobody asks.
-    await openScreen(phone, screen, propsOf(screen))
-    await words.waitFor()
-    await WAYS[os][0]!(phone, screen)
-    await view.waitFor({ state: 'detached' })
-
-    await openScreen(phone, screen, propsOf(screen))
-    await words.fill('Fern')
-    await words.blur()
-    for (const leave of WAYS[os]) {
-      await leave(phone, screen)
-      await dialog.getByTestId('dialog-cancel').click()
+test.concurrent.each(PHONES)(
+  'every way out asks before words are lost, and keeps nobody who is offline: $os',
+  async ({ os }) => {
+    const phone = await stage.phoneOf({ works: [structuredClone(begun)] }, { os })
+    const { app, page } = phone
+    const dialog = app.getByTestId('AlertDialog')
+    const answer = async (button: 'cancel' | 'confirm') => {
+      // Nothing can be saved.
+      const first = dialog.getByText('Save and return')
+      const last = dialog.getByText('Leave without saving?').or(dialog.getByText('Reminder'))
+      await first.or(last).waitFor()
+      if (await first.isVisible()) await dialog.getByTestId('dialog-confirm').click()
+      await last.waitFor()
+      await dialog.getByTestId(`dialog-${button}`).click()
       await dialog.waitFor({ state: 'detached' })
-      expect(await words.inputValue()).toBe('Fern')
     }
-    await WAYS[os][0]!(phone, screen)
-    await dialog.getByTestId('dialog-confirm').click()
-    await view.waitFor({ state: 'detached' })
-  }
-  await phone.page.context().close()
-})
+    for (const [index, [screen, props, field]] of WRITTEN.entries()) {
+      const view = app.getByTestId(screen)
+      const words = view.getByTestId(field).or(view.getByLabel(field)).first()
+      // Where nothing was written nobody asks.
+      await openScreen(phone, screen, props)
+      await words.waitFor()
+      await WAYS[os][0]!(phone, screen)
+      await view.waitFor({ state: 'detached' })
+
+      await openScreen(phone, screen, props)
+      await words.waitFor()
+      await page.locator('#offline').click()
+      const isField = await words.evaluate(node => node.matches('input, textarea'))
+      if (isField) await words.fill('Fern')
+      else {
+        const editor = app.getByTestId('TextInputModal')
+        await words.click()
+        await editor.getByRole('textbox').fill('Fern')
+        await editor.getByText('Complete').click()
+        await editor.waitFor({ state: 'detached' })
+      }
+      const link: Way = () =>
+        app.evaluate(address => window.phone?.openLink(address), HOMEWARD[index % HOMEWARD.length]!(phone))
+      const [one, other] = index % 2 ? WAYS[os] : WAYS[os].toReversed()
+      for (const leave of [one!, link]) {
+        if (isField) await words.blur()
+        await leave(phone, screen)
+        await answer('cancel')
+        expect(isField ? await words.inputValue() : await words.textContent()).toContain('Fern')
+      }
+      await other!(phone, screen)
+      await answer('confirm')
+      await view.waitFor({ state: 'detached' })
+      await page.locator('#offline').click()
+    }
+    await phone.page.context().close()
+  },
+)
 
 // One after the other: the servers refuse whoever comes next.
 test.each(PHONES)('every way out of the settings saves what was typed: $os', async ({ os }) => {
