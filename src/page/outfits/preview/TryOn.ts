@@ -30,6 +30,9 @@ const FIELDS = [
   'transparentImageObjectKey',
 ] as const
 
+/** Whoever leaves waits no longer for it. */
+const CANCELLING = 3 * SECOND
+
 /** A size that the servers can use. */
 export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) =>
   Number(originalW) > 0 && Number(originalH) > 0 ? { location: { size: { originalW, originalH } } } : {}
@@ -180,7 +183,8 @@ export class TryOn {
     const taskId = this.#taskId
     if (taskId === undefined) return
     try {
-      await ApiClient.doPostRequest('/api/character/cancelClothingPreviewTask', { taskId })
+      const path = '/api/character/cancelClothingPreviewTask'
+      await ApiClient.doPostRequest(path, { taskId }, CANCELLING)
     } catch (error) {
       if (!this.#hasFailedToCancel && !this.#isOver) {
         this.#hasFailedToCancel = true
