@@ -75,10 +75,10 @@ class StackCommands {
     if (root) await this.#return(root, isAnimated, AFTER_POP_TO_ROOT, callback)
   }
 
-  /** Nobody is asked. */
-  closeAll = (componentId: string) => {
-    const root = this.#stack.rootOf(componentId)
-    if (root) background(this.#stack.popTo(root), 'closing all screens')
+  /** Back to the first screen of all, and nobody is asked. */
+  closeAll = () => {
+    const [home] = this.#stack.screens
+    if (home) background(this.#stack.popTo(home.id), 'closing all screens')
   }
 
   async showModalScreen(screenName: string, passProps: ScreenProps, componentId?: string): Promise<void> {

@@ -149,7 +149,7 @@ export class AppRouter {
     void this.#navigator.popToRootScreen(this.#current, isAnimated, callback)
 
   /** Home at once, for who isn't signed in any more: there's nothing to ask or to save. */
-  closeAll = () => this.#navigator.closeAll(this.#current)
+  closeAll = () => this.#navigator.closeAll()
 
   /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)

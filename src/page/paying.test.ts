@@ -185,7 +185,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   },
   async 'a prop for moments'() {
     const story = await begin()
-    const settings = new MomentSettingVM(FOX.id, () => {})
+    const settings = new MomentSettingVM(FOX.id)
     onTestFinished(settings.start())
     await story.pass()
     const posting = story.sandbox.moments.posting(story.user, FOX)
