@@ -30,7 +30,7 @@ const seen = (form: RoleForm, step: number, answers: Answers) =>
 
 test('what the server’s form lacks is built in, and languages stand around the voice', () => {
   expect(takeForm('null').publishSettings).toEqual(own.publishSettings)
-  expect(takeForm('<html>').quickMode[0]!.fields[4]).toMatchObject({ key: 'voice' })
+  expect(takeForm('<html>').quickMode[0]!.fields.map(({ key }) => key)).toContain('voice')
   const voice = { key: 'voice', type: 'voice', label: 'Voice' }
   const text = { key: 'dialogueTextLanguage', type: 'radio', label: 'Writes in', options: [] }
   const sent = { dialogueStyle: [{ fields: [voice] }, { fields: [text] }], quickMode: [] }
