@@ -59,12 +59,26 @@ test.each<[string, (port: string) => http.OutgoingHttpHeaders, number[], number[
   expect(await Promise.all(knocked)).toEqual([byItself, opened])
 })
 
-test('a refused socket that has gone already ends nothing', async () => {
+test.each([
+  { who: 'has gone already', host: 'evil.example', isGone: true, words: '' },
+  { who: 'talks nonsense', host: 'localhost', isGone: false, words: 'nonsense' },
+])('whoever is refused a socket and $who ends nothing', async ({ host, isGone, words }) => {
+  const ask = [
+    'GET /ws/dgw-secure HTTP/1.1',
+    `Host: ${host}`,
+    'Connection: Upgrade',
+    'Upgrade: websocket',
+    'Sec-WebSocket-Version: 13',
+    'Sec-WebSocket-Key: c2FuZGJveCBzYW5kYm94IQ==',
+    '',
+    words,
+  ]
   const port = Number(new URL(alone.address).port)
-  const ask = 'GET / HTTP/1.1\r\nHost: evil.example\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n'
   await new Promise<void>(resolve => {
-    const socket = net.connect(port, 'localhost', () => socket.write(ask, () => socket.resetAndDestroy()))
-    socket.on('close', () => resolve())
+    const socket = net.connect(port, 'localhost', () =>
+      socket.write(ask.join('\r\n'), () => isGone && socket.resetAndDestroy()),
+    )
+    socket.resume().on('close', () => resolve())
   })
   expect((await fetch(`${alone.address}/sandbox`)).status).toBe(200)
 })

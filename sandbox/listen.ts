@@ -90,13 +90,13 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
     if (bundler?.owns(url)) return bundler.connect(request, connection, head)
     if (!sandbox.trouble.isChatReachable) return void connection.destroy()
     sockets.handleUpgrade(request, connection, head, socket => {
+      socket.on('error', () => socket.terminate())
       const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)
       socket.on('message', (data, isBinary) =>
         chat.receive(isBinary ? new Uint8Array(data as Buffer) : data.toString()),
       )
       socket.on('close', chat.end)
-      socket.on('error', chat.end)
     })
   })
   await new Promise<void>((resolve, reject) => {
