@@ -43,7 +43,8 @@ class Memory {
 
 /** A phone on which somebody buys diamonds, over a bad network, and with an app that may crash at any moment. */
 export class ShopPhone {
-  readonly kind: Kind
+  /** Another interface of the shop counts from the next start on. */
+  kind: Kind
   readonly #sandbox: Sandbox
   readonly #roll: ReturnType<typeof dice>
   readonly #memory = new Memory()

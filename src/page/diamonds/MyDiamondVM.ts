@@ -32,6 +32,8 @@ export class MyDiamondVM implements CheckoutHost {
   readonly alert = new ScreenAlert('MyDiamondPage')
   readonly #fromPage?: string
   readonly #overlay: ReturnType<RechargeWorld['overlay']>
+  /** Somebody has tried to buy here. */
+  #hasTried = false
   hasNews = false
 
   readonly storePrices = new StorePriceLoader(this)
@@ -61,17 +63,21 @@ export class MyDiamondVM implements CheckoutHost {
     return this.life.end
   }
 
-  /** A purchase that runs mostly ends on the result page, which says the same. */
+  /**
+   * Somebody's parents agreed, or a purchase got through of which people had heard that it failed. Who hasn't tried to
+   * buy here only sees the diamonds: the purchase may be older, or another account's. One that runs is told at its end.
+   */
   #credited = () => {
+    this.googlePlay.forgetOrders()
     this.hasNews = true
     if (!this.model.submitting) this.#tellNews()
   }
 
-  /** Somebody's parents agreed, or a purchase got through of which people had heard that it failed. */
   #tellNews() {
     if (!this.hasNews || this.life.isEnded) return
     this.hasNews = false
-    toast(t('diamondResult.text.payment_successful'))
+    // The result page says it itself.
+    if (this.#hasTried && !this.world.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
     background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
@@ -158,6 +164,7 @@ export class MyDiamondVM implements CheckoutHost {
 
   checkOut = async (work: () => Promise<unknown>) => {
     if (this.model.submitting || this.life.isEnded) return
+    this.#hasTried = true
     this.#write({ submitting: true })
     this.#overlay.show()
     try {

@@ -20,6 +20,8 @@ import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 
+const isResultOpen = () => PageStackTracker.getTopPageName() === 'DiamondResultPage'
+
 /** All that the diamond page stands on; tests build phones of their own. */
 export const phone = {
   isGlobal: MarketConfig.isGlobal,
@@ -46,9 +48,10 @@ export const phone = {
 
   overlay: () => new LoadingManager() as Pick<LoadingManager, 'show' | 'hide'>,
   gotoPage: Router.gotoPage,
+  isResultOpen,
   /** Leaves the result page, if it is what the user sees. */
   closeResult: () => {
-    if (PageStackTracker.getTopPageName() === 'DiamondResultPage') Router.runPopAction()
+    if (isResultOpen()) Router.runPopAction()
   },
   track: ProductAnalytics.track.bind(ProductAnalytics) as typeof ProductAnalytics.track,
 }

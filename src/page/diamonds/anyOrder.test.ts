@@ -204,7 +204,10 @@ function quietStory(kind: Kind, answer: CheckoutAnswer) {
     },
   }
 }
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const SUCCESS = t('diamondResult.text.payment_successful')
 
@@ -232,6 +235,32 @@ test.each(SHOPS)('what a parent agrees to isn’t credited to who tried the same
   signIn(0)
   await comeBack()
   expect([boughtBy(0), boughtBy(1)]).toEqual([1, 0])
+  phone.end()
+})
+
+test('who only looks at the diamonds reads nothing of what another account has paid', async () => {
+  const { phone, buy, comeBack, signIn, boughtBy } = quietStory('App Store, newer', 'later')
+  await buy()
+  signIn(1)
+  expect(phone.page.userId).toBe(String(phone.user.id))
+  const said = vi.spyOn(nativeToast, 'show')
+  await phone.approve()
+  await comeBack()
+  expect([boughtBy(0), said.mock.calls]).toEqual([1, []])
+  phone.end()
+})
+
+test('what the servers never credit keeps nobody from buying other things with the older App Store', async () => {
+  const { phone, buy, boughtBy, sandbox, paid } = quietStory('App Store, newer', 'pay')
+  const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
+  losing.mockImplementation(path => (path === '/api/payChannel/apple/transaction' ? 'lost' : undefined))
+  await buy()
+  phone.kind = 'App Store'
+  phone.restart()
+  await buy()
+  expect([boughtBy(0), paid.size]).toEqual([0, 1])
+  await buy(1)
+  expect([boughtBy(0), paid.size]).toEqual([1, 2])
   phone.end()
 })
 
@@ -288,15 +317,19 @@ test.each([...SHOPS, 'App Store in China'] as const)(
 )
 
 test('who has paid in Google Play and tries again, whatever they choose, pays once', async () => {
-  const { phone, buy, pass, boughtBy, sandbox, paid } = quietStory('Google Play', 'pay')
+  const { phone, buy, pass, comeBack, boughtBy, sandbox, paid } = quietStory('Google Play', 'pay')
   const report = '/api/badge/diamond/googlePlay/verify'
+  // Google Play was away for a while: what fails later is looked at again all the same.
+  phone.isShopLost = true
+  await comeBack()
+  await pass(10 * MINUTE)
+  phone.isShopLost = false
+  await comeBack()
+
   for (let attempt = 0; attempt < 2; attempt++) sandbox.trouble.refuse(report, 500)
   await buy()
   expect(boughtBy(0)).toBe(0)
-  const [, another] = phone.page.model.packagesList
-  phone.page.onSelectPackage(another!)
-  // Chooses the first one again.
-  await buy()
+  await buy(1)
   expect([boughtBy(0), paid.size]).toEqual([1, 1])
 
   for (let attempt = 0; attempt < 2; attempt++) sandbox.trouble.refuse(report, 500)
@@ -323,9 +356,7 @@ test.each(SHOPS)(
     void onRechargePress()
     await pass(MINUTE)
     expect([model.submitting, paid.size, boughtBy(0)]).toEqual([false, 1, 1])
-    // Google Play's order is known again, and opens the result page.
-    const last = said.mock.lastCall![0].message
-    if (kind !== 'Google Play') expect(last).toBe(SUCCESS)
+    expect(said.mock.lastCall![0].message).toBe(SUCCESS)
     phone.end()
 
     async function onRechargePressed() {

@@ -12,8 +12,7 @@ import {
   type PayInfo,
   PayTool,
 } from './diamondOrders'
-import { endsOrder, failure, incomplete, unavailable, unusable } from './googlePlayFailures'
-import { newRequestId } from './internationalRecharge'
+import { failure, incomplete, unavailable, unusable } from './googlePlayFailures'
 import { RetryTimer } from './reportRetries'
 import { shopAccount } from './shopAccount'
 import { playStore } from './shops'
@@ -27,13 +26,6 @@ interface Verification {
   consumed?: boolean
   /** The shop couldn't be told; the next look at it does. */
   consumptionPending?: boolean
-}
-
-/** An order that has no end yet. */
-interface OpenOrder {
-  /** Sent again with the same id it is still the same order. */
-  requestId: string
-  orderNo?: string
 }
 
 /** What the billing stands on; tests build their own. */
@@ -58,8 +50,6 @@ export class PlayBilling {
   isPresenting = false
   /** By purchase token. */
   readonly #processing = new Map<string, Promise<Verification>>()
-  /** By user and package. Somebody may have paid although the app heard of a failure: who tries again pays once. */
-  readonly #openOrders = new Map<string, OpenOrder>()
   readonly #retry = new RetryTimer(() => this.#lookAgain())
 
   constructor(world: BillingWorld) {
@@ -76,7 +66,7 @@ export class PlayBilling {
     this.#life.own(this.#retry.end)
     this.#life.own(
       shop.onPurchase(purchase => {
-        if (!this.isPresenting) this.verifyAndConsume(purchase).catch(() => {})
+        if (!this.isPresenting) this.verifyAndConsume(purchase).catch(() => this.#retry.arm())
       }),
     )
     this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookAgain()))
@@ -111,24 +101,26 @@ export class PlayBilling {
     })
   }
 
-  /** From the order to the credited diamonds. */
-  pay = async (one: DiamondPackage): Promise<Outcome> => {
+  /**
+   * From the order to the credited diamonds. Sent again with the same request id it is still the same order. Older
+   * purchases are settled first; nothing is ordered, and nothing answered, when it isn't wanted any more after that.
+   */
+  pay = async (
+    one: DiamondPackage,
+    clientRequestId: string,
+    isWanted = () => true,
+  ): Promise<Outcome | undefined> => {
     if (!this.#world.shop) throw unavailable()
     if (this.isPresenting) throw failure('Google Play purchase in progress')
     const userId = this.#world.session.userId()
     if (!userId || !one.googlePurchaseId || !one.productVersion) throw incomplete()
     this.initialize()
     this.isPresenting = true
-    const wish = `${userId} ${one.id}`
-    const open = this.#openOrders.get(wish) ?? { requestId: newRequestId('google') }
-    this.#openOrders.set(wish, open)
     try {
-      const outcome = await this.#buy(one, userId, open)
-      this.#openOrders.delete(wish)
-      return outcome
-    } catch (error) {
-      if (endsOrder(error)) this.#openOrders.delete(wish)
-      throw error
+      await this.restorePurchases()
+      await Promise.allSettled(this.#processing.values())
+      this.#mustStillBe(userId)
+      return isWanted() ? await this.#buy(one, userId, clientRequestId) : undefined
     } finally {
       this.isPresenting = false
       this.#lookAgain()
@@ -145,20 +137,24 @@ export class PlayBilling {
       throw failure('Google Play purchase account mismatch')
     const running = this.#processing.get(purchaseToken)
     if (running) return running
-    const work = this.#settle(purchase, userId)
+    const work = this.#verify(purchase, userId).finally(() => this.#processing.delete(purchaseToken))
     this.#processing.set(purchaseToken, work)
     return work
   }
 
-  /** Looks at every purchase that the shop still holds; nothing for one that couldn't be settled. */
-  restorePurchases = async (): Promise<(Verification | undefined)[] | undefined> => {
+  /** Settles every purchase of this user that the shop still holds. What couldn't be settled is looked at a minute later. */
+  restorePurchases = async (): Promise<void> => {
     const { shop, session } = this.#world
-    if (!shop || !session.userId()) return
-    const purchases = await shop.getPurchases().catch(error => {
-      this.#retry.arm()
-      throw error
-    })
-    return Promise.all(purchases.map(one => this.verifyAndConsume(one).catch(() => undefined)))
+    const userId = session.userId()
+    if (!shop || !userId) return
+    let isWaiting = true
+    try {
+      const own = (await shop.getPurchases()).filter(({ accountId }) => accountId === shopAccount(userId))
+      const settled = await Promise.allSettled(own.map(this.verifyAndConsume))
+      isWaiting = settled.some(one => one.status === 'rejected' || one.value?.consumptionPending)
+    } finally {
+      this.#retry.goOn(isWaiting)
+    }
   }
 
   /** A purchase that runs does so itself, at its end. */
@@ -169,16 +165,13 @@ export class PlayBilling {
   async #buy(
     { id: packageId, googlePurchaseId, productVersion }: DiamondPackage,
     userId: string,
-    open: OpenOrder,
+    clientRequestId: string,
   ): Promise<Outcome> {
-    await this.restorePurchases()
-    await Promise.allSettled(this.#processing.values())
-    this.#mustStillBe(userId)
     const { data: order = {} } = await orderPackage(this.#world.api, {
       userId,
       packageId,
       productVersion,
-      clientRequestId: open.requestId,
+      clientRequestId,
       payTool: PayTool.GOOGLE,
     })
     const { orderNo, paymentState } = order
@@ -189,7 +182,6 @@ export class PlayBilling {
       String(order.productVersion) === String(productVersion) &&
       order.obfuscatedAccountId === shopAccount(userId)
     if (!orderNo || !isFitting) throw unusable('Invalid Google Play order parameters')
-    open.orderNo = orderNo
     this.#mustStillBe(userId)
     if (paymentState === 'SUCCESS') return { status: 'purchased', orderNo }
     if (paymentState !== 'PROCESSING') throw unusable('Invalid Google Play order state')
@@ -216,19 +208,6 @@ export class PlayBilling {
     )
   }
 
-  /** What couldn't be settled is looked at again a minute later. */
-  async #settle(purchase: PlayPurchase, userId: string): Promise<Verification> {
-    let isWaiting = true
-    try {
-      const verified = await this.#verify(purchase, userId)
-      isWaiting = verified.consumptionPending === true
-      return verified
-    } finally {
-      this.#processing.delete(purchase.purchaseToken)
-      this.#retry.goOn(isWaiting)
-    }
-  }
-
   async #verify(
     { purchaseToken, productIds, profileId }: PlayPurchase,
     userId: string,
@@ -246,8 +225,6 @@ export class PlayBilling {
     if (data.payStatus !== 'SUCCESS' || data.purchaseToken !== purchaseToken || !data.orderNo)
       throw failure('Google Play purchase verification pending')
     this.#mustStillBe(userId)
-    for (const [wish, { orderNo }] of this.#openOrders)
-      if (orderNo === data.orderNo) this.#openOrders.delete(wish)
     tellCredited(purchaseToken)
     if (data.consumed) return data
     try {

@@ -116,7 +116,7 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
   const world = { api: {} as never, session: { userId: () => '7' }, shop: answering(shop) }
   const billing = new PlayBilling(world)
   const diamonds = { id: 1, googlePurchaseId: 'diamonds', productVersion: 1 }
-  const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds)]
+  const asked = [billing.queryProducts(['diamonds']), billing.pay(diamonds, 'request')]
   const failures = Promise.all(asked.map(answer => answer.catch(googlePayErrorMessage)))
   await vi.advanceTimersByTimeAsync(15 * SECOND)
   expect(new Set(await failures)).toEqual(new Set(['无法连接谷歌支付，请检查网络后重试']))

@@ -59,7 +59,8 @@ export class AppleCheckout {
     const identity = await world.identity.queryResult()
     if (!identity) return
     const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'
-    if (isGlobal && !isNewer && world.appleTransactions.isAvailable()) await this.#settleNewerOnes()
+    if (isGlobal && !isNewer && world.appleTransactions.isAvailable())
+      await this.#settleNewerOnes(one.applePurchaseId)
     mustBeSameUser()
     const { data } = await orderPackage(world.api, {
       ...(isGlobal && { userId }),
@@ -75,14 +76,17 @@ export class AppleCheckout {
     await (isNewer ? this.#buyNewer(order) : this.#buyOlder(order))
   }
 
-  /** The older interface doesn't see purchases of the newer one: two at a time would mix them up. */
-  async #settleNewerOnes() {
+  /**
+   * The older interface doesn't see purchases of the newer one: two of one thing at a time would mix them up. Other things
+   * are sold, even when the servers refuse that purchase for ever.
+   */
+  async #settleNewerOnes(wanted?: string) {
     const { appStore, appleTransactions } = this.#host.world
     try {
       if (!(await appStore.sk2GetUnfinished()).length) return
       await appleTransactions.flush({ force: true })
       const left = await appStore.sk2GetUnfinished()
-      if (!left.length) return
+      if (!left.some(({ productId = wanted }) => productId === wanted)) return
       log.warn('sk2 unfinished transactions remain, skip sk1 purchase', {
         ids: left.map(({ transactionId }) => transactionId),
       })

@@ -2,27 +2,42 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import type { DiamondPackage } from '../../../services/recharge/diamondOrders'
 import {
+  endsOrder,
   googlePayErrorMessage,
   isCancelled,
   isPriceChanged,
 } from '../../../services/recharge/googlePlayFailures'
+import { newRequestId } from '../../../services/recharge/internationalRecharge'
 import { toast } from '../../../services/Toast'
 import type { CheckoutHost } from './CheckoutHost'
 
 /** Buys diamonds in Google Play. */
 export class GooglePlayCheckout {
   readonly #host: CheckoutHost
+  /**
+   * By package, what names an order that has failed. Somebody may have paid all the same: tried again it is still the
+   * same order, and paid once.
+   */
+  readonly #requestIds = new Map<DiamondPackage['id'], string>()
 
   constructor(host: CheckoutHost) {
     this.#host = host
   }
 
+  /** What was credited late is no order to go on with: the next tap buys something. */
+  forgetOrders = () => this.#requestIds.clear()
+
   pay = (one: DiamondPackage) =>
     this.#host.checkOut(async () => {
       const { world, life, showResult, fetchDiamondData } = this.#host
+      const requestId = this.#requestIds.get(one.id) ?? newRequestId('google')
+      this.#requestIds.set(one.id, requestId)
       try {
-        const { status, orderNo } = await world.googlePlay.pay(one)
-        if (life.isEnded) return
+        const outcome = await world.googlePlay.pay(one, requestId, () => !this.#host.hasNews)
+        this.#requestIds.delete(one.id)
+        // What people try to buy again has just been credited: they are told, and pay for nothing more.
+        if (!outcome || life.isEnded) return
+        const { status, orderNo } = outcome
         if (status === 'pending') {
           this.#track('pending')
           toast(t('myDiamond.toast.payment_status_is_unconfirmed_check'))
@@ -30,6 +45,7 @@ export class GooglePlayCheckout {
         showResult({ orderNo, payType: 'googlePay' })
         background(fetchDiamondData(), 'loading the packages')
       } catch (error) {
+        if (endsOrder(error)) this.#requestIds.delete(one.id)
         await this.#tell(error)
       }
     })
