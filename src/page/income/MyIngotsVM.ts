@@ -85,7 +85,7 @@ export class MyIngotsVM {
 
   /** Something may have been converted or withdrawn meanwhile. */
   reappeared() {
-    background(this.records.load(), 'load the records')
+    background(this.records.reload(), 'load the records')
   }
 
   onWithdrawPress() {

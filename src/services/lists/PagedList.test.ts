@@ -78,6 +78,24 @@ test('a failed page leaves what was there, and is asked for again by hand only',
   expect(asked[5]!.page).toBe(1)
 })
 
+test('who comes back far down finds their place: all pages come again, at once, also after a failure', async () => {
+  const { list, asked } = open()
+  void list.load()
+  await asked[0]!.answer('ab')
+  void list.more()
+  await asked[1]!.answer('c')
+  void list.reload()
+  await asked[2]!.answer('xa')
+  expect(list.rows.join('')).toBe('abc')
+  await asked[3]!.refuse()
+  expect([list.rows.join(''), list.pause]).toEqual(['abc', 'failed'])
+  void list.more()
+  await asked[4]!.answer('xa')
+  await asked[5]!.answer('bc')
+  expect([list.rows.join(''), list.canGoOn]).toEqual(['xabc', true])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1, 2])
+})
+
 test('rows of another filter are replaced, never continued', async () => {
   const { list, asked } = open()
   void list.load()

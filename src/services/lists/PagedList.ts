@@ -3,8 +3,8 @@ import { Latest } from '../../core/Latest'
 import { toastError } from '../Toast'
 
 interface PagedListOptions<Row> {
-  /** One page, counted from 1. It throws when the server refuses. */
-  ask(page: number, signal: AbortSignal): Promise<Row[]>
+  /** One page, counted from 1, and the rows before it. It throws when the server refuses. */
+  ask(page: number, before: readonly Row[]): Promise<Row[]>
   /** Tells a row that comes twice, because others moved the pages meanwhile; its first place counts. */
   keyOf(row: Row): string | number
   /** Rows of a full page: a shorter one is the last. */
@@ -35,6 +35,8 @@ export class PagedList<Row> {
   #isReplaced = false
   /** Pages in a row that showed nothing new. */
   #barren = 0
+  /** The first page was asked for again, and failed: the rows may be out of date. */
+  #isStale = false
   rows: readonly Row[] = []
   /** The last page that is here; 0 before the first one has come, and after the list has ended. */
   page = 0
@@ -59,6 +61,11 @@ export class PagedList<Row> {
     return this.#ask('first', 1)
   }
 
+  /** All pages that are here, again. Rows stay until the last has come: whoever is far down keeps their place. */
+  reload(): Promise<boolean> {
+    return this.#ask('first', 1, Math.max(1, this.page))
+  }
+
   refresh(): Promise<boolean> {
     return this.#ask('refresh', 1)
   }
@@ -66,16 +73,16 @@ export class PagedList<Row> {
   /** The first page once more, without a word when it fails: it throws. */
   renew(): Promise<boolean> {
     return this.#request.run(
-      signal => this.#options.ask(1, signal),
+      () => this.#options.ask(1, []),
       rows => this.#take(rows, 1),
     )
   }
 
-  /** The next page, also after a pause. If there is no next one, the first has failed, and is asked for again. */
+  /** The next page, also after a pause. After a first page that failed, everything that is here comes again. */
   async more(): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
-    return this.#ask('more', this.hasMore ? this.page + 1 : 1)
+    return this.#isStale ? this.reload() : this.#ask('more', this.page + 1)
   }
 
   /** Rows that changed on this phone: one was deleted, or renamed. */
@@ -86,6 +93,7 @@ export class PagedList<Row> {
   /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
   restart(): Promise<boolean> {
     this.#isReplaced = true
+    this.page = 0
     return this.load()
   }
 
@@ -103,6 +111,7 @@ export class PagedList<Row> {
     const news = rows.filter(row => !known.has(keyOf(row)))
     this.#barren = page === 1 || news.some(isShown) ? 0 : this.#barren + 1
     this.#isReplaced = false
+    this.#isStale = false
     this.rows = [...before, ...news]
     this.page = page
     this.hasMore = isFull(rows, news)
@@ -110,22 +119,29 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#barren >= PATIENCE ? 'barren' : undefined
   }
 
-  async #ask(loading: 'first' | 'refresh' | 'more', page: number): Promise<boolean> {
+  async #ask(loading: 'first' | 'refresh' | 'more', first: number, last = first): Promise<boolean> {
     this.loading = loading
     this.pause = undefined
     try {
       return await this.#request.run(
-        signal => this.#options.ask(page, signal),
-        rows => this.#take(rows, page),
+        async (_signal, wait) => {
+          const before = first === 1 ? [] : this.rows
+          const pages: Row[][] = []
+          for (let page = first; page <= last; page++)
+            pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
+          return pages
+        },
+        pages => {
+          for (const [index, rows] of pages.entries()) this.#take(rows, first + index)
+        },
       )
     } catch (error) {
       toastError(error)
       runInAction(() => {
         this.loading = undefined
         this.pause = 'failed'
-        if (!this.#isReplaced) return
-        this.rows = []
-        this.page = 0
+        this.#isStale = first === 1
+        if (this.#isReplaced) this.rows = []
       })
       return false
     }

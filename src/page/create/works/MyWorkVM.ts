@@ -73,7 +73,7 @@ export class MyWorkVM {
 
   /** Back from a role: it may have another state by now. */
   reappeared() {
-    background(this.works.load(), 'load the works')
+    background(this.works.reload(), 'load the works')
   }
 
   onTab(status: number) {
@@ -113,7 +113,7 @@ export class MyWorkVM {
     await this.#loading.attempt(async () => {
       await deleteWorks(rows)
       this.marking.toggle()
-      await this.works.load()
+      await this.works.reload()
     })
   }
 

@@ -137,15 +137,14 @@ export class MomentLists {
     list.change(held => mergeAvailableMoments(held, page, list === this.album ? inAlbum : undefined))
   }
 
-  #pages(isAlbum: boolean): PagedList<Moment> {
-    const list: PagedList<Moment> = new PagedList({
+  #pages(isAlbum: boolean) {
+    return new PagedList<Moment>({
       keyOf: ({ id }) => id,
       // An album's pages may be short: the last is the one without news.
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
-      ask: page => this.#ask(isAlbum, page === 1 ? undefined : list.rows.at(-1)?.id),
+      ask: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
     })
-    return list
   }
 
   async #ask(isAlbum: boolean, lastId: number | null = null): Promise<Moment[]> {
