@@ -26,13 +26,15 @@ test('the app updates itself, refuses what isn’t ours, and comes back from wha
   }
   await app.getByTestId('scene').waitFor()
   const phone = await version('V1.9.29(1.9.29)')
-  stage.sandbox.updates.release('2.0.0', 'forged')
-  await update(phone)
   const dialog = phone.app.getByTestId('ScriptUpdateModal')
-  await dialog.getByText('doesn’t come from us').waitFor()
-  await picture(phone, 'update-refused')
-  await dialog.getByRole('button', { name: 'OK' }).click()
-  await dialog.waitFor({ state: 'detached' })
+  for (const fault of ['forged', 'damaged'] as const) {
+    stage.sandbox.updates.release('2.0.0', fault)
+    await update(phone)
+    await dialog.getByText('doesn’t come from us').waitFor()
+    await picture(phone, 'update-refused')
+    await dialog.getByRole('button', { name: 'OK' }).click()
+    await dialog.waitFor({ state: 'detached' })
+  }
 
   // The update service can't be reached any more when the newer script starts, and that is no failure of the script.
   await page.route(/originInfo/, route => route.abort())

@@ -29,6 +29,11 @@ async function ask(url: string) {
   return reply
 }
 
+const isSigned = async ({ src, integrity }: Installed['scripts'][number]) => {
+  const digest = sha256(new Uint8Array(await (await ask(src)).arrayBuffer()))
+  return integrity === `sha256-${btoa(String.fromCharCode(...digest))}`
+}
+
 /** The host's update client: it takes only what our key has signed, and the browser runs only what was signed. */
 export const scriptUpdates: ScriptUpdates = {
   getNativeConfiguration: async () => ({
@@ -50,9 +55,11 @@ export const scriptUpdates: ScriptUpdates = {
     const { manifest, signature } = await (await ask(downloadUrl)).json()
     onProgress(1, 2)
     const digest = sha256(utf8ToBytes(manifest))
-    if (!ed25519.verify(hexToBytes(signature), digest, hexToBytes(PUBLIC_KEY)))
+    const isOurs = ed25519.verify(hexToBytes(signature), digest, hexToBytes(PUBLIC_KEY))
+    const script: Installed = { ...JSON.parse(manifest), packageHash, state: 'new' }
+    if (!isOurs || (await Promise.all(script.scripts.map(isSigned))).includes(false))
       throw Object.assign(new Error('The package is not ours'), { code: 'NOT_OURS' })
-    await keep({ ...JSON.parse(manifest), packageHash, state: 'new' })
+    await keep(script)
     onProgress(2, 2)
   },
   async notifyReady() {
