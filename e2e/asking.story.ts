@@ -80,7 +80,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   const chooser = page.waitForEvent('filechooser')
   await choose('together')
   await (await chooser).setFiles(PORTRAIT)
-  sandbox.trouble.refuse('/api/badge/role/selfie', 500, 'Too many wishes')
+  sandbox.trouble.refuse('/api/badge/role/selfie', 4290, 'Too many wishes')
   await generate.click()
   await app.getByText('Too many wishes').waitFor()
   await pressSlowly(generate)
@@ -89,11 +89,22 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await choose('drama')
   await generate.getByText('60').waitFor()
   await picture(phone, 'asking-3-drama')
-  sandbox.trouble.nextRequest('/api/badge/role/shortDrama/apply', 'lost')
+  sandbox.trouble.nextRequest('/api/badge/role/shortDrama/apply', 'garbled')
+  await generate.click()
+  await accepted(15)
+
+  // It may still come: nothing is sent again for a minute.
+  sandbox.trouble.nextRequest('/api/badge/role/selfie', 'lost')
+  await choose('selfie')
   await generate.click()
   await app.getByText('尚未收到确认').waitFor()
   await pressSlowly(generate)
-  await accepted(15)
+  await picture(phone, 'asking-4-unconfirmed')
+  for (const sheet of [generate, app.getByTestId('capture-selfie')]) {
+    await app.evaluate(() => window.phone!.back())
+    await sheet.waitFor({ state: 'detached' })
+  }
+  expect(person.diamonds).toBe(15)
 
   await steer('finish')
   await app.getByTestId('moments').click()
@@ -101,6 +112,6 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await newest(0).getByText('01:00').waitFor()
   await newest(1).getByText('我们两个在一起的样子').waitFor()
   await newest(2).getByText('你想看我').waitFor()
-  await picture(phone, 'asking-4-moments')
+  await picture(phone, 'asking-5-moments')
   await page.context().close()
 })

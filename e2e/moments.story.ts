@@ -160,7 +160,7 @@ test('a slow network and refusals cost neither words nor diamonds', async () => 
     await first.getByTestId('generate-pictures').click()
     await confirm(phone, 'MomentGenerateConfirm')
   }
-  trouble.refuse('/api/userRoleSchedule/upgradeSchedule', 500, 'Too many wishes')
+  trouble.refuse('/api/userRoleSchedule/upgradeSchedule', 4290, 'Too many wishes')
   await order()
   await app.getByText('Too many wishes').waitFor()
   expect(person.diamonds).toBe(200)

@@ -69,6 +69,14 @@ test('who leaves while the diamonds are counted orders nothing', async () => {
   expect([await spending, lamps()]).toEqual([false, 0])
 })
 
+test('who leaves before the answer comes hasn’t heard of it, and finds the thing there', async () => {
+  const till = new Till()
+  const leaving = { ...order, send: () => order.send().finally(till.end) }
+  expect(await till.spend('lamp', leaving)).toBe(false)
+  expect([await buy(), lamps()]).toEqual([true, 1])
+  expect([await buy(), lamps()]).toEqual([true, 2])
+})
+
 test('for a minute after an order without an answer nothing is sent that costs as much', async () => {
   fate = 'lost'
   expect(await buy()).toBe(false)

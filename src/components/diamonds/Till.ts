@@ -8,6 +8,7 @@ import {
   hasCome,
   isAwaited,
   settleOrder,
+  type UnclearOrder,
   unclearOrders,
 } from '../../services/diamonds/unclearOrders'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -15,6 +16,7 @@ import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiRespons
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { serverNow } from '../../services/requests/serverNow'
 import { toastError, toastLong } from '../../services/Toast'
+import { MD5 } from '../../services/values/HashUtil'
 import { LoadingManager } from '../LoadingManager'
 
 /** Something that costs diamonds. */
@@ -56,10 +58,15 @@ export class Till {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Resolves with true once the thing is there or on its way. Everything else has been told. */
-  async spend(thing: string, order: Order): Promise<boolean> {
+  /**
+   * Resolves with true once the thing is there or on its way. Everything else has been told.
+   * @param name the same for the same wish, also when the app was started anew
+   */
+  async spend(name: string, order: Order): Promise<boolean> {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
+    // What people wish for in words isn't kept.
+    const thing = MD5(name)
     try {
       await this.#loading.covering(async () => {
         if (!(await this.#hasCome(thing, order))) await this.#order(thing, order)
@@ -80,12 +87,11 @@ export class Till {
   async #hasCome(thing: string, { price, isThere }: Order): Promise<boolean> {
     const unclear = await unclearOrders()
     const earlier = unclear.find(order => order.thing === thing)
-    const isKnown = await isThere?.()
-    if (isKnown ?? earlier?.hasCome) {
-      if (earlier) await settleOrder(earlier)
-      const isAnother = !isKnown && serverNow() > earlier!.sentAt + MEANS_THE_SAME
-      if (isAnother) throw new Notice(t('common.text.order_arrived'))
-      return true
+    const isSeen = await isThere?.()
+    if (isSeen ?? earlier?.hasCome) {
+      if (earlier) await this.#arrived(earlier)
+      if (isSeen || serverNow() < earlier!.sentAt + MEANS_THE_SAME) return true
+      throw new Notice(t('common.text.order_arrived'))
     }
     // Of two at the same price nobody could tell which one has come.
     if (unclear.some(order => isAwaited(order) && (order === earlier || order.price === price)))
@@ -96,8 +102,9 @@ export class Till {
   async #order(thing: string, { price, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
     const order = await beginOrder(thing, price)
+    if (this.#hasEnded) return settleOrder(order)
     try {
-      if (!this.#hasEnded) await send()
+      await send()
     } catch (error) {
       if (!(error instanceof NoAnswer)) {
         await settleOrder(order)
@@ -108,7 +115,12 @@ export class Till {
       if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }
-    await settleOrder(order)
+    await this.#arrived(order)
+  }
+
+  /** Who has left doesn't hear of it: for them it stays unclear. */
+  async #arrived(order: UnclearOrder) {
+    if (!this.#hasEnded) await settleOrder(order)
   }
 
   #tell(error: unknown, { poor, refused = toastError }: Order) {
