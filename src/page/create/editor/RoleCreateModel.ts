@@ -14,6 +14,11 @@ interface RoleCreateProps {
   creationMode?: string
 }
 
+function changesOf(answers: Answers, saved: Answers): Answers | undefined {
+  const changed = Object.entries(answers).filter(([key, answer]) => answer !== saved[key])
+  return changed.length ? Object.fromEntries(changed) : undefined
+}
+
 /** What several parts of the role editor need: which role, in which mode, with which answers. */
 export class RoleCreateModel {
   /** Empty until the first picture makes a role of it. */
@@ -32,9 +37,9 @@ export class RoleCreateModel {
   /** Answers of the expert form, and of the short one. */
   selData: Answers = {}
   quickSelData: Answers = {}
-  /** Changed since they were loaded or saved. */
-  expertDraftDirty = false
-  quickDraftDirty = false
+  /** The same as they were loaded or saved last. */
+  savedSelData = this.selData
+  savedQuickSelData = this.quickSelData
   /** What is wrong with a text, by its field. */
   inputErrors: Record<string, string> = {}
   /** All cards of the persona are shown, not just the choice how to write one. */
@@ -52,6 +57,8 @@ export class RoleCreateModel {
       form: observableRef,
       selData: observableRef,
       quickSelData: observableRef,
+      savedSelData: observableRef,
+      savedQuickSelData: observableRef,
       inputErrors: observableRef,
     })
   }
@@ -78,23 +85,37 @@ export class RoleCreateModel {
     return this.operatorSource === OperatorSource.Edit
   }
 
-  /** What no draft has yet, and the form that it stands in. */
+  get expertDraftDirty() {
+    return this.selData !== this.savedSelData
+  }
+
+  get quickDraftDirty() {
+    return this.quickSelData !== this.savedQuickSelData
+  }
+
+  /** Answers that no draft has yet, and the form that they stand in. */
   get unsaved() {
-    const { creationMode, quickDraftDirty, quickSelData, expertDraftDirty, selData } = this
     return {
-      creationMode,
-      ...(quickDraftDirty && { quickDraftDirty, quickSelData }),
-      ...(expertDraftDirty && { expertDraftDirty, selData }),
+      creationMode: this.creationMode,
+      expert: changesOf(this.selData, this.savedSelData),
+      quick: changesOf(this.quickSelData, this.savedQuickSelData),
     }
+  }
+
+  /** Puts them back. All others stay as they are now: the role may have been changed on another phone. */
+  restore({ creationMode, expert, quick }: RoleCreateModel['unsaved']) {
+    this.creationMode = creationMode
+    if (expert) this.setAnswers({ ...this.selData, ...expert }, 'expert')
+    if (quick) this.setAnswers({ ...this.quickSelData, ...quick }, 'quick')
   }
 
   setAnswers(answers: Answers, mode: CreationMode = this.creationMode, isChange = true) {
     if (mode === 'quick') {
+      if (!isChange && !this.quickDraftDirty) this.savedQuickSelData = answers
       this.quickSelData = answers
-      this.quickDraftDirty ||= isChange
     } else {
+      if (!isChange && !this.expertDraftDirty) this.savedSelData = answers
       this.selData = answers
-      this.expertDraftDirty ||= isChange
     }
   }
 

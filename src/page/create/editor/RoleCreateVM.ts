@@ -98,7 +98,7 @@ export class RoleCreateVM {
       isReady: () => model.status === 'ready',
       read: () => steps.loss && { answers: model.unsaved, notes: persona.notes },
       write: ({ answers, notes }) => {
-        Object.assign(model, answers)
+        model.restore(answers)
         Object.assign(persona, notes)
         checks.updateInputErrors()
       },

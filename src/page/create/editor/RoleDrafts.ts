@@ -153,8 +153,8 @@ export class RoleDrafts {
       })
     // What was typed meanwhile isn't saved yet.
     runInAction(() => {
-      if (mode === 'quick') model.quickDraftDirty = model.quickSelData !== quickSelData
-      else model.expertDraftDirty = model.selData !== selData
+      if (mode === 'quick') model.savedQuickSelData = quickSelData
+      else model.savedSelData = selData
     })
   }
 

@@ -105,6 +105,25 @@ test.each([
   expect(await find()).toEqual(nothing)
 })
 
+test('words that waited take no place but their own in a draft that another phone has changed meanwhile', async () => {
+  const story = await EditorStory.begin()
+  const { model, fullBody, steps, drafts } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await steps.onNext()
+  story.type('baseInfo_nickname', 'Sorry')
+  await drafts.save()
+  story.type('baseInfo_name', 'Sorrel')
+  UserCenter.logout({ isExpired: true })
+  story.close()
+  const { characterProfile } = story.user.works![0]!.expert!.steps
+  Object(characterProfile!.baseInfo).nickname = 'Sunny'
+
+  UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
+  const { selData, expertDraftDirty } = (await story.open({ characterNo: model.characterNo })).model
+  expect(selData).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_nickname: 'Sunny' })
+  expect(expertDraftDirty).toBe(true)
+})
+
 test('a form that cannot be had is asked for again, and only who reads Chinese gets the built-in one', async () => {
   const story = await EditorStory.begin()
   story.sandbox.trouble.refuse('/api/character/appConfig', 500)
