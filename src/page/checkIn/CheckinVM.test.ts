@@ -1,5 +1,7 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { t } from '../../i18n/KeyedI18n'
+import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PushService } from '../../services/PushService'
@@ -64,18 +66,22 @@ test('a reward is claimed once; its answer says how things stand', async () => {
   expect([checkinVM.canClaimToday, checkinVM.visible, checkinVM.claiming]).toEqual([false, true, false])
 })
 
-test('a reward whose answer gets lost is counted, and isn’t offered again', async () => {
+test('a reward whose answer gets lost is told and counted, and isn’t offered again', async () => {
   const { checkinVM } = story.home
   const { answers } = story.server
   answers.show = () => ({ diamondCnt: 5 })
   answers.claim = () => {
     answers.show = () => ({ diamondCnt: 25 })
-    answers.status = () => ({ available: true, canClaimToday: false, today })
+    const days = [{ day: 1, status: 'claimed' }]
+    answers.status = () => ({ available: true, canClaimToday: false, todayReward: 20, currentDay: 1, days })
     throw new NoAnswer()
   }
+  const said = vi.spyOn(nativeToast, 'show')
   await checkinVM.claimToday()
   await story.settle()
   expect([Wallet.diamonds, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([25, false, false])
+  const message = t('chat.toast.check_in_successful_you_got', { values: { amount: 20 } })
+  expect(said.mock.calls).toMatchObject([[{ message }]])
 })
 
 test('an answer for who has left fills nobody else’s board', async () => {

@@ -112,8 +112,6 @@ export class CheckinVM {
         this.claiming = false
       })
       toastError(error)
-      // The reward may have been claimed all the same.
-      background(this.#refresh(), 'ask how the check-in stands')
     })
     Wallet.refresh()
   }

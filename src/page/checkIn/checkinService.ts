@@ -1,5 +1,6 @@
 import { storage } from '../../native/files/storage'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 
 export interface CheckinDay {
   /** From 1 to 7. */
@@ -32,7 +33,19 @@ const ask = async <Data extends object>(path: string) =>
   (await ApiClient.doPostRequest<Data>(path, { params_encrypt: true })).data ?? ({} as Data)
 
 export const fetchCheckinStatus = () => ask<CheckinStatus>('/api/badge/checkin/status')
-export const claimCheckinReward = () => ask<CheckinClaimResult>('/api/badge/checkin/claim')
+
+/** Without an answer the reward may have been claimed all the same: the server's days say so. */
+export async function claimCheckinReward(): Promise<CheckinClaimResult> {
+  try {
+    return await ask<CheckinClaimResult>('/api/badge/checkin/claim')
+  } catch (error) {
+    if (!(error instanceof NoAnswer)) throw error
+    const status = await fetchCheckinStatus().catch(() => undefined)
+    const today = status?.days?.find(({ day }) => day === status.currentDay)
+    if (today?.status !== 'claimed') throw error
+    return { success: true, status }
+  }
+}
 
 const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}`
 
