@@ -9,15 +9,12 @@ import { ChatVM } from '../../src/page/chat/ChatVM'
 import { HomeScreen } from '../../src/page/chat/screen/HomeScreen'
 import { LivingClipView } from '../../src/page/chat/testing/LivingClipView'
 import type { SeenView } from '../../src/page/touch/measureInWindow'
-import type { OutfitPack, PicturePoint } from '../../src/page/touch/OutfitPack'
+import type { PicturePoint } from '../../src/page/touch/OutfitPack'
 import { UserCenter } from '../../src/services/account/UserCenter'
 import { ServiceManager } from '../../src/services/requests/ServiceManager'
 import { Sandbox } from '../Sandbox'
-import { fox } from '../world/roles/fox'
 import { world } from '../world/world'
 import { gestureFor } from './hand'
-
-const { slots } = fox.outfits[0]!.interaction as unknown as OutfitPack
 
 /** The square that the role's picture fills: as high as the phone. */
 const PICTURE = { x: -227, y: 0, width: 844, height: 844 }
@@ -92,12 +89,20 @@ export async function touchedHome() {
       await until(() => interaction.tutorial.state !== 'checking')
       interaction.tutorial.close()
     },
-    /** The hand does what a part of the outfit wants. */
+    /**
+     * The hand does what a part of the outfit wants; outfits without it are touched where they let everybody. Gives
+     * the words that say so to the role.
+     */
     async perform(part: string) {
-      for (const { kind, point, lasts } of gestureFor(slots.find(({ id }) => id === part)!)) {
+      const { outfit } = interaction
+      const { slots } = outfit?.host.pack ?? { slots: [] }
+      const slot = slots.find(({ id }) => id === part) ?? slots.find(slot => outfit?.isUnlocked(slot))
+      if (!slot) return
+      for (const { kind, point, lasts } of gestureFor(slot)) {
         touch(kind, point)
         await vi.advanceTimersByTimeAsync(lasts)
       }
+      return slot.userUtterance
     },
     /** The role has answered, and is calm. */
     isCalm: () =>

@@ -91,11 +91,14 @@ export class Composer {
     this.isUnsent = true
   }
 
-  /** Somebody else answers for this text now; what was typed after it meanwhile stays. */
+  /** Somebody else answers for this text now. What came back before it or was typed after it meanwhile stays. */
   takeOver(text: string) {
-    const written = this.inputText.trimStart()
-    this.isUnsent = false
-    if (written.startsWith(text)) this.inputText = written.slice(text.length).trimStart()
+    const written = `\n${this.inputText.trimStart()}`
+    const at = written.indexOf(`\n${text}`)
+    this.isUnsent = at > 0
+    if (at < 0) return
+    const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]
+    this.inputText = rest.filter(Boolean).join('\n')
   }
 
   /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
@@ -108,7 +111,7 @@ export class Composer {
   /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
   putBack(text: string) {
     this.isUnsent = true
-    this.inputText = `${text}\n${this.inputText}`.trim()
+    this.inputText = `${text}\n${this.inputText.trim()}`.trim()
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */

@@ -3,10 +3,15 @@ import { todayOf } from '../../../../sandbox/api/days'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { touchedHome, until } from '../../../../sandbox/testing/touchedHome'
 import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
+import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { interactionHaptics } from '../../../native/haptics'
 import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
+import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
+import type { HomeRole } from '../frames'
+import { understanding } from '../testing/understanding'
 
 type Home = Awaited<ReturnType<typeof touchedHome>>
 
@@ -56,6 +61,10 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   ['she finds no words', ({ sandbox }) => sandbox.trouble.nextReply({ silent: true })],
   ['the message is denied', ({ sandbox }) => sandbox.trouble.nextReply({ state: 'denied' })],
   ['the connection breaks in the middle', ({ sandbox }) => sandbox.trouble.nextReply({ drop: true })],
+  [
+    'another clip has taken the place of her reaction',
+    ({ clips }) => void new Scope().after(SECOND, () => clips.playUrl('calm.mp4')),
+  ],
 ])('a role can be touched again after %s', async (_case, trouble) => {
   const home = await touchedHome()
   const { enter, perform, isCalm, clips, person, chat } = home
@@ -106,13 +115,16 @@ test.each<[string, (home: Home) => unknown]>([
   await chat.talk.onPressTalkOut()
 })
 
+/** 60 ms of somebody's voice. */
+const PACKET = new Uint8Array([0b01011_0_00, 1])
+
 /** The role has said one sentence, and the next is still to come. */
 async function pauseBetweenSentences({ sandbox, chat }: Home) {
   const [session] = [...sandbox.chats]
   const ids = { type: 'tts', session_id: session!.sessionId } as const
   session!.tell({ ...ids, state: 'start' })
   session!.tell({ ...ids, state: 'sentence_start', audioTextType: 'text', text: 'Wait a moment.' })
-  session!.sound(new Uint8Array([0b01011_0_00, 1]))
+  session!.sound(PACKET)
   session!.tell({ ...ids, state: 'sentence_end' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(chat.round.roleSpeaking).toBe(true)
@@ -169,6 +181,8 @@ test('a tap on the button under which one speaks says nothing, and breaks no con
   expect([...sandbox.chats]).toEqual(before)
 })
 
+const isUsable = ({ roleStatus }: HomeRole) => roleStatus === 1
+
 const PARTS = ['ears', 'head', 'cheeks', 'sleeve', 'light', 'tail']
 
 test.each(stories(40))(
@@ -186,12 +200,27 @@ test.each(stories(40))(
     }
     vi.spyOn(RecordBridge, 'stopRecord').mockImplementation(async () => close())
     vi.spyOn(RecordBridge, 'releaseResource').mockImplementation(close)
+    let hear = (_packet: Uint8Array) => {}
+    vi.spyOn(RecordBridge, 'addRecordListener').mockImplementation(listener => {
+      hear = listener
+      return () => {}
+    })
+    // Every other phone understands by itself what is said.
+    RemoteConfigCache.primeCache({ enableRemoteAsr: story % 2 === 0 })
+    if (story % 2) understanding('I think so, too.')
     const home = await touchedHome()
     const { enter, perform, isCalm, interaction, chat, clips, person, sandbox, stages } = home
     await enter()
     const touch = async () => {
       interaction.tutorial.close()
       await perform(roll(PARTS))
+    }
+    const speak = async () => {
+      const { talk } = chat
+      void talk.onPressTalkIn(roll([1, 2]))
+      await vi.advanceTimersByTimeAsync(roll([0, 500, 3000]))
+      if (isListening) hear(PACKET)
+      void roll([talk.onPressTalkOut, talk.onPressTalkOut, talk.onPressTalkCancel])()
     }
     const events = [
       ...[touch, touch, touch, touch, touch, touch, touch, touch],
@@ -200,12 +229,17 @@ test.each(stories(40))(
       enter,
       enter,
       interaction.showTutorial,
+      speak,
+      speak,
       () => void chat.talk.onPressTalkIn(roll([1, 2])),
       () => void chat.talk.onPressTalkOut(),
       () => void chat.talk.onPressTalkCancel(),
       () => void chat.sendEntry.onSendMessage('Hello!'),
+      () => void chat.roles.switching.onRoleSelected(roll(chat.model.roleList.filter(isUsable))),
+      () => void [...sandbox.chats].at(-1)?.offerPhoto(),
       sandbox.trouble.pushScene,
       sandbox.trouble.drop,
+      sandbox.trouble.deaden,
       () =>
         sandbox.trouble.nextReply(
           roll([{ silent: true }, { drop: true }, { delay: 5000 }, { state: 'failed' }]),
@@ -223,8 +257,9 @@ test.each(stories(40))(
     sandbox.trouble.nextReply({})
     interaction.exit()
     expect(chat.gameplay.interactionScope).toBeNull()
-    // What was ordered still happens.
+    // What was ordered still happens, and the phone finds out that its line has died.
     await vi.advanceTimersByTimeAsync(15_000)
+    await until(() => [...sandbox.chats].every(({ isDead }) => !isDead), 3 * MINUTE)
     await until(() => chat.model.status === 'connected' && chat.gameplay.outfitGameplay !== null, 60_000)
     await until(() => interaction.outfit?.reactions.isReady === true)
     await enter()
@@ -234,8 +269,8 @@ test.each(stories(40))(
     expect(chat.composer.inputText).toMatch(/^(Hello!)?$/)
     const before = person.rounds.length
     stages.length = 0
-    await perform('light')
+    const words = await perform('light')
     await until(() => stages.includes('calm_restored'))
-    expect(person.rounds.slice(before).map(({ said }) => said)).toEqual(['I touch your light.'])
+    expect(person.rounds.slice(before).map(({ said }) => said)).toEqual([words])
   },
 )

@@ -1,16 +1,15 @@
 import { runInAction } from 'mobx'
-import { expect, onTestFinished, test, vi } from 'vitest'
-import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
+import { expect, test, vi } from 'vitest'
 import { EventTracker } from '../../../analytics/EventTracker'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { RecordBridge } from '../../../native/media/recorder'
-import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
 import { nativeToast } from '../../../native/toast'
 import { WsButtonType } from '../ChatConstants'
 import type { IncomingFrame } from '../frames'
 import type { OutfitGameplay } from '../interaction/Gameplay'
 import { openChat, passTime } from '../testing/openChat'
+import { understanding } from '../testing/understanding'
 import { engineOf } from './engines'
 
 /** A home whose role is touched, and a microphone that hears something as long as it is open. */
@@ -140,23 +139,6 @@ test('a refused microphone is explained, and the way to the settings shown', asy
   expect(home.chat.sharedAlert.isShown).toBe(true)
   expect(home.microphone.isOpen).toBe(false)
 })
-
-/** A phone that understands by itself; without a text it never gets there. */
-function understanding(text?: string | Error) {
-  const recogniser = {
-    checkCapability: vi.fn(async () => ({ supported: true, modelReady: true })),
-    prepareRecognition: vi.fn(async () => ({ ready: true })),
-    startRecognition: vi.fn(async () => {}),
-    stopRecognition: vi.fn(async () => {
-      if (text instanceof Error) throw text
-      return text === undefined ? new Promise<never>(() => {}) : { text }
-    }),
-    cancelRecognition: vi.fn(async () => {}),
-  } satisfies SpeechRecogniser
-  bringRecogniser(recogniser)
-  onTestFinished(() => bringRecogniser())
-  return recogniser
-}
 
 test('a phone that understands sends words, and knows those of the role', async () => {
   const recogniser = understanding(' Good evening ')

@@ -55,6 +55,22 @@ test('who writes on after a photo that failed finds it in the input; one that th
   expect(chat.photoTurn.isReady).toBe(true)
 })
 
+test.each([
+  { name: 'a photo that failed comes back when its words', hadPhoto: true },
+  { name: 'words that failed don’t come back when they', hadPhoto: false },
+])('$name are sent once more', async ({ hadPhoto }) => {
+  const home = await openChat()
+  const { server, chat } = home
+  if (hadPhoto) await choosePhoto(chat, server)
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  if (!hadPhoto) await choosePhoto(chat, server)
+  await home.say('look')
+  expect(home.screen).toEqual({ shown: 'you: look', thinking: true })
+  expect(chat.photoTurn.isReady).toBe(hadPhoto)
+})
+
 test('a photo waits until the server has greeted', async () => {
   const { home, server } = await withPhoto()
   server.greets = false

@@ -38,6 +38,32 @@ test('while a text is checked it is sent once, and what is typed meanwhile stays
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'again' })
 })
 
+test('a text that comes back while the next one is checked stays in the input, and the next one doesn’t', async () => {
+  const home = await openChat()
+  const check = Promise.withResolvers<unknown>()
+  home.server.answers.checkVisitorContentModeration = () => check.promise
+  await home.say('hello')
+  home.chat.composer.putBack('good evening')
+  check.resolve({ safe: true })
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'good evening' })
+})
+
+test('what is said to a role that is still on her way reaches her, and not the one before', async () => {
+  const home = await openChat()
+  const { chat, server } = home
+  const activation = Promise.withResolvers<void>()
+  server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
+  void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+  await passTime(1000)
+  await home.say('hello')
+  expect(server.sent('device_text')).toEqual([])
+  activation.resolve()
+  await passTime()
+  expect(server.sent('device_text')).toMatchObject([{ text: 'hello' }])
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+})
+
 test('a text that fails in calm stretches stands there with its retry, not under the caption of the scene', async () => {
   const { chat, server, say } = await openChat()
   expect(chat.isSceneTold).toBe(true)

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -8,6 +8,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
 import type { Trial } from '../login/Trial'
+import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { Funnel } from './Funnel'
 import type { PhotoTurn } from './PhotoTurn'
 import type { SendOptions } from './TextDelivery'
@@ -23,6 +24,7 @@ interface SendEntryHost {
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
   readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto' | 'chatPhotoFailed'>
+  readonly roles: { readonly switching: Pick<RoleSwitch, 'target'> }
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
@@ -82,11 +84,13 @@ export class SendEntry {
 
   /** Also false when another role or user came meanwhile: the words were not for them. */
   async #isAllowed(words: string): Promise<boolean> {
-    const { model } = this.#chat
+    const { model, roles } = this.#chat
     const role = model.currentRoleId
     const token = UserCenter.authToken()
     if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
+    // Until the server has turned to the new role, the one before would answer.
+    await when(() => !roles.switching.target)
     return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
   }
 

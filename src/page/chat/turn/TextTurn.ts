@@ -67,8 +67,7 @@ export class TextTurn {
   /** Takes over a text that has passed all checks. False when it didn't go out. */
   sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
     const { preserveDraft, by, buttonType } = options
-    // Said once more by hand: no need to give it back.
-    if (this.#reply?.value !== text) this.clearTextReply()
+    this.clearTextReply(text)
     const modelId = this.#chat.chatModelVM.listenModelId()
     const reply = firstAttempt({ value: text, buttonType, modelId, isTyped: !preserveDraft, by })
     return this.#deliver(reply, options)
@@ -81,7 +80,7 @@ export class TextTurn {
     if (!this.#delivery.send(reply)) return false
     composer.takeOver(value)
     photoTurn.clearChatPhoto()
-    this.clearTextReply()
+    this.clearTextReply(value)
     this.#reply = reply
     round.showUserWords(value)
     this.#delivered(reply, 'sent')
@@ -244,14 +243,19 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The chat turns to something else. What the user typed and the server hasn't taken goes back into the input. */
-  clearTextReply() {
+  /**
+   * The chat turns to something else. What the user typed and the server hasn't taken goes back into the input, without
+   * the words that they are just saying once more.
+   */
+  clearTextReply(saidAgain?: string) {
     const reply = this.#reply
     this.#drop()
     // Also when the answer broke off: said again, the server would hear it twice.
     if (!reply?.isTyped || reply.isAnswering) return
-    if (reply.stage !== 'sent') this.#putBack(reply)
-    else if (!reply.hasBegun) this.#before.keep(reply)
+    const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
+    if (!unsaid.value && !unsaid.photo) return
+    if (reply.stage !== 'sent') this.#putBack(unsaid)
+    else if (!reply.hasBegun) this.#before.keep(unsaid)
   }
 
   /** The server turns to the user anew, and is through with what was said before. */

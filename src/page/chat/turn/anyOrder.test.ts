@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type IncomingFrame, TEXT_STATES, type TextState } from '../frames'
@@ -65,6 +66,11 @@ const EVENTS: Record<string, (home: Home, said: Said, roll: ReturnType<typeof di
   'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(`suggested ${newText()}`),
   retry: ({ chat }) => void chat.turn.retrySendText(),
   'another role comes': (home, _said, roll) => home.activate(roll([7, 8])),
+  'turn to another role': ({ chat }, _said, roll) =>
+    void chat.roles.switching.onRoleSelected(roll([7, 8].map(roleId => ({ roleId })))),
+  'requests take their time, or no longer': ({ server }) => {
+    server.travel = server.travel ? undefined : () => new Scope().pause(800)
+  },
   'sign in, or the session is over': signInOrOut,
   'the connection drops': ({ server }) => server.drop(),
   'the line dies in mid-session, and nobody tells': ({ server }) => {
@@ -75,7 +81,10 @@ const EVENTS: Record<string, (home: Home, said: Said, roll: ReturnType<typeof di
     server.hangsUp = !server.hangsUp
     server.drop()
   },
-  'choose a photo': ({ chat, server }) => choosePhoto(chat, server),
+  'choose a photo': async ({ chat, server }) => {
+    void choosePhoto(chat, server)
+    await passTime(5000)
+  },
   'the server falls silent, or wakes': ({ server }) => {
     server.greets = !server.greets
   },
@@ -133,6 +142,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   }
   server.greets = true
   server.hangsUp = false
+  server.travel = undefined
   server.greet()
   await passTime(40_000)
   for (const text of said.texts)

@@ -1,0 +1,20 @@
+import { onTestFinished, vi } from 'vitest'
+import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
+import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
+
+/** A phone that understands by itself; without a text it never gets there. */
+export function understanding(text?: string | Error) {
+  const recogniser = {
+    checkCapability: vi.fn(async () => ({ supported: true, modelReady: true })),
+    prepareRecognition: vi.fn(async () => ({ ready: true })),
+    startRecognition: vi.fn(async () => {}),
+    stopRecognition: vi.fn(async () => {
+      if (text instanceof Error) throw text
+      return text === undefined ? new Promise<never>(() => {}) : { text }
+    }),
+    cancelRecognition: vi.fn(async () => {}),
+  } satisfies SpeechRecogniser
+  bringRecogniser(recogniser)
+  onTestFinished(() => bringRecogniser())
+  return recogniser
+}
