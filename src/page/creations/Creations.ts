@@ -40,6 +40,14 @@ export class Creations {
     Wallet.refresh()
   }
 
+  /** The choice makes room for the sheet that it has opened, and is back after it. */
+  get isChoosing() {
+    const { pictures, shortDrama } = this
+    const isOrdering =
+      pictures.showRoleSelfieGenerateModal || pictures.showUserPhotoPicker || shortDrama.showShortDramaModal
+    return this.showSelfieModal && !isOrdering
+  }
+
   /** Also after a failure, which the drama sheet tells by itself. */
   askForPrices() {
     this.prices.loadGenerateDiamondCosts().catch(error => {

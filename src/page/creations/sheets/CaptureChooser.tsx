@@ -19,12 +19,12 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { BaseModal } from '../../../navigation/BaseModal'
 import type { Creations } from '../Creations'
 
-/** What can be made of this moment; the sheets that it opens lie over it. */
+/** What can be made of this moment. */
 export const CaptureChooser = observer(function CaptureChooser({ creations }: { creations: Creations }) {
   const { pictures, shortDrama, closeSelfieModal } = creations
   return (
     <BaseModal
-      visible={creations.showSelfieModal}
+      visible={creations.isChoosing}
       backdropColor={alpha(Palette.dark, 0.68)}
       onBackPress={closeSelfieModal}
     >
