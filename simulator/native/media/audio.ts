@@ -1,6 +1,7 @@
 import { Scope } from '../../../src/core/Scope'
 import { SECOND } from '../../../src/core/time'
 import type { OpusPlayer } from '../../../src/native/media/audio'
+import { isCalling, sound } from '../../phone/sound'
 
 /** The browser's decoder gives this whatever the packet was made for. In Hz. */
 const RATE = 48000
@@ -27,9 +28,12 @@ class BrowserPlayer implements OpusPlayer {
     // Opening the loudspeaker takes longer than decoding a word: the first touch does it, long before the first word.
     for (const touch of ['pointerdown', 'keydown'])
       document.addEventListener(touch, () => void this.#open().resume(), { once: true, capture: true })
+    sound.on('call', isRunning => isRunning && this.stopAudio())
   }
 
+  /** Whoever is on the phone hears the caller, not the role. */
   enqueueOpusAudio = (packet: Uint8Array) => {
+    if (isCalling()) return
     this.#open()
     this.#decoder ??= this.#createDecoder()
     this.#decoder.decode(new EncodedAudioChunk({ type: 'key', timestamp: 0, data: packet }))

@@ -3,7 +3,7 @@ import { createLog } from '../../core/log'
 
 const log = createLog('AudioManager')
 
-/** Sounds the role's voice: Opus packets, in order, as they come. */
+/** Sounds the role's voice: Opus packets, in order, as they come. During a call the host drops them. */
 export interface OpusPlayer {
   /** One packet, mono, to be decoded at 16000 or 48000 Hz. */
   enqueueOpusAudio(packet: Uint8Array, sampleRate: number): void
