@@ -460,6 +460,7 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     if (mishap === 'lost' || mishap === 'late') {
       // The phone gives up after 30 seconds, and the servers carry it out after 35.
       await pass(26 * SECOND)
+      // Ingots lead people to their records first.
       if (then.includes('at once') && !isUnclear) void buy()
       // They may be done with it before people press again.
       await pass(5 * MINUTE)
@@ -472,6 +473,26 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     expect(told.filter(text => text !== unconfirmed() && /fail|error|again\b/i.test(text))).toEqual([])
   },
 )
+
+test('who has changed their mind hears of the first drawing before they pay for another one', async () => {
+  const { story, work, outfit } = await begunRole()
+  const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
+  onTestFinished(page.start())
+  await story.pass()
+  const order = async (words: string) => {
+    page.drawings.onDescribe('outfit')
+    void page.drawings.onGenerate('outfit', words)
+    await story.pass(40 * SECOND)
+  }
+  story.sandbox.trouble.nextRequest('/api/character/generateCharacterClothing', 'late')
+  await order('A blue coat')
+  const drawn = () => outfit.costumeDesign?.description
+  await order('A red dress')
+  expect([drawn(), story.told.at(-1)]).toEqual(['A blue coat', t('common.text.order_arrived')])
+  expect(page.drawings.isRedrawn('outfit')).toBe(true)
+  await order('A red dress')
+  expect(drawn()).toBe('A red dress')
+})
 
 async function shopping() {
   const story = await begin()

@@ -77,6 +77,12 @@ test('who leaves before the answer comes hasn’t heard of it, and finds the thi
   expect([await buy(), lamps()]).toEqual([true, 2])
 })
 
+test('when nobody can tell whether the thing is there already, nothing is sent, and nothing is unclear', async () => {
+  const isThere = () => Promise.reject(new NoAnswer())
+  expect([await new Till().spend('lamp', { ...order, isThere }), told, lamps()]).toEqual([false, [], 0])
+  expect([await buy(), lamps()]).toEqual([true, 1])
+})
+
 test('for a minute after an order without an answer nothing is sent that costs as much', async () => {
   fate = 'lost'
   expect(await buy()).toBe(false)

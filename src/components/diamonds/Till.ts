@@ -23,6 +23,8 @@ import { LoadingManager } from '../LoadingManager'
 export interface Order {
   /** In diamonds, as people were shown; 0 when something else pays. */
   price: number
+  /** What exactly, where people may change their mind before they press again. */
+  wish?: string
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -60,13 +62,11 @@ export class Till {
 
   /**
    * Resolves with true once the thing is there or on its way. Everything else has been told.
-   * @param name the same for the same wish, also when the app was started anew
+   * @param thing the same whenever people press for it, also when the app was started anew
    */
-  async spend(name: string, order: Order): Promise<boolean> {
+  async spend(thing: string, order: Order): Promise<boolean> {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
-    // What people wish for in words isn't kept.
-    const thing = MD5(name)
     try {
       await this.#loading.covering(async () => {
         if (!(await this.#hasCome(thing, order))) await this.#order(thing, order)
@@ -84,13 +84,14 @@ export class Till {
   }
 
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
-  async #hasCome(thing: string, { price, isThere }: Order): Promise<boolean> {
+  async #hasCome(thing: string, { price, wish = '', isThere }: Order): Promise<boolean> {
     const unclear = await unclearOrders()
     const earlier = unclear.find(order => order.thing === thing)
     const isSeen = await isThere?.()
     if (isSeen ?? earlier?.hasCome) {
       if (earlier) await this.#arrived(earlier)
-      if (isSeen || serverNow() < earlier!.sentAt + MEANS_THE_SAME) return true
+      const isSame = earlier?.wish === MD5(wish) && serverNow() < earlier.sentAt + MEANS_THE_SAME
+      if (isSeen || isSame) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // Of two at the same price nobody could tell which one has come.
@@ -99,9 +100,9 @@ export class Till {
     return false
   }
 
-  async #order(thing: string, { price, prepare, send, isThere }: Order): Promise<void> {
+  async #order(thing: string, { price, wish = '', prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
-    const order = await beginOrder(thing, price)
+    const order = await beginOrder(thing, price, MD5(wish))
     if (this.#hasEnded) return settleOrder(order)
     try {
       await send()

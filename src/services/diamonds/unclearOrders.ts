@@ -15,6 +15,8 @@ export interface UnclearOrder {
   /** What it is for. */
   thing: string
   price: number
+  /** A digest: what people write isn't kept. */
+  wish: string
   sentAt: number
   /** The servers may be slow to carry it out: until then it can still come through. */
   awaitedUntil: number
@@ -59,9 +61,9 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
 }
 
 /** Remembers an order that is about to be sent. Fails when it couldn't be found again: then it must not be sent. */
-export async function beginOrder(thing: string, price: number): Promise<UnclearOrder> {
+export async function beginOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
-  const order = { owner: UserCenter.userId(), thing, price, sentAt, awaitedUntil: sentAt + AWAITED }
+  const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
   const begun = { ...order, timesBefore: await timesGone(order) }
   await keep(begun)
   return begun

@@ -165,12 +165,13 @@ export class DetailImages {
   }
 
   /** Resolves with whether it was ordered. */
-  async #request(type: DetailImageType, how: object, words = ''): Promise<boolean> {
+  async #request(type: DetailImageType, how: object, wish?: string): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     const order = { characterNo, clothNo, ...this.order(type), ...how }
-    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo} ${words}`, {
+    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo}`, {
       price: order.diamondValue,
+      wish,
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
     // Also without an answer: it may be drawn all the same.

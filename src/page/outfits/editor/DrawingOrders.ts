@@ -187,10 +187,9 @@ export class DrawingOrders {
   async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
     const editor = this.#editor
     const order = this.order(drawing)
-    // Another wish is another drawing.
-    const wish = [drawing, order.clothNo, source.clothingDesc, source.userDefinePicPath].join(' ')
-    const isOrdered = await editor.till.spend(wish, {
+    const isOrdered = await editor.till.spend(`${drawing} ${order.clothNo}`, {
       price: order.diamondValue,
+      wish: `${source.clothingDesc} ${source.userDefinePicPath}`,
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })

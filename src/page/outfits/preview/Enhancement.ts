@@ -114,7 +114,8 @@ export class Enhancement {
     if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
     const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
     await submitting(async () => {
-      const isDrawn = await draw(`enhanced ${this.#referenceKey} ${words.trim()}`, {
+      const isDrawn = await draw('enhanced', {
+        wish: `${words.trim()} ${this.#referenceKey}`,
         prepare: async () => request.localImagePath && handIn(),
         send: () =>
           orderDrawing(order, 'dialogue', {
