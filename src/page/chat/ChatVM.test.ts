@@ -9,6 +9,7 @@ import { LoginCoordinator, type LoginResult } from '../../services/account/Login
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ServiceManager } from '../../services/requests/ServiceManager'
+import { LocalCacheStore } from '../../services/saved/LocalCacheStore'
 import { ChatVM } from './ChatVM'
 
 /** Lets time pass until it is so: nobody waits for a clock. */
@@ -122,3 +123,14 @@ test.each([
     UserCenter.logout()
   },
 )
+
+test('a guest who signs in finds what they were saying, whoever was signed in before the app started', async () => {
+  await LocalCacheStore.cacheUserInfo({ token: '', user: { userId: 4711 } })
+  await UserCenter.setup()
+  const home = await openHome()
+  home.chat.composer.setInputText('Do you like the sea?')
+  home.chat.composer.holdUnsent()
+  await signIn(home, 'eve@example.com')
+  expect(home.chat.composer.inputText).toBe('Do you like the sea?')
+  UserCenter.logout()
+})

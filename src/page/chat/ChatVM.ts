@@ -175,7 +175,7 @@ export class ChatVM {
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
-    own(appEvents.on('person_left', this.composer.clear))
+    own(appEvents.on('person_left', this.composer.writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
@@ -294,9 +294,9 @@ export class ChatVM {
    */
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
-    // What they were writing waits until they are back, or somebody else comes. So does a text that failed to go out.
+    // A text that failed to go out is part of what they were writing.
     this.turn.recall()
-    if (this.composer.inputText) this.composer.holdUnsent()
+    this.composer.sessionEnded()
     this.login.signedOut()
     this.chatModelVM.reset()
     this.outfits.reset()

@@ -23,6 +23,8 @@ export class Composer {
   readonly #chat: ComposerHost
   /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
   isUnsent = false
+  /** What stands in the input is from before a session ended. */
+  #isLeft = false
   /** The composer is open. */
   showInputBar = false
   chatInputBarMode: ChatInputBarMode = 'textInput'
@@ -83,7 +85,9 @@ export class Composer {
 
   setInputText(text: string) {
     this.inputText = text
-    if (!text.trim()) this.isUnsent = false
+    if (text.trim()) return
+    this.isUnsent = false
+    this.#isLeft = false
   }
 
   /** The user pressed send. */
@@ -98,7 +102,7 @@ export class Composer {
     this.isUnsent = at > 0
     if (at < 0) return
     const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]
-    this.inputText = rest.filter(Boolean).join('\n')
+    this.setInputText(rest.filter(Boolean).join('\n'))
   }
 
   /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
@@ -126,9 +130,15 @@ export class Composer {
     this.setKeyboardVisible(false)
   }
 
-  /** Another person may come now. */
-  clear() {
-    this.isUnsent = false
-    this.inputText = ''
+  /** A session ends: what was being written waits for its writer. */
+  sessionEnded() {
+    if (!this.inputText) return
+    this.isUnsent = true
+    this.#isLeft = true
+  }
+
+  /** Its writer won't come back, and nobody else gets to see it. What a guest has written since is their own. */
+  writerLeft() {
+    if (this.#isLeft) this.setInputText('')
   }
 }
