@@ -45,6 +45,7 @@ const WRITTEN: [ScreenName, props: object, field: string][] = [
   ['CostumeCreatePage', ROLE, 'outfit-name'],
   ['VoiceCreatePage', {}, 'sound name'],
   ['IdentifyPage', {}, 'id-name'],
+  ['CustomTopicPage', { title: 'Hobbies' }, 'topic-0'],
   ['RoleSettingNewPage', ROLE, 'who-am-i'],
   ['RoleSettingPage', ROLE, 'voice-correction'],
 ]

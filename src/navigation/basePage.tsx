@@ -10,7 +10,7 @@ import type { PageOptions } from './toolkit/PageOptions'
 import type { ScreenInstance, WayOut } from './toolkit/StackedScreen'
 
 interface Store {
-  start(): () => void
+  start?(): () => void
   /** Where people write: `components/dialogs/WayOut.ts`. */
   readonly wayOut?: WayOut
 }
@@ -46,7 +46,7 @@ export abstract class basePage<Props = object>
   start?(): () => void
 
   override componentDidMount() {
-    this.#ends = [...this.#stores.map(store => store.start()), this.start?.()]
+    this.#ends = [...this.#stores.map(store => store.start?.()), this.start?.()]
   }
   override componentWillUnmount() {
     for (const end of this.#ends.splice(0).reverse()) end?.()

@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import type { Screens } from '../../../navigation/Screens'
@@ -10,6 +12,8 @@ const MOBILE = /^1[3-9]\d{9}$/
 
 /** Where a badge is to be sent. */
 export class AddressForm {
+  readonly alert = new ScreenAlert('AddressFormPage')
+  readonly wayOut: WayOut
   receiverName: string
   receiverPhone: string
   region: string
@@ -29,7 +33,17 @@ export class AddressForm {
     this.detailAddress = address?.detailAddress ?? ''
     const parts = [address?.province, address?.city, address?.area].filter(part => part !== undefined)
     this.selectedRegion = parts.every(Boolean) ? parts : []
-    makeAutoObservable(this, { selectedRegion: observableRef }, { autoBind: true })
+    const before = this.#entered
+    this.wayOut = new WayOut(this.alert, { isUnsaved: () => this.#entered !== before })
+    makeAutoObservable(
+      this,
+      { alert: false, wayOut: false, selectedRegion: observableRef },
+      { autoBind: true },
+    )
+  }
+
+  get #entered() {
+    return [this.receiverName, this.receiverPhone, this.region, this.detailAddress].join('\n')
   }
 
   onReceiverNameChange(name: string) {

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkChoice, DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { CascadePicker } from '../../../components/sheets/CascadePicker'
@@ -18,7 +19,7 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
   static override pageName = 'AddressFormPage'
   static override options = { eventTitle: '填写收货地址' }
 
-  readonly #vm = new AddressForm(this.props, this.handlerBack)
+  readonly #vm = this.runs(new AddressForm(this.props, this.handlerBack))
 
   _render() {
     const vm = this.#vm
@@ -26,17 +27,20 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
       <TitledPage
         title={t('addressForm.title.fill_in_the_shipping_address')}
         over={
-          vm.showRegionPicker && (
-            <CascadePicker
-              show
-              columns={3}
-              titleText={t('addressForm.title.select_region')}
-              pickerData={getPickAreaSourceByCountryTree()}
-              pickerSelectedData={vm.selectedRegion}
-              pickerConfirm={vm.onRegionSelected}
-              pickerCancel={vm.onRegionPickerCancel}
-            />
-          )
+          <>
+            {vm.showRegionPicker && (
+              <CascadePicker
+                show
+                columns={3}
+                titleText={t('addressForm.title.select_region')}
+                pickerData={getPickAreaSourceByCountryTree()}
+                pickerSelectedData={vm.selectedRegion}
+                pickerConfirm={vm.onRegionSelected}
+                pickerCancel={vm.onRegionPickerCancel}
+              />
+            )}
+            <ScreenAlertView alert={vm.alert} />
+          </>
         }
       >
         {({ insets }) => (

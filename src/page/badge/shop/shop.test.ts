@@ -59,6 +59,16 @@ test('an address is told once it is whole', () => {
   expect(new AddressForm({ address }, close).selectedRegion).toEqual(['浙江省', '杭州市', '西湖区'])
 })
 
+test('only who has changed an address is asked before they leave', () => {
+  const form = new AddressForm({ address }, vi.fn())
+  const isAsked = () => form.wayOut.isGuarded
+  expect(isAsked()).toBe(false)
+  form.onRegionSelected(['浙江省', '杭州市', '拱墅区'])
+  expect(isAsked()).toBe(true)
+  form.onRegionSelected(['浙江省', '杭州市', '西湖区'])
+  expect(isAsked()).toBe(false)
+})
+
 /** Orders a badge, whose buyer does something else in the other app first. */
 async function order(...answers: Awaited<ReturnType<typeof checkout.ask>>[]) {
   const world = await openDevices()

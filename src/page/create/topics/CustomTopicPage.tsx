@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { TitledPage } from '../../../components/TitledPage'
@@ -18,7 +19,7 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
   static override pageName = 'CustomTopicPage'
   static override options = { eventTitle: '自定义话题' }
 
-  readonly #topics = new TopicList(this.props.list)
+  readonly #topics = this.runs(new TopicList(this.props.list))
 
   #save = () => {
     this.props.saveCallback?.(this.#topics.written)
@@ -26,12 +27,13 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
   }
 
   _render() {
-    const { list, onAdd, onDel, onInputChanged } = this.#topics
+    const { alert, list, onAdd, onDel, onInputChanged } = this.#topics
     return (
       <TitledPage
         title={this.props.title ?? ''}
         action={t('roleCreate.btn.save_draft')}
         onAction={this.#save}
+        over={<ScreenAlertView alert={alert} />}
       >
         {({ insets }) => (
           <FormScroll room={insets.bottom + W(40)} contentContainerStyle={styles.content}>

@@ -1,12 +1,18 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { WayOut } from '../../../components/dialogs/WayOut'
 
 /** Topics while they are written; there is always one to write into. */
 export class TopicList {
+  readonly alert = new ScreenAlert('CustomTopicPage')
+  readonly wayOut: WayOut
   list: readonly string[]
 
   constructor(list: readonly string[] = []) {
     this.list = list.length ? list : ['']
-    makeAutoObservable(this, { list: observableRef }, { autoBind: true })
+    const before = this.written.join('\n')
+    this.wayOut = new WayOut(this.alert, { isUnsaved: () => this.written.join('\n') !== before })
+    makeAutoObservable(this, { alert: false, wayOut: false, list: observableRef }, { autoBind: true })
   }
 
   onAdd() {
