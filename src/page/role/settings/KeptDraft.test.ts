@@ -15,7 +15,7 @@ function open() {
       screen.words = words
     })
   const draft = new KeptDraft<string[]>({
-    read: () => screen.words.slice(),
+    read: () => screen.words.map(word => word.trim()),
     write,
     merge: (held, written) => [...held, ...written],
     async load() {
@@ -59,4 +59,10 @@ test('what is typed during a save is saved by the next one, and what didn’t ch
   expect(server.words).toEqual(['star'])
   await draft.save()
   expect(server.saves).toBe(2)
+})
+
+test('words that the server spells otherwise than the screen are no change', () => {
+  const { draft } = open()
+  draft.take([' moth '])
+  expect(draft.isChanged).toBe(false)
 })

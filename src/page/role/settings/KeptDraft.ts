@@ -53,8 +53,9 @@ export class KeptDraft<Value> {
   /** The server's word. Who is writing knows better. */
   take(value: Value) {
     if (this.#saving || this.isChanged) return
-    this.#hold(value)
     this.#owner.write(value)
+    // As the screen reads it: it may leave out blanks that an older app has saved.
+    this.#hold(this.#owner.read())
   }
 
   /** Fails when that can't be done. One at a time; what was typed meanwhile is saved by the next one. */
@@ -75,9 +76,9 @@ export class KeptDraft<Value> {
     // What was never read isn't written over.
     if (!this.isLoaded) {
       const held = await this.#owner.load()
-      value = this.#owner.merge(held, this.#owner.read())
+      this.#owner.write(this.#owner.merge(held, this.#owner.read()))
+      value = this.#owner.read()
       this.#hold(held)
-      this.#owner.write(value)
       if (isSame(value, held)) return
     }
     await this.#owner.save(value)
