@@ -40,8 +40,8 @@ beforeEach(async () => {
   told = []
   vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
-    async (_path, { pageNum = 1, pageSize = 1 } = {}) => {
-      if (areRecordsSilent) throw new NoAnswer()
+    async (path, { pageNum = 1, pageSize = 1 } = {}) => {
+      if (areRecordsSilent && path.includes('detail')) throw new NoAnswer()
       const from = (Number(pageNum) - 1) * Number(pageSize)
       const resultList = mine().slice(from, from + Number(pageSize))
       return { code: 0, data: { diamondCnt: 100, resultList } as never }
@@ -111,6 +111,43 @@ test('an order without an answer waits for its owner, whoever buys meanwhile; la
   // Its record isn't on the first page any more.
   for (let round = 0; round < 30; round++) paid(1)
   expect([await buy(), lamps(), told.at(-1)]).toEqual([false, 1, t('common.text.order_arrived')])
+  expect([await buy(), lamps()]).toEqual([true, 2])
+})
+
+test('while the list of what went is in trouble, people buy all the same, but for what is unclear', async () => {
+  areRecordsSilent = true
+  expect([await buy(), lamps()]).toEqual([true, 1])
+  fate = 'lost'
+  expect(await buy()).toBe(false)
+  fate = 'answered'
+  const send = async () => paid(20)
+  expect(await new Till().spend('bed', { price: 20, send })).toBe(true)
+  wait(HOUR)
+  expect([await buy('another lamp'), await buy(), lamps()]).toEqual([true, false, 2])
+})
+
+test('who wants a dearer one now hears that the first has come', async () => {
+  const till = new Till()
+  await till.spend('lamp', { ...order, send: () => order.send().finally(till.end) })
+  expect(await new Till().spend('lamp', { ...order, price: 20 })).toBe(false)
+  expect([told, lamps()]).toEqual([[t('common.text.order_arrived')], 1])
+})
+
+test('what has come without an answer keeps nobody from something else that costs as much', async () => {
+  const till = new Till()
+  await till.spend('lamp', { ...order, send: () => order.send().finally(till.end) })
+  expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
+})
+
+test('on a full phone people buy, and nothing is paid twice', async () => {
+  const storing = vi.spyOn(storage, 'setItem').mockRejectedValue(new Error('database or disk is full'))
+  expect([await buy(), lamps()]).toEqual([true, 1])
+  fate = 'lost'
+  expect(await buy()).toBe(false)
+  fate = 'answered'
+  expect([await buy(), lamps()]).toEqual([false, 1])
+  storing.mockRestore()
+  wait(MINUTE)
   expect([await buy(), lamps()]).toEqual([true, 2])
 })
 

@@ -85,17 +85,20 @@ export class Till {
 
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
   async #hasCome(thing: string, { price, wish = '', isThere }: Order): Promise<boolean> {
-    const unclear = await unclearOrders()
+    const unclear = await unclearOrders(thing, price)
     const earlier = unclear.find(order => order.thing === thing)
     const isSeen = await isThere?.()
     if (isSeen ?? earlier?.hasCome) {
       if (earlier) await this.#arrived(earlier)
-      const isSame = earlier?.wish === MD5(wish) && serverNow() < earlier.sentAt + MEANS_THE_SAME
+      const isSame =
+        earlier?.wish === MD5(wish) &&
+        earlier.price === price &&
+        serverNow() < earlier.sentAt + MEANS_THE_SAME
       if (isSeen || isSame) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // Of two at the same price nobody could tell which one has come.
-    if (unclear.some(order => isAwaited(order) && (order === earlier || order.price === price)))
+    if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
       throw new Notice(t('common.text.order_unconfirmed'))
     return false
   }

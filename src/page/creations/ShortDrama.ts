@@ -207,17 +207,15 @@ export class ShortDrama {
       return false
     }
     const roleId = model.currentRoleId
+    const order = dramaOrder(this.#chat, this.#owner, this)
     this.shortDramaSubmitting = true
     let isOrdered = false
     await this.#ordering.run(
       () =>
         this.#owner.studio.order('drama', {
-          price: this.#owner.prices.shortDramaPrices[this.shortDramaDuration]!,
-          send: () =>
-            ApiClient.doPostRequest(
-              '/api/badge/role/shortDrama/apply',
-              dramaOrder(this.#chat, this.#owner, this),
-            ),
+          price: order.costDiamond!,
+          wish: JSON.stringify(order),
+          send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', order),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),
       answer => {

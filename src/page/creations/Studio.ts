@@ -162,6 +162,7 @@ export class Studio {
     const order = { roleId: String(role.roleId), deviceSn, ...together }
     return this.order(photoId ? 'together' : 'selfie', {
       price,
+      wish: String(photoId),
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
       poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })

@@ -16,7 +16,7 @@ export interface DiamondRecord {
 export const RECORDS_A_PAGE = 20
 
 /** The newest first; pages count from 1. */
-export async function askForDiamondRecords(page: number): Promise<DiamondRecord[]> {
+export async function askForDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
     '/api/badge/diamond/detail/page',
     {
@@ -24,6 +24,7 @@ export async function askForDiamondRecords(page: number): Promise<DiamondRecord[
       pageSize: RECORDS_A_PAGE,
       ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
     },
+    timeout,
   )
   return data?.resultList ?? []
 }

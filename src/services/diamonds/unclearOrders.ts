@@ -6,6 +6,7 @@ import { StoredValue } from '../recharge/StoredValue'
 import { serverNow } from '../requests/serverNow'
 import { utcInstant } from '../values/DateUtil'
 import { askForDiamondRecords, RECORDS_A_PAGE } from './diamondRecords'
+import { Wallet } from './Wallet'
 
 const log = createLog('unclearOrders')
 
@@ -31,26 +32,42 @@ const AWAITED = 90 * SECOND
 const AWAITED_WITHOUT_ANSWER = MINUTE
 /** The servers' clock is known to half a minute. */
 const DOUBT = MINUTE
+/** For each page of the list of what went: people can touch nothing meanwhile. */
+const PATIENCE = 5 * SECOND
 /** By then people know whether the thing is there, and the list of what went since would be long. */
-const FORGOTTEN = 7 * DAY
+const FORGOTTEN = DAY
+
+/** What a full phone couldn't store: people may buy all the same, and it is known as long as the app runs. */
+let unsaved: string | undefined
+const place = {
+  getItem: async (key: string) => unsaved ?? storage.getItem(key),
+  async setItem(key: string, value: string) {
+    unsaved = await storage.setItem(key, value).then(
+      () => undefined,
+      () => value,
+    )
+  },
+}
 
 /** Kept on the phone until they are settled, for all who sign in there. */
-const stored = new StoredValue<UnclearOrder[]>(storage, 'unclear_orders_v1', value =>
+const stored = new StoredValue<UnclearOrder[]>(place, 'unclear_orders_v1', value =>
   Array.isArray(value) ? value : [],
 )
 
 const isSame = (one: UnclearOrder, other: UnclearOrder) =>
   one.owner === other.owner && one.thing === other.thing
 
+const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - FORGOTTEN
+
 const keep = (order: UnclearOrder) =>
-  stored.change(orders => [...orders.filter(other => !isSame(order, other)), order])
+  stored.change(orders => [...orders.filter(other => !isSame(order, other) && !isForgotten(other)), order])
 
 /** How often this price went around the time of the order. Fails when the servers don't say. */
 async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'timesBefore'>) {
   const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
   let times = 0
   for (let page = 1; ; page++) {
-    const records = await askForDiamondRecords(page)
+    const records = await askForDiamondRecords(page, PATIENCE)
     for (const { type, diamondCnt, acceptTime } of records) {
       const at = utcInstant(acceptTime)
       if (type !== 1 && Number(diamondCnt) === price && at >= from && at <= to) times++
@@ -60,11 +77,18 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
   }
 }
 
-/** Remembers an order that is about to be sent. Fails when it couldn't be found again: then it must not be sent. */
+/** The list may be in trouble by itself. That keeps nobody from buying as long as the servers tell the balance. */
+const timesBefore = (order: Omit<UnclearOrder, 'timesBefore'>) =>
+  timesGone(order).catch(async () => {
+    await Wallet.count()
+    return 0
+  })
+
+/** Remembers an order that is about to be sent. Fails when the servers can't be reached: then it must not be sent. */
 export async function beginOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
-  const begun = { ...order, timesBefore: await timesGone(order) }
+  const begun = { ...order, timesBefore: await timesBefore(order) }
   await keep(begun)
   return begun
 }
@@ -84,17 +108,21 @@ export const settleOrder = (order: UnclearOrder) =>
 
 export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serverNow()
 
-/** What this user has ordered, and either has or may still get. Fails when nobody can tell. */
-export async function unclearOrders(): Promise<UnclearOrder[]> {
+/**
+ * What this user has ordered, and either has or may still get, as far as it matters for the next order: the same thing,
+ * and what costs as much and could be taken for it. Fails when nobody can tell.
+ */
+export async function unclearOrders(thing: string, price: number): Promise<UnclearOrder[]> {
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
-    if (order.owner !== UserCenter.userId()) continue
-    const isOld = order.sentAt < serverNow() - FORGOTTEN
-    const isThere = !isOld && (order.hasCome || (await hasCome(order)))
+    const isAlike = order.price === price && order.awaitedUntil + DOUBT > serverNow()
+    const matters = order.thing === thing || isAlike
+    if (order.owner !== UserCenter.userId() || isForgotten(order) || !matters) continue
+    const isThere = order.hasCome || (await hasCome(order))
     if (isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
     else await settleOrder(order)
   }
-  // The next order may cost as much: what went for these is known from now on.
+  // What went for these is known from now on.
   for (const order of left) await keep(order)
   return left
 }
