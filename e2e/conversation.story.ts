@@ -45,9 +45,11 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
   await say(phone, `Good night (${os})`)
   await readAnswer(stage, phone, `Good night (${os})`, { isWhole: true })
   await picture(phone, `conversation-${os}-4-good-night`)
-  // A long press copies it.
-  await app.getByTestId('reply-text').click({ delay: 700 })
-  await app.getByText('Content copied').waitFor()
+  // A long press copies it. On a busy computer it has to be longer, and the notice may be gone soon.
+  await Promise.all([
+    app.getByText('Content copied').waitFor(),
+    app.getByTestId('reply-text').click({ delay: 1500 }),
+  ])
   expect(faults).toEqual([])
   await page.context().close()
 })
