@@ -9,7 +9,7 @@ function nameOf(piece: string) {
   }
 }
 
-/** The time until which a signature holds is signed anew too. */
+/** Whether a parameter belongs to the signature, which changes each time: `expires` tells how long it holds. */
 const isSignedAnew = (piece: string) => nameOf(piece) === 'expires' || isOfSignature(nameOf(piece))
 
 /** What of a picture's address stays the same when the server signs it anew. */
