@@ -39,6 +39,13 @@ export function cutTo(text: string, length: number): string {
   return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
 }
 
+/** What was written, over what the server has now: a field that is still as it was before stays the server's. */
+export function mergeCards(held: IdentityCard, written: IdentityCard, before: IdentityCard): IdentityCard {
+  const newest = <Key extends keyof IdentityCard>(key: Key) =>
+    (written[key] === before[key] ? held : written)[key]
+  return { nickName: newest('nickName'), cognition: newest('cognition'), gender: newest('gender') }
+}
+
 export async function queryIdentityCard(roleId: Id): Promise<IdentityCard> {
   const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
     roleId,

@@ -14,8 +14,19 @@ import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
+import type { Unsaved } from '../settings/KeptDraft'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
-import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH, queryIdentityCard } from './IdentityCardForm'
+import {
+  CARD_CONFIGS,
+  type IdentityCard,
+  IdentityCardForm,
+  mergeCards,
+  NAME_LENGTH,
+  queryIdentityCard,
+} from './IdentityCardForm'
+
+/** Nobody has written anything yet. */
+const EMPTY: IdentityCard = { nickName: '', cognition: '' }
 
 /** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
 export class IdsVM {
@@ -73,10 +84,10 @@ export class IdsVM {
     await this.#findRole()
     if (this.#life.isEnded) return
     this.#life.own(
-      UserCenter.waitingWords.guard({
+      UserCenter.waitingWords.guard<Unsaved<IdentityCard>>({
         name: () => `identity card ${this.roleId}`,
-        read: () => (this.isWritten ? this.form.card : undefined),
-        write: this.form.fillEmpty,
+        read: () => (this.isWritten ? { written: this.form.card, before: EMPTY } : undefined),
+        write: ({ written, before }) => this.form.fill(mergeCards(this.form.card, written, before)),
       }),
     )
   }

@@ -6,6 +6,7 @@ import {
   GENDERS,
   type IdentityCard,
   IdentityCardForm,
+  mergeCards,
   queryIdentityCard,
 } from '../identity/IdentityCardForm'
 import { KeptDraft } from './KeptDraft'
@@ -28,11 +29,7 @@ export class IdentitySettings {
     this.draft = new KeptDraft<IdentityCard>({
       read: () => form.card,
       write: form.fill,
-      merge: (held, written) => ({
-        nickName: written.nickName || held.nickName,
-        cognition: written.cognition || held.cognition,
-        gender: written.gender ?? held.gender,
-      }),
+      merge: mergeCards,
       load: () => this.query(),
       save: form.save,
       kept,

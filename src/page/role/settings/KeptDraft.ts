@@ -5,12 +5,18 @@ interface DraftOwner<Value> {
   /** What stands on the screen. */
   read(): Value
   write(value: Value): void
-  /** Of what the server has, and what was written before that was known. */
-  merge(held: Value, written: Value): Value
+  /** What was written, over what the server has now: what is still as it was before stays the server's. */
+  merge(held: Value, written: Value, before: Value): Value
   load(): Promise<Value>
   save(value: Value): Promise<unknown>
   /** The server has it now. */
   kept(value: Value): void
+}
+
+/** What waits for somebody whose session ended: meanwhile they may have written more on another phone. */
+export interface Unsaved<Value> {
+  written: Value
+  before: Value
 }
 
 /**
@@ -36,11 +42,11 @@ export class KeptDraft<Value> {
 
   /** Should the session end, what isn't saved yet waits for whoever wrote it. Returns what to call when the form closes. */
   guard(form: { name(): string; isReady(): boolean }): () => void {
-    const { read, write } = this.#owner
-    return UserCenter.waitingWords.guard({
+    const { read, write, merge } = this.#owner
+    return UserCenter.waitingWords.guard<Unsaved<Value>>({
       ...form,
-      read: () => (this.isChanged ? read() : undefined),
-      write,
+      read: () => (this.isChanged ? { written: read(), before: this.held } : undefined),
+      write: ({ written, before }) => write(merge(read(), written, before)),
     })
   }
 
@@ -76,7 +82,7 @@ export class KeptDraft<Value> {
     // What was never read isn't written over.
     if (!this.isLoaded) {
       const held = await this.#owner.load()
-      this.#owner.write(this.#owner.merge(held, this.#owner.read()))
+      this.#owner.write(this.#owner.merge(held, this.#owner.read(), this.held))
       value = this.#owner.read()
       this.#hold(held)
       if (isSame(value, held)) return

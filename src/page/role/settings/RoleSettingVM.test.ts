@@ -18,30 +18,38 @@ test('reply options are there with their defaults when nobody knows what was cho
   expect([page.reply.isOffered, page.isPageLoading]).toEqual([true, false])
 })
 
-test('who they are to a role waits for whoever was writing it when their session ended', async () => {
+test('what was being written when a session ended waits, and leaves alone what another phone has saved since', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
-  const identityCard = { nickName: 'Rob', cognition: 'A sailor', gender: 2 }
-  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => ({
-    code: 0,
-    data: (path === '/api/user/replySettings/query' ? {} : identityCard) as never,
-  }))
+  const known = {
+    roleSettingAggregated: true,
+    identityCard: { nickName: 'Rob', cognition: 'A sailor', gender: 2 },
+    hotWords: ['moth', 'ember'],
+  }
+  const post = vi
+    .spyOn(ApiClient, 'doPostRequest')
+    .mockImplementation(async () => ({ code: 0, data: known as never }))
   const open = async () => {
     const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
     const close = page.start()
     await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
-    return { page, form: page.identity.form, close }
+    return { page, close }
   }
   UserCenter.didLogin({ userId: 1 }, 'token-1')
   const before = await open()
-  before.form.onWhoAmIChange('A sailor who is afraid of water.')
+  before.page.identity.form.onWhoAmIChange('A sailor who is afraid of water.')
+  before.page.words.onVoiceCorrectionChange('moth\nSorrel')
   UserCenter.logout({ isExpired: true })
   before.close()
+  known.identityCard.nickName = 'Robin'
+  known.hotWords = ['moth', 'ember', 'fern']
   UserCenter.didLogin({ userId: 1 }, 'token-2')
-  const { page, form, close } = await open()
-  expect(form.card).toEqual({ ...identityCard, cognition: 'A sailor who is afraid of water.' })
+  const { page, close } = await open()
   expect(await page.wayOut.mayLeave()).toBe(true)
-  expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...form.card })
+  const card = { nickName: 'Robin', cognition: 'A sailor who is afraid of water.', gender: 2 }
+  expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', { roleId: 7, ...card })
+  const hotWords = ['moth', 'fern', 'Sorrel']
+  expect(post).toHaveBeenCalledWith('/api/user/updateHotWord', { roleId: 7, hotWords })
   close()
   UserCenter.logout()
 })

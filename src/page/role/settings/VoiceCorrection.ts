@@ -23,7 +23,10 @@ export class VoiceCorrection {
     this.draft = new KeptDraft({
       read: () => wordsOf(this.text),
       write: words => this.show(words),
-      merge: (held, written) => [...new Set([...held, ...written])],
+      merge(held, written, before) {
+        const left = held.filter(word => written.includes(word) || !before.includes(word))
+        return [...new Set([...left, ...written.filter(word => !before.includes(word))])]
+      },
       load: () => queryHotWords(of.roleId),
       save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, hotWords }),
       kept,
