@@ -257,7 +257,7 @@ export class ChatVM {
   leaveConversation = action((): Promise<void> => {
     this.#dropWords()
     this.clips.setIsCalmMode(true)
-    return this.session.hush()
+    return this.session.stopSpeaking()
   })
 
   #appStateChanged = (state: string) => {
@@ -295,7 +295,7 @@ export class ChatVM {
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
     // A text that failed to go out is part of what they were writing.
-    this.turn.recall()
+    this.turn.returnUnheard()
     this.composer.sessionEnded()
     this.login.signedOut()
     this.chatModelVM.reset()

@@ -95,8 +95,8 @@ export class Composer {
     this.isUnsent = true
   }
 
-  /** Somebody else answers for this text now. What came back before it or was typed after it meanwhile stays. */
-  takeOver(text: string) {
+  /** The text is on its way. What came back before it or was typed after it meanwhile stays. */
+  removeSent(text: string) {
     const written = `\n${this.inputText.trimStart()}`
     const at = written.indexOf(`\n${text}`)
     this.isUnsent = at > 0
@@ -105,17 +105,17 @@ export class Composer {
     this.setInputText(rest.filter(Boolean).join('\n'))
   }
 
-  /** A text that couldn't be sent comes back. False when the input is in use: then it has to be shown elsewhere. */
-  giveBack(text: string): boolean {
-    if (this.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto) return false
-    this.putBack(text)
-    return true
-  }
-
-  /** Nobody else answers for this text any more: it stands in the input, before what was written since. */
-  putBack(text: string) {
+  /** A text that couldn't be sent comes back, before what was written since. */
+  prependToDraft(text: string) {
     this.isUnsent = true
     this.inputText = `${text}\n${this.inputText.trim()}`.trim()
+  }
+
+  /** The same, if nothing was written since. Else it gives false: the text has to be shown elsewhere. */
+  restoreIfEmpty(text: string): boolean {
+    if (this.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto) return false
+    this.prependToDraft(text)
+    return true
   }
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */

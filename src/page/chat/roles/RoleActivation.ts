@@ -16,7 +16,7 @@ interface RoleDevice {
 export interface RoleActivationHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn' | 'getUserToyId'>
-  readonly socket: Pick<ChatSocket, 'line'>
+  readonly socket: Pick<ChatSocket, 'watchdog'>
 }
 
 /** Makes a role the one that a device speaks for. False means that it wasn't carried through; the server's refusal is thrown. */
@@ -34,7 +34,7 @@ export class RoleActivation {
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)
       : await this.#activateForGuest(device, roleId, signal)
-    if (isActivated) socket.line.expectAnswer()
+    if (isActivated) socket.watchdog.expectAnswer()
     return isActivated
   }
 

@@ -20,7 +20,7 @@ export interface RoleBindingHost {
   readonly login: { readonly newCustomer: NewCustomerRole }
   readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover' | 'requests'>
   readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
-  readonly session: Pick<TextSession, 'hush'>
+  readonly session: Pick<TextSession, 'stopSpeaking'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
   readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
@@ -73,7 +73,7 @@ export class RoleBinding {
 
     const isSameScene = scene.since()
     const { currentRoleId } = model
-    await (isExpected ? session.hush({ mayAnswer: true }) : this.#chat.leaveConversation())
+    await (isExpected ? session.stopSpeaking({ mayAnswer: true }) : this.#chat.leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
     if (scene.mode !== 'legacy') return this.#askForScene()

@@ -229,7 +229,7 @@ export class RoleSwitch {
 
   #askWhetherToRetry(role: HomeRole) {
     this.#waiting.clear()
-    const takeBack = this.#chat.sharedAlert.showAlert({
+    const closeQuestion = this.#chat.sharedAlert.showAlert({
       title: t('common.title.reminder'),
       message: FitStr('加载失败，请重试'),
       confirmText: t('chat.text.retry'),
@@ -237,7 +237,7 @@ export class RoleSwitch {
       onConfirm: () => this.#syncTarget(role),
       onClose: () => this.#isHeadingFor(role) && this.#letServerDecide(),
     })
-    this.#waiting.own(takeBack)
+    this.#waiting.own(closeQuestion)
   }
 
   // When the server knows better

@@ -9,7 +9,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
 import type { OutgoingFrame } from '../frames'
-import { Line } from './Line'
+import { SocketWatchdog } from './SocketWatchdog'
 
 const log = createLog('ChatSocket')
 
@@ -45,7 +45,7 @@ export class ChatSocket {
   #socket?: WebSocket
   #stopPolling?: () => void
   #cancelReconnect?: () => void
-  readonly line = new Line(this)
+  readonly watchdog = new SocketWatchdog(this)
 
   /** The virtual device's id, with which the server knows the phone. */
   macId = ''
@@ -105,7 +105,7 @@ export class ChatSocket {
       this.#opened()
     }
     socket.onmessage = ({ data }) => {
-      this.line.heard()
+      this.watchdog.heard()
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     }
     socket.onerror = () => this.#lost('error')
@@ -143,7 +143,7 @@ export class ChatSocket {
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
       // Nobody answers a ping. On a connection that has died, half an answer or an old scene would stay on screen.
-      if (this.line.isQuiet) this.sendReadyNew()
+      if (this.watchdog.isQuiet) this.sendReadyNew()
     })
   }
 
@@ -160,7 +160,7 @@ export class ChatSocket {
     this.#connection.clear()
     this.#socket = undefined
     this.#stopPolling = undefined
-    this.line.left()
+    this.watchdog.expectNothing()
     this.sceneCheckId = null
   }
 
@@ -205,7 +205,7 @@ export class ChatSocket {
       log.error('sending failed', { type, error })
       return false
     }
-    this.line.sent(frame, this.#chat.model.storyboard !== null)
+    this.watchdog.sent(frame, this.#chat.model.storyboard !== null)
     if (type !== 'ping') log.info('sent', { type, length: text.length })
     return true
   }

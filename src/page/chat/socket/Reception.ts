@@ -28,7 +28,7 @@ interface ReceptionHost {
   readonly session: Pick<TextSession, 'greeted' | 'expectReply'>
   readonly turn: Pick<
     TextTurn,
-    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'settle'
+    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'serverMovedOn'
   >
   readonly voice: Pick<
     ReplyPlayback,
@@ -92,7 +92,7 @@ export class Reception {
     this.#chat.voice.greeted()
     this.#chat.model.sessionId = sessionId
     this.#chat.session.greeted(sessionId)
-    this.#chat.turn.settle()
+    this.#chat.turn.serverMovedOn()
   }
 
   #hearReply(frame: TtsFrame | ReplyFrame) {
@@ -117,7 +117,7 @@ export class Reception {
   #hearUser(text: string) {
     this.#chat.talk.understood()
     this.#chat.turn.clearTextReply()
-    this.#chat.turn.settle()
+    this.#chat.turn.serverMovedOn()
     this.#chat.voice.silence()
     this.#chat.round.showUserWords(text)
   }

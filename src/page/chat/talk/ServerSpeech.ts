@@ -14,7 +14,7 @@ import type { Press, SpeechRoad } from './SpeechRoad'
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
   readonly talk: { readonly isPressTalking: boolean }
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'line'>
+  readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'watchdog'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly turn: Pick<TextTurn, 'clearTextReply'>
@@ -69,7 +69,7 @@ export class ServerSpeech implements SpeechRoad {
       this.#spokenIn = model.sessionId
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
-      socket.line.expectAnswer()
+      socket.watchdog.expectAnswer()
     } else toast(t('chat.toast.stt_no_content'))
     return closed
   }

@@ -11,35 +11,35 @@ const LONGEST_DOUBT = 5 * SECOND
  * anything: once the server turns to what came later, it has taken the message, or never will.
  */
 export class LeftBehind {
-  readonly #giveBack: (reply: TextReply) => void
+  readonly #restore: (reply: TextReply) => void
   #reply?: TextReply
   readonly #doubt = new Scope()
 
-  constructor(giveBack: (reply: TextReply) => void) {
-    this.#giveBack = giveBack
+  constructor(restore: (reply: TextReply) => void) {
+    this.#restore = restore
   }
 
   keep(reply: TextReply) {
-    this.giveBack()
+    this.returnToInput()
     this.#reply = reply
-    this.#doubt.after(LONGEST_DOUBT, () => this.giveBack())
+    this.#doubt.after(LONGEST_DOUBT, () => this.returnToInput())
   }
 
-  told(frame: DeviceTextStatusFrame) {
+  onStatus(frame: DeviceTextStatusFrame) {
     if (isAbout(frame, this.#reply) && (frame.state === 'started' || frame.state === 'succeeded')) this.drop()
   }
 
   /** The server has turned to what came later. Of photos it never says that it has taken them. */
-  settle() {
+  serverMovedOn() {
     if (this.#reply?.photo) this.drop()
-    else this.giveBack()
+    else this.returnToInput()
   }
 
-  /** Nobody will know any more. */
-  giveBack() {
+  /** Whether the server has taken it won't be known any more. */
+  returnToInput() {
     const reply = this.#reply
     this.drop()
-    if (reply) this.#giveBack(reply)
+    if (reply) this.#restore(reply)
   }
 
   drop() {

@@ -43,7 +43,7 @@ interface PhotoTurnHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected'>
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly session: Pick<TextSession, 'makeRoom'>
+  readonly session: Pick<TextSession, 'interruptAndWait'>
   /** False when it didn't go out. */
   readonly turn: { sendPhoto(value: string, photo: ReadyPhoto): boolean }
   readonly funnel: Pick<Funnel, 'sendFailed'>
@@ -136,7 +136,8 @@ export class PhotoTurn {
     if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
     let isSent = false
     await this.#sending.run(
-      async (_signal, wait) => this.#chat.socket.isConnected && (await wait(this.#chat.session.makeRoom())),
+      async (_signal, wait) =>
+        this.#chat.socket.isConnected && (await wait(this.#chat.session.interruptAndWait())),
       isHeard => {
         const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = this
         isSent =
@@ -151,7 +152,7 @@ export class PhotoTurn {
   }
 
   /** It was sent, and got no answer. Another one may have taken its place, or another role that of the first. */
-  takeBack({ selected, uploaded }: ReadyPhoto) {
+  restorePhoto({ selected, uploaded }: ReadyPhoto) {
     if (this.selectedChatPhoto || !sameId(uploaded.roleId, this.#model.currentRoleId)) return
     this.selectedChatPhoto = selected
     this.uploadedChatPhoto = uploaded

@@ -114,7 +114,7 @@ export class Round {
   }
 
   /** The user's words weren't said after all. */
-  takeBack() {
+  removeUserWords() {
     if (this.isUserRound) this.clear()
   }
 

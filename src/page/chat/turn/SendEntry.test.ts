@@ -43,7 +43,7 @@ test('a text that comes back while the next one is checked stays in the input, a
   const check = Promise.withResolvers<unknown>()
   home.server.answers.checkVisitorContentModeration = () => check.promise
   await home.say('hello')
-  home.chat.composer.putBack('good evening')
+  home.chat.composer.prependToDraft('good evening')
   check.resolve({ safe: true })
   await passTime()
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'good evening' })

@@ -19,7 +19,7 @@ import { checkChatToken } from './tokenExpiryCheck'
 interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly composer: Pick<Composer, 'holdUnsent' | 'takeOver' | 'inputText'>
+  readonly composer: Pick<Composer, 'holdUnsent' | 'removeSent' | 'inputText'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
@@ -64,7 +64,7 @@ export class SendEntry {
       if (!(await this.#isAllowed(words))) return false
       // Taken back or exchanged meanwhile, it was not what the user wanted to show.
       if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words))
-      if (!preserveDraft) composer.takeOver(words)
+      if (!preserveDraft) composer.removeSent(words)
       return await turn.sendDeviceText(words, options)
     } catch (error) {
       toastError(error)

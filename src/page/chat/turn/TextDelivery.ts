@@ -15,7 +15,7 @@ const log = createLog('TextDelivery')
 export interface TextDeliveryHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
-  readonly session: Pick<TextSession, 'ready' | 'makeRoom' | 'sendListenState'>
+  readonly session: Pick<TextSession, 'ready' | 'interruptAndWait' | 'sendListenState'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
 }
 
@@ -73,7 +73,7 @@ export class TextDelivery {
     if (!canSend()) return 'withdrawn'
     clips.setIsCalmMode(false)
     // A repeated message is still the server's business in this session.
-    if (!reply.isRepeat && !(await wait(session.makeRoom()))) return 'unreachable'
+    if (!reply.isRepeat && !(await wait(session.interruptAndWait()))) return 'unreachable'
     return canSend() ? 'sent' : 'withdrawn'
   }
 

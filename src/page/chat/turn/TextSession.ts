@@ -12,7 +12,7 @@ const GREETING_TIMEOUT = 5 * SECOND
 /** What this part may ask of the home store. */
 interface TextSessionHost {
   readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'line' | 'connect'>
+  readonly socket: Pick<ChatSocket, 'sendJson' | 'watchdog' | 'connect'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>
   readonly voice: Pick<
     ReplyPlayback,
@@ -47,7 +47,7 @@ export class TextSession {
   }
 
   /** Makes the role stop speaking, and the server listen. False when it doesn't. */
-  async makeRoom(): Promise<boolean> {
+  async interruptAndWait(): Promise<boolean> {
     const { voice, model } = this.#chat
     if (!(await this.ready())) return false
     if (!(await voice.isRemoteAudioPlaying()) && !this.isBusy) return true
@@ -61,7 +61,7 @@ export class TextSession {
    * The role that is left stops speaking. An answer that it still owes isn't heard either, unless `mayAnswer`: the
    * user may have spoken to the next role already.
    */
-  async hush({ mayAnswer = false } = {}): Promise<void> {
+  async stopSpeaking({ mayAnswer = false } = {}): Promise<void> {
     const { voice, model } = this.#chat
     const { sessionId } = model
     // A second new session would come over the first words in the next one.
@@ -120,7 +120,7 @@ export class TextSession {
     if (this.#state !== 'left') return
     this.#state = 'greeted'
     this.isBusy = true
-    if (this.#chat.socket.line.heardAt < askedAt) this.#chat.socket.connect()
+    if (this.#chat.socket.watchdog.heardAt < askedAt) this.#chat.socket.connect()
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {

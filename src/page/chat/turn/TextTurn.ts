@@ -29,9 +29,9 @@ interface TextTurnHost extends TextDeliveryHost {
   readonly session: TextDeliveryHost['session'] &
     Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
-  readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'takeBack'>
-  readonly composer: Pick<Composer, 'giveBack' | 'putBack' | 'takeOver'>
-  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'takeBack'>
+  readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'removeUserWords'>
+  readonly composer: Pick<Composer, 'restoreIfEmpty' | 'prependToDraft' | 'removeSent'>
+  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'restorePhoto'>
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
@@ -46,7 +46,7 @@ export class TextTurn {
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
-  readonly #before = new LeftBehind(reply => this.#putBack(reply))
+  readonly #leftBehind = new LeftBehind(reply => this.#returnToInput(reply))
   /** The deadline and the questions of the current reply. */
   readonly #timers = new Scope()
   /** The last text found no answer: a retry is offered. */
@@ -78,7 +78,7 @@ export class TextTurn {
     const { chatModelVM, composer, photoTurn, round } = this.#chat
     const reply = firstAttempt({ value, photo, modelId: chatModelVM.listenModelId() })
     if (!this.#delivery.send(reply)) return false
-    composer.takeOver(value)
+    composer.removeSent(value)
     photoTurn.clearChatPhoto()
     this.clearTextReply(value)
     this.#reply = reply
@@ -134,7 +134,7 @@ export class TextTurn {
   /** How the server stands to the message. */
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#reply
-    this.#before.told(frame)
+    this.#leftBehind.onStatus(frame)
     if (!isAbout(frame, reply) || reply.stage === 'preparing') return
     switch (frame.state) {
       case 'processing':
@@ -148,7 +148,7 @@ export class TextTurn {
         return frame.text ? this.#answerSaved(reply, frame.text, frame.session_id) : this.#fail(reply)
       case 'missing':
       case 'denied':
-        return this.#giveBack(reply)
+        return this.#returnOrFail(reply)
       case 'failed':
       case 'rejected':
         reply.isAnswering = false
@@ -183,7 +183,7 @@ export class TextTurn {
   /** No answer to a message that never arrived: that goes back into the input, or keeps its retry if it is in use. */
   #isMeant(): boolean {
     const reply = this.#reply
-    return !reply?.isTyped || reply.isKnown || this.#chat.composer.giveBack(reply.value)
+    return !reply?.isTyped || reply.isKnown || this.#chat.composer.restoreIfEmpty(reply.value)
   }
 
   #answered() {
@@ -222,24 +222,24 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The server hasn't taken the message: back into the input with it, or it stays with a retry if that can't be. */
-  #giveBack(reply: TextReply) {
+  /** The server hasn't taken the message: it returns to the input, or keeps a retry if that is in use. */
+  #returnOrFail(reply: TextReply) {
     reply.isKnown = false
     this.#chat.session.replyIsOver()
-    if (!reply.isTyped || !this.#chat.composer.giveBack(reply.value)) return this.#fail(reply)
-    if (reply.photo) this.#chat.photoTurn.takeBack(reply.photo)
+    if (!reply.isTyped || !this.#chat.composer.restoreIfEmpty(reply.value)) return this.#fail(reply)
+    if (reply.photo) this.#chat.photoTurn.restorePhoto(reply.photo)
     this.#withdraw()
   }
 
   /** It was never said. */
   #withdraw() {
     this.#answered()
-    this.#chat.round.takeBack()
+    this.#chat.round.removeUserWords()
   }
 
   /** The server refuses what it was told last, and says why by itself. */
   refused() {
-    if (this.#reply?.stage === 'sent') this.#giveBack(this.#reply)
+    if (this.#reply?.stage === 'sent') this.#returnOrFail(this.#reply)
     this.#chat.thinking.stop()
   }
 
@@ -254,18 +254,18 @@ export class TextTurn {
     if (!reply?.isTyped || reply.isAnswering) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
-    if (reply.stage !== 'sent') this.#putBack(unsaid)
-    else if (!reply.hasBegun) this.#before.keep(unsaid)
+    if (reply.stage !== 'sent') this.#returnToInput(unsaid)
+    else if (!reply.hasBegun) this.#leftBehind.keep(unsaid)
   }
 
-  /** The server turns to the user anew, and is through with what was said before. */
-  settle() {
-    this.#before.settle()
+  /** The server listens anew, and is through with what was said before. */
+  serverMovedOn() {
+    this.#leftBehind.serverMovedOn()
   }
 
-  #putBack({ value, photo }: TextReply) {
-    if (photo) this.#chat.photoTurn.takeBack(photo)
-    if (value) this.#chat.composer.putBack(value)
+  #returnToInput({ value, photo }: TextReply) {
+    if (photo) this.#chat.photoTurn.restorePhoto(photo)
+    if (value) this.#chat.composer.prependToDraft(value)
   }
 
   #drop() {
@@ -294,13 +294,13 @@ export class TextTurn {
   disconnected() {
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
-    this.#before.giveBack()
+    this.#leftBehind.returnToInput()
   }
 
-  /** The session ends: the draft is what nobody has heard. */
-  recall() {
+  /** The session ends: what nobody has heard returns to the input. */
+  returnUnheard() {
     this.clearTextReply()
-    this.#before.giveBack()
+    this.#leftBehind.returnToInput()
   }
 
   /** The chat drops its role. */
@@ -311,6 +311,6 @@ export class TextTurn {
 
   end() {
     this.#drop()
-    this.#before.drop()
+    this.#leftBehind.drop()
   }
 }

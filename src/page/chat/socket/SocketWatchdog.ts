@@ -9,7 +9,7 @@ const LONGEST_PAUSE = 10 * SECOND
 /** When nothing is being said it may be silent for ever. Whether it is still there is asked from time to time. */
 const QUIET_AFTER = 2 * MINUTE
 
-interface LineHost {
+interface SocketWatchdogHost {
   readonly isConnected: boolean
   /** The server is in the middle of an answer. */
   readonly isInSpeech: boolean
@@ -20,22 +20,22 @@ interface LineHost {
  * Finds out when the connection has died. It can die and stay "open": a new router, another mobile cell. Only an answer
  * that the server owes and doesn't give shows it; then the phone connects anew.
  */
-export class Line {
-  readonly #socket: LineHost
+export class SocketWatchdog {
+  readonly #socket: SocketWatchdogHost
   readonly #life = new Scope()
   /** Set while the server owes an answer: ends the wait for it. */
   #stopExpecting?: () => void
   /** When the server said something last. */
   heardAt = 0
 
-  constructor(socket: LineHost) {
+  constructor(socket: SocketWatchdogHost) {
     this.#socket = socket
   }
 
   /** Comes with each packet of voice, too. */
   heard() {
     this.heardAt = Date.now()
-    this.left()
+    this.expectNothing()
   }
 
   /** No answer is due, and nothing has come for so long that the line may be dead. */
@@ -55,8 +55,8 @@ export class Line {
     this.#stopExpecting ??= this.#life.after(longest, () => this.#socket.connect())
   }
 
-  /** Nobody waits at this socket any more. */
-  left() {
+  /** The server has said something, or the socket is gone. */
+  expectNothing() {
     this.#stopExpecting?.()
     this.#stopExpecting = undefined
   }
