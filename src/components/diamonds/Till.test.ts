@@ -77,9 +77,13 @@ test('who leaves before the answer comes hasn’t heard of it, and finds the thi
   expect([await buy(), lamps()]).toEqual([true, 2])
 })
 
-test('when nobody can tell whether the thing is there already, nothing is sent, and nothing is unclear', async () => {
+test('while nobody can tell whether the thing has come, nothing is sent', async () => {
+  fate = 'lost'
+  expect(await buy()).toBe(false)
+  fate = 'answered'
+  wait(MINUTE)
   const isThere = () => Promise.reject(new NoAnswer())
-  expect([await new Till().spend('lamp', { ...order, isThere }), told, lamps()]).toEqual([false, [], 0])
+  expect([await new Till().spend('lamp', { ...order, isThere }), lamps()]).toEqual([false, 0])
   expect([await buy(), lamps()]).toEqual([true, 1])
 })
 

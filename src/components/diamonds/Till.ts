@@ -87,13 +87,11 @@ export class Till {
   async #hasCome(thing: string, { price, wish = '', isThere }: Order): Promise<boolean> {
     const unclear = await unclearOrders(thing, price)
     const earlier = unclear.find(order => order.thing === thing)
-    const isSeen = await isThere?.()
-    if (isSeen ?? earlier?.hasCome) {
-      if (earlier) await this.#arrived(earlier)
+    const isSeen = earlier && (await isThere?.())
+    if (earlier && (isSeen ?? earlier.hasCome)) {
+      await this.#arrived(earlier)
       const isSame =
-        earlier?.wish === MD5(wish) &&
-        earlier.price === price &&
-        serverNow() < earlier.sentAt + MEANS_THE_SAME
+        earlier.wish === MD5(wish) && earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
       if (isSeen || isSame) return true
       throw new Notice(t('common.text.order_arrived'))
     }

@@ -109,17 +109,17 @@ export const settleOrder = (order: UnclearOrder) =>
 export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serverNow()
 
 /**
- * What this user has ordered, and either has or may still get, as far as it matters for the next order: the same thing,
- * and what costs as much and could be taken for it. Fails when nobody can tell.
+ * What this user has ordered without an answer, as far as it matters for the next order: the same thing, and what costs
+ * as much and has come or still may. Fails when nobody can tell.
  */
 export async function unclearOrders(thing: string, price: number): Promise<UnclearOrder[]> {
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
+    const isWanted = order.thing === thing
     const isAlike = order.price === price && order.awaitedUntil + DOUBT > serverNow()
-    const matters = order.thing === thing || isAlike
-    if (order.owner !== UserCenter.userId() || isForgotten(order) || !matters) continue
+    if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || isAlike)) continue
     const isThere = order.hasCome || (await hasCome(order))
-    if (isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
+    if (isWanted || isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
     else await settleOrder(order)
   }
   // What went for these is known from now on.

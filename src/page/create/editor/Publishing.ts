@@ -132,10 +132,15 @@ export class Publishing {
   /** Resolves with whether the role is on its way. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
     const { drafts, prices } = this.#editor
+    // Another phone may have sent it off.
+    let isOnItsWay = false
     const isSent = await prices.spend(`publish ${body.characterNo}`, {
       price,
-      send: () => ApiClient.doPostRequest(path, body),
-      // Another phone may have sent it off. One that is ready is no longer among these.
+      prepare: async () => {
+        isOnItsWay = await isInTheMaking(body.characterNo)
+      },
+      send: async () => isOnItsWay || ApiClient.doPostRequest(path, body),
+      // One that is ready is no longer among these.
       isThere: async () => (await isInTheMaking(body.characterNo)) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
