@@ -1,8 +1,8 @@
 import { createLog } from '../../core/log'
 import type { KeyValueStorage } from '../../native/files/storage'
 import type { UnfinishedReceipt } from '../../native/payments/appleIap'
+import { StoredValue } from '../saved/StoredValue'
 import { quietly } from './reportRetries'
-import { StoredValue } from './StoredValue'
 import { shopAccount } from './shopAccount'
 
 const log = createLog('OpenAppleOrders')
