@@ -46,11 +46,18 @@ export function mergeCards(held: IdentityCard, written: IdentityCard, before: Id
   return { nickName: newest('nickName'), cognition: newest('cognition'), gender: newest('gender') }
 }
 
+/** As a form has it: what the server leaves out is empty. */
+export const normalizeCard = ({ nickName = '', cognition = '', gender }: IdentityCard): IdentityCard => ({
+  nickName,
+  cognition,
+  ...(GENDERS.some(({ value }) => value === gender) && { gender }),
+})
+
 export async function queryIdentityCard(roleId: Id): Promise<IdentityCard> {
   const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
     roleId,
   })
-  return data ?? {}
+  return normalizeCard(data ?? {})
 }
 
 /** A card with words that break the server's rules; the message tells which ones are to be written anew. */

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { t } from '../../../i18n/KeyedI18n'
 import { nativeToast } from '../../../native/toast'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { IdsVM } from './IdsVM'
@@ -27,6 +28,33 @@ test('who saves before the card is there keeps what the role knew', async () => 
     gender: 2,
   })
   stop()
+})
+
+test('only what somebody was writing when their session ended waits for them, not what the card said then', async () => {
+  const card = { nickName: 'Rob', cognition: 'A sailor', gender: 2 }
+  const post = vi
+    .spyOn(ApiClient, 'doPostRequest')
+    .mockImplementation(async () => ({ code: 0, data: { ...card } as never }))
+  const open = async () => {
+    const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
+    const close = page.start()
+    await page.load()
+    return { page, close }
+  }
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const before = await open()
+  before.page.form.onWhoAmIChange('A diver')
+  UserCenter.logout({ isExpired: true })
+  before.close()
+  // On another phone.
+  card.nickName = 'Robin'
+  UserCenter.didLogin({ userId: 1 }, 'token-2')
+  const { page, close } = await open()
+  await page.onSave()
+  const saved = { roleId: 7, nickName: 'Robin', cognition: 'A diver', gender: 2 }
+  expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', saved)
+  close()
+  UserCenter.logout()
 })
 
 test.each([

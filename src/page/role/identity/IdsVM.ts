@@ -25,9 +25,6 @@ import {
   queryIdentityCard,
 } from './IdentityCardForm'
 
-/** Nobody has written anything yet. */
-const EMPTY: IdentityCard = { nickName: '', cognition: '' }
-
 /** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
 export class IdsVM {
   readonly isUnlock: boolean
@@ -44,6 +41,8 @@ export class IdsVM {
   readonly #life = new Scope()
   /** The card that the server has. Nothing is saved before it's here: that would write over it. */
   #reading?: Promise<boolean>
+  /** As the server has it; before that is known, as the screen began. */
+  #held: IdentityCard
   #finding?: Promise<boolean>
   avatarImageUrl = ''
   isWriting = false
@@ -58,6 +57,7 @@ export class IdsVM {
       this,
       '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
     )
+    this.#held = this.form.card
     this.reply = new ReplySettings(this)
     makeAutoObservable(
       this,
@@ -79,14 +79,14 @@ export class IdsVM {
     return this.#life.end
   }
 
-  /** Only the role itself tells whose card this is. */
+  /** A link may name another role than it shows: only the role itself tells whose card this is. */
   async #guardWords() {
     await this.#findRole()
     if (this.#life.isEnded) return
     this.#life.own(
       UserCenter.waitingWords.guard<Unsaved<IdentityCard>>({
         name: () => `identity card ${this.roleId}`,
-        read: () => (this.isWritten ? { written: this.form.card, before: EMPTY } : undefined),
+        read: () => (this.isWritten ? { written: this.form.card, before: this.#held } : undefined),
         write: ({ written, before }) => this.form.fill(mergeCards(this.form.card, written, before)),
       }),
     )
@@ -107,7 +107,8 @@ export class IdsVM {
   async #queryCard(): Promise<boolean> {
     await this.#findRole()
     try {
-      this.form.fillEmpty(await queryIdentityCard(this.roleId))
+      this.#held = await queryIdentityCard(this.roleId)
+      this.form.fillEmpty(this.#held)
       return true
     } catch (error) {
       toastError(error)

@@ -3,10 +3,10 @@ import { background } from '../../../core/background'
 import type { OfRole } from '../../../core/ids'
 import {
   cutTo,
-  GENDERS,
   type IdentityCard,
   IdentityCardForm,
   mergeCards,
+  normalizeCard,
   queryIdentityCard,
 } from '../identity/IdentityCardForm'
 import { KeptDraft } from './KeptDraft'
@@ -16,13 +16,11 @@ export class IdentitySettings {
   readonly form: IdentityCardForm
   readonly draft: KeptDraft<IdentityCard>
   isWriting = false
-  readonly #of: OfRole
   readonly #isLeaving: () => boolean
   #refused?: string
 
   /** `isLeaving`: then the way out tells what can't be saved. */
   constructor(of: OfRole, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
-    this.#of = of
     this.#isLeaving = isLeaving
     const form = new IdentityCardForm(of, '角色对我的身份认知')
     this.form = form
@@ -30,20 +28,15 @@ export class IdentitySettings {
       read: () => form.card,
       write: form.fill,
       merge: mergeCards,
-      load: () => this.query(),
+      load: () => queryIdentityCard(of.roleId),
       save: form.save,
       kept,
     })
     makeAutoObservable(this, { form: false, draft: false }, { autoBind: true })
   }
 
-  /** As a form has it: fields that the server leaves out are empty. */
-  async query(): Promise<IdentityCard> {
-    return normalized(await queryIdentityCard(this.#of.roleId))
-  }
-
   take(card: IdentityCard) {
-    if (!this.isWriting && !this.form.notice) this.draft.take(normalized(card))
+    if (!this.isWriting && !this.form.notice) this.draft.take(normalizeCard(card))
   }
 
   /** Not while a notice is shown: people may write anew what was refused. */
@@ -80,9 +73,3 @@ export class IdentitySettings {
     this.isWriting = isWriting
   }
 }
-
-const normalized = ({ nickName = '', cognition = '', gender }: IdentityCard): IdentityCard => ({
-  nickName,
-  cognition,
-  ...(GENDERS.some(({ value }) => value === gender) && { gender }),
-})

@@ -78,15 +78,14 @@ export class KeptDraft<Value> {
   }
 
   async #save(): Promise<void> {
-    let value = this.#owner.read()
     // What was never read isn't written over.
     if (!this.isLoaded) {
       const held = await this.#owner.load()
       this.#owner.write(this.#owner.merge(held, this.#owner.read(), this.held))
-      value = this.#owner.read()
       this.#hold(held)
-      if (isSame(value, held)) return
+      if (!this.isChanged) return
     }
+    const value = this.#owner.read()
     await this.#owner.save(value)
     this.#hold(value)
   }

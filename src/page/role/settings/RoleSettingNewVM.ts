@@ -13,7 +13,7 @@ import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/Dialogu
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
-import { CARD_CONFIGS } from '../identity/IdentityCardForm'
+import { CARD_CONFIGS, queryIdentityCard } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
 import { DialogueLanguages } from './DialogueLanguages'
 import { IdentitySettings } from './IdentitySettings'
@@ -120,7 +120,7 @@ export class RoleSettingNewVM {
 
   // Loading
 
-  /** Only the app knows at once whose settings they are. */
+  /** A link may name another role than it shows: then only the role itself tells whose settings these are. */
   async #load() {
     const loaded = this.role.load()
     if (!this.role.detail.roleId) await loaded
@@ -166,7 +166,7 @@ export class RoleSettingNewVM {
 
   async #loadCard(take: (settings: KnownSettings) => void) {
     try {
-      take({ identityCard: await this.identity.query() })
+      take({ identityCard: await queryIdentityCard(this.roleId) })
     } catch (error) {
       this.#tell(error, this.identity.draft.isLoaded)
     }
