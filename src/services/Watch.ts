@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { AppState } from 'react-native'
 import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
@@ -76,7 +77,7 @@ export class Watch {
           if (error instanceof Refusal) refused++
           if (this.#onUnknown && !isKnown && refused >= MANY_REFUSALS) {
             isDone = true
-            this.#onUnknown()
+            runInAction(this.#onUnknown)
           }
         }
         if (signal.aborted) return

@@ -29,7 +29,7 @@ const APPLE_QUESTIONS = 20
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
-  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#giveUp() })
+  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
   #appleQuestions = 0
@@ -129,21 +129,19 @@ export class DiamondResultVM {
   #look = () => background(this.#follow(), 'asking for the order')
 
   #follow() {
-    runInAction(() => {
-      this.isUnconfirmed = false
-    })
+    this.#setUnconfirmed(false)
     return this.#watch.follow('order', this.#ask)
   }
 
-  #giveUp() {
+  #setUnconfirmed(isUnconfirmed: boolean) {
     runInAction(() => {
-      this.isUnconfirmed = true
+      this.isUnconfirmed = isUnconfirmed
     })
   }
 
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     if (!this.#props.orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
-      this.#giveUp()
+      this.#setUnconfirmed(true)
       return true
     }
     await this.#read(signal)

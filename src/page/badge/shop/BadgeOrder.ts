@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -21,13 +21,16 @@ export class BadgeOrder {
   readonly #payment = new Payment()
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
-  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#giveUp() })
-  /** The servers know no such order, or there is no number to ask for. */
-  isUnknown: boolean
+  readonly #watch = new Watch({
+    every: ASK_EVERY,
+    onUnknown: () => {
+      this.isMissing = true
+    },
+  })
+  isMissing = false
 
   constructor(order: Screens['TolviOrderResultPage']) {
     this.#order = order
-    this.isUnknown = !order.orderNo
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -38,6 +41,11 @@ export class BadgeOrder {
     return this.#life.end
   }
 
+  /** There's no such order, or no number to ask for. */
+  get isUnknown(): boolean {
+    return this.isMissing || !this.#order.orderNo
+  }
+
   get orderStatus(): OrderStatus {
     return this.#payment.status
   }
@@ -46,12 +54,6 @@ export class BadgeOrder {
   get canRepay(): boolean {
     const { hasFailed, isLeftUnpaid } = this.#payment
     return hasFailed || (this.orderStatus === OrderStatus.Paying && isLeftUnpaid)
-  }
-
-  #giveUp() {
-    runInAction(() => {
-      this.isUnknown = true
-    })
   }
 
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
@@ -74,7 +76,7 @@ export class BadgeOrder {
 
   handlePayResult(result: PaymentResult) {
     this.#payment.heard(result)
-    this.isUnknown = !this.#order.orderNo
+    this.isMissing = false
     this.#follow()
   }
 

@@ -34,10 +34,9 @@ export class WithdrawDetailVM {
   readonly #isFromWechat: boolean
   readonly #watch = new Watch({
     every: 3 * SECOND,
-    onUnknown: () =>
-      runInAction(() => {
-        this.isMissing = true
-      }),
+    onUnknown: () => {
+      this.isMissing = true
+    },
   })
   detail?: WithdrawDetail = undefined
   method: Method = 'wechat'
