@@ -536,3 +536,18 @@ test.each([
     expect([await again(0), user.turns]).toEqual([true, 400])
   },
 )
+
+test('who has seen an older price is refused, and buys at the new one', async () => {
+  const story = await begin()
+  const shop = new PropStoreVM()
+  onTestFinished(shop.start())
+  await story.pass()
+  const buy = async () => {
+    shop.onBuyProp(shop.shelves.chatProps[0]!)
+    await shop.onConfirmPurchase()
+    await story.pass()
+    return shop.showSuccessModal
+  }
+  shop.shelves.chatProps[0]!.price = 15
+  expect([await buy(), await buy(), story.user.diamonds]).toEqual([false, true, 180])
+})

@@ -3,6 +3,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
 import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import type { UserProp } from '../../../services/props/myProps'
 import { PropTypes } from '../../../services/props/PropTypes'
@@ -89,6 +90,11 @@ export class MomentProps {
       price: prop.price ?? 0,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
+      refused: error => {
+        toastError(error)
+        // It may cost something else by now, or be gone.
+        background(this.#loadShop(), 'load the shop anew')
+      },
     })
     if (!isPaid) return
     runInAction(() => {
