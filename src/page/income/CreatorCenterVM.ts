@@ -52,7 +52,7 @@ export class CreatorCenterVM {
       return (data?.resultList ?? []).map((role, index) => ({ ...role, key: String(role.id ?? index) }))
     },
     keyOf: ({ key }) => key,
-    size: ALL + 1,
+    size: Infinity,
   })
 
   constructor() {

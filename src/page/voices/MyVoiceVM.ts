@@ -32,10 +32,9 @@ export class MyVoiceVM {
   #isVisible = false
   #failures = 0
   readonly #news = new Watch({ every: () => Math.min(PATIENCE, 5 * SECOND * 2 ** this.#failures) })
-  /** All of them come at once. */
   readonly voices = new PagedList<CloneVoice>({
     keyOf: ({ id }) => id,
-    isFull: () => false,
+    size: Infinity,
     ask: async () => {
       const voices = await askForOwnVoices()
       if (!voices) throw new Error('Invalid voice list')

@@ -7,7 +7,7 @@ interface PagedListOptions<Row> {
   ask(page: number, before: readonly Row[]): Promise<Row[]>
   /** Tells a row that comes twice, because others moved the pages meanwhile; its first place counts. */
   keyOf(row: Row): string | number
-  /** Rows of a full page: a shorter one is the last. */
+  /** Rows of a full page: a shorter one is the last. `Infinity` where all rows come at once. */
   size?: number
   /** For lists whose last page can't be told by its length. `news` are the rows that weren't there before. */
   isFull?(rows: readonly Row[], news: readonly Row[]): boolean

@@ -23,7 +23,6 @@ export class DeviceListVM {
     this.list = new PagedList({
       ask: async () => (await DeviceListService.getTolviList()).filter(isListed),
       keyOf: ({ toySn, userToyId }) => toySn || userToyId,
-      // They come all at once.
       size: Infinity,
     })
     makeAutoObservable(this, {}, { autoBind: true })

@@ -83,13 +83,13 @@ export class MomentLists {
     scope.own(this.#poll.end)
     scope.own(this.#polling.cancel)
     for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
-    this.reload()
+    this.load()
     return scope.end
   }
 
   setVisible = (isVisible: boolean) => this.#poll.setVisible(isVisible)
 
-  reload() {
+  load() {
     background(this.moments.load(), 'load moments')
   }
 
@@ -101,7 +101,7 @@ export class MomentLists {
 
   switchLayout() {
     this.layout = this.layout === 'list' ? 'grid' : 'list'
-    this.reload()
+    this.load()
   }
 
   /** A moment became another one, or nothing, in whichever list it is. */

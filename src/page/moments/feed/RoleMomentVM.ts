@@ -95,7 +95,7 @@ export class RoleMomentVM {
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
     scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
-    scope.own(appEvents.on('TIMEZONE_CHANGED', this.lists.reload))
+    scope.own(appEvents.on('TIMEZONE_CHANGED', this.lists.load))
     scope.own(this.#meeting.cancel)
     scope.own(this.#loading.hide)
     scope.own(this.living.end)
