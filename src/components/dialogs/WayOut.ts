@@ -52,7 +52,7 @@ export class WayOut {
     return !this.isOpen && this.#writing.isUnsaved()
   }
 
-  /** What can't be saved from now on is told by the question, or has been. */
+  /** People are leaving: the question tells them what can't be saved, and nobody else has to. */
   isLeaving = (): boolean => this.isOpen || this.#leaving !== undefined
 
   open() {
