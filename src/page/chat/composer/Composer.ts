@@ -98,7 +98,7 @@ export class Composer {
   /** The text is on its way. What came back before it or was typed after it meanwhile stays. */
   removeSent(text: string) {
     const written = `\n${this.inputText.trimStart()}`
-    const at = written.indexOf(`\n${text}`)
+    const at = written.lastIndexOf(`\n${text}`)
     this.isUnsent = at > 0
     if (at < 0) return
     const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]

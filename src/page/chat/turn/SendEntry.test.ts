@@ -43,10 +43,10 @@ test('a text that comes back while the next one is checked stays in the input, a
   const check = Promise.withResolvers<unknown>()
   home.server.answers.checkVisitorContentModeration = () => check.promise
   await home.say('hello')
-  home.chat.composer.prependToDraft('good evening')
+  home.chat.composer.prependToDraft('hello, are you there?')
   check.resolve({ safe: true })
   await passTime()
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'good evening' })
+  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'hello, are you there?' })
 })
 
 test('what is said to a role that is still on her way reaches her, and not the one before', async () => {
