@@ -91,7 +91,7 @@ export class Stage {
   /** A page of the browser's own, with no memory of others. `before` runs in it ahead of its own code. */
   async page(...before: (() => void)[]): Promise<Page> {
     const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
-    // Only on a machine that is busy with other things anything needs so long.
+    // Only a machine that is busy with other things needs so long.
     context.setDefaultTimeout(MINUTE)
     context.setDefaultNavigationTimeout(2 * MINUTE)
     const page = await context.newPage()

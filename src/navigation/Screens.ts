@@ -34,7 +34,7 @@ export const SCREENS = {
     /** An order as JSON, for the page that asks for it. */
     orderDetail?: string
     language?: string
-    /** The page that this one believes to be opened from; WeChat's pages for payments ask for one. */
+    /** Sent as the page that leads to this one (`Referer`): WeChat's pages for payments ask for it. */
     customWXReferer?: string
     /** The page closes by itself once it has done its work. */
     shouldBack?: unknown

@@ -61,14 +61,14 @@ export abstract class basePage<Props = object>
   /** The screen has left the view: another one lies over it, or it closes. */
   componentDidDisappear() {}
 
-  /** Of the store on which people write: it saves or asks before the screen closes, also for a link that leads home. */
+  /** The store's, where people write: it saves or asks before the screen closes, also when a link leads home. */
   get wayOut(): WayOut | undefined {
     return this.#stores.find(({ wayOut }) => wayOut)?.wayOut
   }
 
   /**
-   * The title bar, the back key and the swipe all lead here. Only a screen that leads elsewhere than back has a way of its
-   * own, and closes itself by `handlerBack`.
+   * The title bar, the back key and the swipe all lead here. Only a screen that leads elsewhere than back overrides it,
+   * and closes itself by `handlerBack`.
    */
   leave(): void {
     if (this.wayOut?.isGuarded) background(this.#ask(this.wayOut), 'leaving a screen')
@@ -80,8 +80,8 @@ export abstract class basePage<Props = object>
   }
 
   /**
-   * False while the screen can simply be closed: an iPhone's finger may then pull it away. Who leads elsewhere is always
-   * asked, unless it knows better. What this reads has to be observable.
+   * False while the screen can simply be closed: an iPhone's finger may then pull it away. A screen that overrides `leave`
+   * counts as guarded, unless it overrides this, too. What this reads has to be observable.
    */
   get isGuarded(): boolean {
     return this.leave !== basePage.prototype.leave || this.wayOut?.isGuarded === true

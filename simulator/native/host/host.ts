@@ -14,6 +14,7 @@ export const host: Host = {
     launchTime = undefined
     return time
   },
-  // Whoever opens the phone's address taps the link in it; the phone itself starts an app anew that it had ended.
+  // Who opens the phone's address has tapped the link in it. Loading it again stands for an Android that starts an app
+  // which it had ended.
   isBroughtBack: async () => isAndroid && start?.type === 'reload',
 }

@@ -75,7 +75,7 @@ export class WayOut {
       if (!isSure) return false
     }
     const failure = save && (await this.#failureOf(save))
-    // What was taken back is no loss any more: people stay, and see that.
+    // Meanwhile the screen may show again what the servers have. Nothing is lost then: people stay, and see it.
     if (failure && !(this.isGuarded && (await this.#ask(leaveUnsaved(failure.words))))) return false
     this.open()
     return true

@@ -5,7 +5,6 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { ListInPages } from '../../services/lists/PagedList'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -18,7 +17,6 @@ interface ListFooterProps {
 
 /** Below the last row: more is coming, or somebody has to ask for it, or that was all. Its height never changes. */
 export const ListFooter = observer(function ListFooter({ list, end }: ListFooterProps) {
-  useLayoutScaleWidth()
   const { hasMore, pause, loading, more } = list
   if (!hasMore)
     return (

@@ -4,7 +4,6 @@ import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { ListInPages } from '../../services/lists/PagedList'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { EmptyView } from '../EmptyView'
@@ -58,7 +57,6 @@ export const PagedRows = observer(function PagedRows<Row>({
   contentContainerStyle,
   ...flatList
 }: PagedRowsProps<Row>) {
-  useLayoutScaleWidth()
   const { rows, loading, pause } = list
   const onViewableItemsChanged = useNextPages(list)
   const hasFailed = pause === 'failed'

@@ -15,8 +15,9 @@ export interface Host {
   /** When the process was started, in milliseconds since the epoch; told once, nothing after that. */
   takeLaunchTime(): Promise<number | undefined>
   /**
-   * Android: the app that the system had ended is back, from the list of recent apps or from under the camera, and the
-   * link that once opened it is named again. Nobody has tapped it. A host that doesn't know says no.
+   * Android may end an app that was left, and start it again when people return from the camera or by the list of recent
+   * apps. The phone then names the link that once opened it, though nobody has tapped it again. False where the host can't
+   * tell.
    */
   isBroughtBack(): Promise<boolean>
 }

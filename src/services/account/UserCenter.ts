@@ -92,7 +92,7 @@ export class UserSession implements LanguageSyncHost {
   /** Ends the session on this phone. Language and time zone stay. */
   logout({ isExpired = false } = {}): void {
     const userId = this.userId() || this.#expired
-    // Before anybody hears of it, and closes.
+    // First, since the screens close as soon as they hear of it.
     if (isExpired) this.waitingWords.take()
     this.#token = ''
     this.#user = {}

@@ -2,7 +2,7 @@ import { runInAction, when } from 'mobx'
 
 /** A screen on which people write, while it is open. */
 interface Form<Words> {
-  /** For what people write about here: the same whenever that is opened. */
+  /** What is written here, such as one role's settings: the same each time somebody comes back to it. */
   name(): string
   /** It has loaded what the servers know. */
   isReady?(): boolean
