@@ -28,7 +28,7 @@ export interface Order {
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
-  /** Where the thing itself can be looked up. Where that doesn't tell, the records of what went do. */
+  /** Where the thing itself can be looked up. Where that doesn't tell, the diamond records do. */
   isThere?(): Promise<boolean | undefined>
   /** Too few diamonds: leads to more. Without it people read what the server says. */
   poor?(): void

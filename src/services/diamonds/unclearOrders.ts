@@ -10,7 +10,10 @@ import { Wallet } from './Wallet'
 
 const log = createLog('unclearOrders')
 
-/** Something was ordered for diamonds, and no answer has come. All times are the servers'. */
+/**
+ * Something was ordered for diamonds, and no answer has come. The diamond records tell what became of it: once they name
+ * its price more often than before, it has come through. All times are the servers'.
+ */
 export interface UnclearOrder {
   owner: string
   /** What it is for. */
@@ -21,9 +24,9 @@ export interface UnclearOrder {
   sentAt: number
   /** The servers may be slow to carry it out: until then it can still come through. */
   awaitedUntil: number
-  /** How often its price had gone around that time when it was sent. */
+  /** How often the records named its price around that time before it was sent. */
   timesBefore: number
-  /** Its price has gone once more. */
+  /** The records name its price once more. */
   hasCome?: boolean
 }
 
@@ -32,9 +35,9 @@ const AWAITED = 90 * SECOND
 const AWAITED_WITHOUT_ANSWER = MINUTE
 /** The servers' clock is known to half a minute. */
 const DOUBT = MINUTE
-/** For each page of the list of what went: people can touch nothing meanwhile. */
+/** For each page of the records: people can touch nothing meanwhile. */
 const PATIENCE = 5 * SECOND
-/** By then people know whether the thing is there, and the list of what went since would be long. */
+/** By then people know whether the thing is there, and the records since then would be many. */
 const FORGOTTEN = DAY
 
 /** What a full phone couldn't store: people may buy all the same, and it is known as long as the app runs. */
@@ -62,7 +65,7 @@ const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - FORGOTT
 const keep = (order: UnclearOrder) =>
   stored.change(orders => [...orders.filter(other => !isSame(order, other) && !isForgotten(other)), order])
 
-/** How often this price went around the time of the order. Fails when the servers don't say. */
+/** How often the records name this price around the time of the order. Fails when the servers don't say. */
 async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'timesBefore'>) {
   const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
   let times = 0
@@ -77,7 +80,7 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
   }
 }
 
-/** The list may be in trouble by itself. That keeps nobody from buying as long as the servers tell the balance. */
+/** The records may be in trouble by themselves. That keeps nobody from buying as long as the servers tell the balance. */
 const timesBefore = (order: Omit<UnclearOrder, 'timesBefore'>) =>
   timesGone(order).catch(async () => {
     await Wallet.count()
@@ -122,7 +125,7 @@ export async function unclearOrders(thing: string, price: number): Promise<Uncle
     if (isWanted || isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
     else await settleOrder(order)
   }
-  // What went for these is known from now on.
+  // From now on it is known which of them have come.
   for (const order of left) await keep(order)
   return left
 }
