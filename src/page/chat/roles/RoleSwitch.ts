@@ -1,4 +1,4 @@
-import { action, makeAutoObservable, runInAction } from 'mobx'
+import { action, makeAutoObservable, runInAction, when } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { AppEventPayloads } from '../../../core/AppEvents'
@@ -74,6 +74,11 @@ export class RoleSwitch {
   /** Whether word about a role may be heard now. */
   isWanted(roleId: Id | undefined) {
     return !this.target || sameId(roleId, this.target)
+  }
+
+  /** Until the server has named the role that was chosen, the one before would answer whatever is said. */
+  untilNamed() {
+    return when(() => !this.target)
   }
 
   /** The server names the role too, or the wish counts no more. */

@@ -112,6 +112,20 @@ test.each<[string, (home: Home) => unknown]>([
   expect(home.told()).toEqual([])
 })
 
+test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {
+  const home = await touching()
+  const { chat, server } = home
+  const activation = Promise.withResolvers<void>()
+  server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
+  void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+  await passTime(1000)
+  await home.press()
+  expect([home.listening(), home.microphone.isOpen]).toEqual([[], false])
+  activation.resolve()
+  await passTime()
+  expect([home.listening(), home.microphone.isOpen]).toEqual([['start'], true])
+})
+
 test('a microphone that doesn’t answer keeps nobody from speaking again', async () => {
   const home = await touching()
   vi.mocked(RecordBridge.stopRecord).mockReturnValueOnce(new Promise(() => {}))

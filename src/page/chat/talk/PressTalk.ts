@@ -13,6 +13,7 @@ import type { Clips } from '../clips/Clips'
 import type { Gameplay } from '../interaction/Gameplay'
 import type { Trial } from '../login/Trial'
 import type { PhotoPill } from '../replyView/PhotoPill'
+import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { Layout } from '../screen/Layout'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
@@ -37,6 +38,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly layout: Pick<Layout, 'setTopControlsVisible'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
+  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
   readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
@@ -150,7 +152,7 @@ export class PressTalk {
   // The way to the microphone, and back
 
   async #mayListen(press: Press): Promise<boolean> {
-    const { trial, login, socket, photoPill } = this.#chat
+    const { trial, login, socket, photoPill, roles } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
@@ -160,6 +162,7 @@ export class PressTalk {
       return false
     }
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
+    await roles.switching.untilNamed()
     return (
       (await checkChatToken(this.#model)) && press.isHeld && (await this.permission.check()) && press.isHeld
     )

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction, when } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -24,7 +24,7 @@ interface SendEntryHost {
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
   readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto' | 'chatPhotoFailed'>
-  readonly roles: { readonly switching: Pick<RoleSwitch, 'target'> }
+  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
@@ -89,8 +89,7 @@ export class SendEntry {
     const token = UserCenter.authToken()
     if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
-    // Until the server has turned to the new role, the one before would answer.
-    await when(() => !roles.switching.target)
+    await roles.switching.untilNamed()
     return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
   }
 
