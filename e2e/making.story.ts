@@ -164,7 +164,7 @@ const recorded = ({ app }: Phone, seconds: number) =>
 
 test('an iPhone records a new voice, though another one was just heard', async () => {
   const phone = await stage.phoneOf({}, { os: 'ios' })
-  const { app, person } = phone
+  const { app, page, person } = phone
   const voice = { id: 7, title: 'Mine', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
   person.voices = [voice]
   begun(person, 'clone-7')
@@ -177,7 +177,19 @@ test('an iPhone records a new voice, though another one was just heard', async (
   await app.getByTestId('mode-record').click()
   await app.getByTestId('record').click()
   await recorded(phone, 1)
-  await phone.page.context().close()
+
+  // A form makes way for its keyboard before the finger has left, and then another field lies under that.
+  await app.getByTestId('record-finish').click()
+  await app.getByTestId('sample').waitFor()
+  const name = app.getByLabel('sound name')
+  await name.hover()
+  const next = (await app.getByLabel('sound description').boundingBox())!
+  await page.mouse.down()
+  await page.mouse.move(next.x + 9, next.y + 9)
+  await page.mouse.up()
+  await page.keyboard.type('Mine, too')
+  expect(await name.inputValue()).toBe('Mine, too')
+  await page.context().close()
 })
 
 const RATE = 16_000

@@ -9,18 +9,22 @@ const isField = (target: EventTarget | null) =>
  * they say otherwise (`keyboardShouldPersistTaps`).
  */
 export function installTapping() {
+  /** A list may move under the finger, to show the field that it came down on: the tap is still that field's. */
+  let isOnField = false
   document.addEventListener(
     'mousedown',
     event => {
-      if (focusedField() && !isField(event.target)) event.preventDefault()
+      isOnField = isField(event.target)
+      if (focusedField() && !isOnField) event.preventDefault()
     },
     { capture: true },
   )
   document.addEventListener(
     'click',
-    ({ target }) => {
+    ({ target, detail }) => {
       const list = (target as Element).closest<HTMLElement>('[data-taps]')
-      if (!list || isField(target) || list.dataset.taps === 'always') return
+      // A click without a finger has the detail 0.
+      if (!list || isField(target) || (detail && isOnField) || list.dataset.taps === 'always') return
       const isControl = (target as Element).closest('button, a, [role], [tabindex]') !== null
       if (list.dataset.taps !== 'handled' || !isControl) dismissKeyboard()
     },
