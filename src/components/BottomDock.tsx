@@ -31,7 +31,7 @@ export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
       }}
     >
       <LinearGradient
-        colors={[alpha(Palette.night, 0), alpha(Palette.night, 0.95), alpha(Palette.night, 0.95)]}
+        colors={[alpha(Palette.night, 0), Palette.night, Palette.night]}
         locations={[0, height ? W(HAZE) / height : 0.3, 1]}
         style={styles.haze}
       />

@@ -97,7 +97,7 @@ const styles = responsiveStyles(() =>
     buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
     main: { flex: 1, maxWidth: W(686) },
     edit: { width: W(152) },
-    editButton: { height: W(98), borderRadius: W(49), backgroundColor: alpha(Palette.page, 0.82) },
+    editButton: { height: W(98), borderRadius: W(49), backgroundColor: Palette.page },
     button: {
       height: W(98),
       paddingHorizontal: W(32),
