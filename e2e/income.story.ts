@@ -20,7 +20,7 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
   await app.getByTestId('withdraw').click()
   await app.getByTestId('ingot-convert-amount').fill('1005')
   await app.getByTestId('ingot-convert-next').click()
-  await app.getByTestId('ConvertSheet').getByText('1005').waitFor()
+  await app.getByTestId('ConvertSheet').getByText('1000').waitFor()
   await picture(phone, 'income-quote')
   stage.sandbox.trouble.nextRequest('/api/ingot/convert/apply', 'unanswered')
   await app.getByTestId('ingot-convert-confirm').click()

@@ -83,9 +83,11 @@ export function conversionRules({ user }: Call) {
 
 export function quote(call: Call) {
   const { user } = call
-  const ingots = Number(call.text('ingotAmount'))
-  if (!Number.isSafeInteger(ingots) || ingots < LEAST || ingots > MOST) throw refuse('amount')
-  if (ingots > totals(incomeOf(user)).left) throw refuse('balance')
+  const asked = Number(call.text('ingotAmount'))
+  if (!Number.isSafeInteger(asked) || asked < LEAST || asked > MOST) throw refuse('amount')
+  // What is too little for another diamond stays an ingot.
+  const ingots = asked - (asked % RATE)
+  if (asked > totals(incomeOf(user)).left) throw refuse('balance')
   if (leftToday(user) <= 0) throw refuse('day')
   if (active(user)) throw refuse('busy')
   const quoteToken = crypto.randomUUID().replaceAll('-', '')
@@ -93,7 +95,7 @@ export function quote(call: Call) {
   return {
     quoteToken,
     ingotAmount: ingots,
-    diamondAmount: Math.floor(ingots / RATE),
+    diamondAmount: ingots / RATE,
     rateDenominator: RATE,
     rateNumerator: 1,
     fee: 0,
@@ -139,7 +141,7 @@ export function convert(call: Call) {
     requestNo,
     quoteToken,
     ingots: quoted.ingots,
-    diamonds: Math.floor(quoted.ingots / RATE),
+    diamonds: quoted.ingots / RATE,
     createdAt: now,
     doneAt: now + TAKES * sandbox.pace,
     status: 'PROCESSING',

@@ -23,7 +23,7 @@ test('ingots become diamonds once, however often the request comes', async () =>
   const request = { requestNo: 'request-0123456789', quoteToken: quote.quoteToken }
   for (let time = 0; time < 3; time++) await phone.ask('/api/ingot/convert/apply', request)
   const { data } = await phone.ask('/api/ingot/convert/detail', { requestNo: request.requestNo })
-  expect(data).toMatchObject({ status: 'SUCCESS', actualDiamondAmount: 100, availableIngot: 1495 })
+  expect(data).toMatchObject({ status: 'SUCCESS', actualDiamondAmount: 100, availableIngot: 1500 })
   expect(person.diamonds).toBe(100)
   expect(
     await phone.ask('/api/ingot/convert/apply', { ...request, requestNo: 'another-0123456789' }),
