@@ -165,13 +165,13 @@ export class Sandbox {
     return new Response(await sampleOf(voice), { headers: { 'content-type': 'audio/ogg' } })
   }
 
-  /** Somebody new, with everything that they did not bring along. */
-  welcome = (details: Partial<Person>): Person => {
+  /** Somebody new, with everything that they did not bring along. They are called a `kind` with a number. */
+  welcome = (details: Partial<Person>, kind = 'Traveller'): Person => {
     const id = this.records.nextId()
     const person: Person = {
       id,
       isGuest: true,
-      name: `${details.mobile?.startsWith('+86') ? '旅人' : 'Traveller'} ${String(id).slice(-4)}`,
+      name: `${kind} ${String(id).slice(-4)}`,
       linked: {},
       isNew: false,
       hidden: [],

@@ -70,7 +70,7 @@ const PACK = {
     ko: '대화 팩',
   },
   desc: {
-    en: 'For every character, and without an end',
+    en: 'For every character, and it never expires',
     zh: '所有角色通用，长期有效',
     es: 'Para todos los personajes, sin caducidad',
     ja: '全キャラクター共通、期限なし',

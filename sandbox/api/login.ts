@@ -68,21 +68,24 @@ function signIn(call: Call, person: Person, toySn?: string) {
   }
 }
 
+const TRAVELLER = { en: 'Traveller', zh: '旅人', es: 'Viajero', ja: '旅人', ko: '여행자' }
+
 /** An account for somebody who had none. What they said as a guest stays theirs. */
 function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Person {
   const { records } = call.sandbox
   const code = call.optional('inviteCode')
   const inviter = code && inviterOf(records, code)
   const guest = call.sandbox.guest(guestUserId)
-  const person = call.sandbox.welcome({
-    ...details,
-    isGuest: false,
-    isNew: true,
+  const brought = {
     met: { ...guest?.met },
     rounds: guest?.rounds ?? [],
     greetings: guest?.greetings ?? [],
     lines: guest?.lines ?? {},
-  })
+  }
+  const person = call.sandbox.welcome(
+    { ...details, isGuest: false, isNew: true, ...brought },
+    call.view.read(TRAVELLER),
+  )
   // Whoever holds the phone after they have signed out doesn't hear of it.
   if (guest) Object.assign(guest, { rounds: [], greetings: [], lines: {} })
   if (inviter) invite(records, person, inviter)
