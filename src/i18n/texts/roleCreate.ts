@@ -970,7 +970,7 @@ export const roleCreate = {
     cn: '《会员服务协议》',
     tw: '《會員服務協議》',
     es: '«Acuerdo de servicio de membresía»',
-    ja: '《会員サービス規約》',
+    ja: '「会員サービス規約」',
   },
   'vip.title.original': { en: 'Original', cn: '原价', tw: '原價', es: 'Precio original ', ja: '通常価格' },
 } satisfies Table

@@ -143,7 +143,7 @@ export const settings = {
     cn: '《账号注销须知》',
     tw: '《帳號刪除須知》',
     es: '«Aviso de eliminación de cuenta»',
-    ja: '《アカウント削除に関するお知らせ》',
+    ja: '「アカウント削除に関するお知らせ」',
   },
   'affirm.text.i_have_read_and_know': {
     en: 'I have read and know',
