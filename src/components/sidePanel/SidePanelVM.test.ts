@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../config/MarketConfig'
 import { SECOND } from '../../core/time'
+import { type Connectivity, network } from '../../native/network'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -56,6 +57,24 @@ test('the drawer opens with what it showed last, to the same user', async () => 
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
   expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: 0, monthlyCard: null })
   expect(Wallet.diamonds).toBe(0)
+})
+
+test('whoever opens the drawer without a network reads their balances once there is one', async () => {
+  const listeners = new Set<(state: Connectivity) => void>()
+  vi.spyOn(network, 'watch').mockImplementation(listener => {
+    listener({ isConnected: false, type: 'none' })
+    listeners.add(listener)
+    return () => listeners.delete(listener)
+  })
+  answers = {}
+  const vm = new SidePanelVM()
+  const close = vm.start()
+  await pass(1)
+  answers = { 'diamond/show': { diamondCnt: 12 }, 'ingot/show': { totalIngotCnt: 7 } }
+  for (const tell of [...listeners]) tell({ isConnected: true, type: 'wifi' })
+  await pass(1)
+  expect([Wallet.diamonds, vm.yuanbaoCnt]).toEqual([12, 7])
+  close()
 })
 
 test('nobody sees what was asked for somebody else', async () => {

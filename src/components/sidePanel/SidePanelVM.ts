@@ -9,6 +9,7 @@ import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ingotSummary } from '../../services/income/ingotSummary'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -70,16 +71,21 @@ export class SidePanelVM implements PanelFacts {
 
   start() {
     this.#life = new Scope()
-    if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
-    void this.fetchUserInfo()
     Wallet.refresh()
-    void this.fetchIngotBalance()
-    void this.fetchMonthlyCard()
+    this.#loadFacts()
+    this.#life.own(onceOnlineAgain(this.#loadFacts))
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
       this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)
     }
     return this.#life.end
+  }
+
+  #loadFacts = () => {
+    if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
+    void this.fetchUserInfo()
+    void this.fetchIngotBalance()
+    void this.fetchMonthlyCard()
   }
 
   openContact() {

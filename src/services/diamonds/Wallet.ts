@@ -1,12 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { UserCenter } from '../account/UserCenter'
+import { onceOnlineAgain } from '../onceOnlineAgain'
 import { ApiClient } from '../requests/ApiClient'
 
 /** How many diamonds the user has: one number, wherever it stands. */
 class DiamondWallet {
   #questions = 0
   #answered = 0
+  #stopWaiting = () => {}
   known = { owner: '', diamonds: 0 }
 
   constructor() {
@@ -37,8 +39,10 @@ class DiamondWallet {
     tell(data?.diamondCnt)
   }
 
-  /** The same where nobody waits for the number. */
+  /** The same where nobody waits for the number. Without a network it comes as soon as there is one. */
   refresh() {
+    this.#stopWaiting()
+    this.#stopWaiting = onceOnlineAgain(this.refresh)
     if (UserCenter.isLogin()) background(this.count(), 'count the diamonds')
   }
 }
