@@ -110,7 +110,7 @@ test.each(stories(40))('whatever gets lost, ingots are converted once (story %i)
   isStormy = false
   const last = new IngotConvertVM()
   await last.refresh()
-  expect(last).toMatchObject({ isPending: false, config: { availableIngot: 1495 } })
+  expect(last).toMatchObject({ isPending: false, config: { availableIngot: 1500 } })
 })
 
 test.each([
