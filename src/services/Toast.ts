@@ -1,6 +1,7 @@
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
+import { unbroken } from '../i18n/unbroken'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { RequestFailure } from './requests/ApiResponse'
 
@@ -25,7 +26,7 @@ const wordsFor = (text: string) => FitStr(plainWords(text) ?? text)
 function show(text: string | undefined, duration: ToastOptions['duration']) {
   // The server's records may lack the text, or hold something else.
   if (typeof text !== 'string' || !text) return
-  nativeToast.show({ message: wordsFor(text) || '未知数据', duration })
+  nativeToast.show({ message: unbroken(wordsFor(text)) || '未知数据', duration })
 }
 
 /** One line in the middle of the screen, gone after two seconds. Chinese texts of the code are translated. */
