@@ -50,6 +50,13 @@ test('a sheet follows the finger, and a choice counts once', async () => {
   await page.context().close()
 })
 
+test('a picture over the whole screen that can’t be had leaves by itself', async () => {
+  const { page, app } = await stage.phone({ kit: 'sheets' })
+  await app.getByText('ImageAlertModal, without its picture').click()
+  await expect.poll(() => heard(app)).toBe('ImageAlertModal, without its picture: closed ×1')
+  await page.context().close()
+})
+
 test('a text that is too long can’t be left; what is still being composed doesn’t count', async () => {
   const { page, app } = await stage.phone({ kit: 'inputs' })
   await app.getByText('TextInputModal, too long').click()

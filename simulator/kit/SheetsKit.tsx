@@ -184,6 +184,9 @@ export function SheetsKit() {
             ImageAlertModal: close => (
               <ImageAlertModal visible imageSource={Res.icon.empty_common} onClose={close('closed')} />
             ),
+            'ImageAlertModal, without its picture': close => (
+              <ImageAlertModal visible imageSource={{ uri: '/nothing.png' }} onClose={close('closed')} />
+            ),
             DownloadFileModal: close => (
               <DownloadFileModal
                 visible

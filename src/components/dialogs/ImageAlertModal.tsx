@@ -1,14 +1,15 @@
+import { useState } from 'react'
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal } from '../../navigation/BaseModal'
+import { LateSpinner } from '../LateSpinner'
 import { WWImage } from '../WWImage'
 import { useDialog } from './useDialog'
 
-interface ImageAlertModalProps {
-  visible?: boolean
+interface PictureNoticeProps {
   imageSource: ImageSourcePropType
   /** The box that the picture is fitted into, in points. */
   imageWidth?: number | null
@@ -18,20 +19,20 @@ interface ImageAlertModalProps {
 }
 
 /** Shows one picture over the whole screen until it is tapped. */
-export function ImageAlertModal({
+export const ImageAlertModal = ({
   visible = false,
-  imageSource,
-  imageWidth,
-  imageHeight,
-  onClose,
-}: ImageAlertModalProps) {
+  ...notice
+}: PictureNoticeProps & { visible?: boolean }) => (visible ? <PictureNotice {...notice} /> : null)
+
+function PictureNotice({ imageSource, imageWidth, imageHeight, onClose }: PictureNoticeProps) {
   useLayoutScaleWidth()
   const { modal, hideThen } = useDialog()
-  if (!visible) return null
+  const [isLoading, setLoading] = useState(true)
   const close = hideThen(onClose)
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
       <View role="dialog" aria-modal testID="ImageAlertModal" style={styles.screen}>
+        {isLoading && <LateSpinner color={Palette.text} />}
         <WWImage
           transparentBackground
           accessibilityLabel={t('common.btn.ok')}
@@ -40,6 +41,9 @@ export function ImageAlertModal({
           // A lying screen is lower than most pictures.
           style={{ width: imageWidth ?? W(660), height: imageHeight ?? W(1100), maxHeight: '100%' }}
           onPress={close}
+          onLoad={() => setLoading(false)}
+          // A dark screen with nothing on it would look like an app that hangs.
+          onError={close}
         />
       </View>
     </BaseModal>
