@@ -287,11 +287,11 @@ export const robot: Life = {
   ],
   diary: [
     told(
-      'User said "I’m fine" at 22:14. Voice analysis disagrees. I gave them a fern to hold. At 22:40 the analysis agreed.',
-      '22:14，你说“我没事”。声音分析不同意。我让你抱了一会儿蕨草。22:40，分析同意了。',
-      'A las 22:14 dijiste «estoy bien». El análisis de voz no estaba de acuerdo. Te di un helecho. A las 22:40 ya lo estaba.',
-      '22時14分、「大丈夫」とのこと。音声分析は不同意。シダを持ってもらいました。22時40分、分析も同意。',
-      '22시 14분, "괜찮아"라고 했습니다. 음성 분석은 동의하지 않았습니다. 고사리를 안겨 줬습니다. 22시 40분, 분석이 동의했습니다.',
+      'User said "I’m fine". Voice analysis disagrees. I gave them a fern to hold. After 26 minutes the analysis agreed.',
+      '你说“我没事”。声音分析不同意。我让你抱了一会儿蕨草。26 分钟后，分析同意了。',
+      'Dijiste «estoy bien». El análisis de voz no estaba de acuerdo. Te di un helecho. A los 26 minutos ya lo estaba.',
+      '「大丈夫」とのこと。音声分析は不同意。シダを持ってもらいました。26分後、分析も同意。',
+      '"괜찮아"라고 했습니다. 음성 분석은 동의하지 않았습니다. 고사리를 안겨 줬습니다. 26분 뒤, 분석이 동의했습니다.',
     ),
     told(
       'You asked what I would wish for. I requested time to calculate. Answer: more questions like this one.',
