@@ -30,7 +30,13 @@ const signIn = {
     await app.getByTestId('login-send-code').click()
     await app.getByTestId('PrivacyAgreementModal').getByTestId('dialog-confirm').click()
     await hasFocus(app.getByTestId('login-code'))
+    // A message stays where it is until its code was taken.
+    stage.sandbox.trouble.refuse('/api/user/checkCode', 500, 'Busy')
     await page.getByTestId('code').click()
+    await app.getByText('Busy').waitFor()
+    await expect.poll(() => app.getByTestId('login-code').inputValue()).toBe('')
+    await page.getByTestId('code').click()
+    await page.getByTestId('code').waitFor({ state: 'detached' })
   },
 }
 

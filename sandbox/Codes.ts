@@ -21,7 +21,7 @@ export interface Code {
 
 /** The codes that real servers would send by text message or e-mail: here they show in the log and beside the phone. */
 export class Codes {
-  readonly events = new Emitter<{ sent: [code: Code] }>()
+  readonly events = new Emitter<{ changed: [] }>()
   #codes: Code[] = []
   /** How often something else was typed in a code's place. */
   readonly #misses = new WeakMap<Code, number>()
@@ -42,7 +42,7 @@ export class Codes {
     const code = { to, purpose, code: digits, sentAt: Date.now() }
     this.#codes = [...this.valid.filter(old => old.to !== to || old.purpose !== purpose), code]
     log.info(`verification code: ${digits}`, { to: to.replace(/^(.).*(?=.{4}$)/, '$1…'), purpose })
-    this.events.emit('sent', code)
+    this.events.emit('changed')
   }
 
   /** What was typed is right once, and wrong until that was tried too often. */
@@ -56,6 +56,7 @@ export class Codes {
       return 'wrong'
     }
     this.#codes = this.#codes.filter(code => code !== sent)
+    this.events.emit('changed')
     return isRight ? 'right' : 'spent'
   }
 }

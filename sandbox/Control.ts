@@ -152,10 +152,10 @@ export class Control {
     if (request.method === 'GET') {
       const { badges, codes } = this.#sandbox
       if (name === 'codes')
-        return tellAsItComes<Code>(tell => {
-          // Those that are still good at once, each new one as it is sent.
-          for (const code of codes.valid) tell(code)
-          return codes.events.on('sent', tell)
+        return tellAsItComes<Code[]>(tell => {
+          const tellAll = () => tell(codes.valid)
+          tellAll()
+          return codes.events.on('changed', tellAll)
         })
       const program = new URL(request.url).searchParams.get('program')
       if (name === 'computer' && program) return tellAsItComes(tell => badges.run(program, tell))

@@ -21,15 +21,20 @@ const STYLE = `
   .code span { display: block; overflow: hidden; text-overflow: ellipsis; white-space: nowrap }
   @keyframes code-in { from { opacity: 0; transform: translateY(-12px) } }`
 
-/** Verification codes arrive here, as messages do; a click types the code where the phone's cursor is, if there is one. */
-export function watchCodes(typeIn: (code: string) => boolean) {
+/**
+ * Verification codes arrive here, as messages do, and stay until they are used: servers may be busy. A click types the
+ * code where the phone's cursor is.
+ */
+export function watchCodes(typeIn: (code: string) => void) {
   document.head.append(element('style', {}, STYLE))
   let scope = new Scope()
-  const show = ({ to, code, sentAt }: Code) => {
-    const age = Date.now() - sentAt
-    if (age > FRESH) return
+  const show = (newest?: Code) => {
     scope.end()
     scope = new Scope()
+    if (!newest) return
+    const { to, code, sentAt } = newest
+    const age = Date.now() - sentAt
+    if (age > FRESH) return
     const card = element(
       'button',
       { class: 'code', 'data-testid': 'code', 'aria-live': 'polite' },
@@ -37,13 +42,11 @@ export function watchCodes(typeIn: (code: string) => boolean) {
       element('b', {}, code.replace(/^.../, '$& ')),
       element('span', {}, 'Click to fill in'),
     )
-    card.onclick = () => {
-      if (typeIn(code)) scope.end()
-    }
+    card.onclick = () => typeIn(code)
     document.body.append(card)
     scope.own(() => card.remove())
     scope.after(2 * FRESH - age, scope.end)
   }
   const codes = new EventSource('/sandbox/codes')
-  codes.onmessage = ({ data }) => show(JSON.parse(data) as Code)
+  codes.onmessage = ({ data }) => show((JSON.parse(data) as Code[]).at(-1))
 }
