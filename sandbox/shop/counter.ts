@@ -8,6 +8,10 @@ import { PayStatus } from './Recharges'
 
 const SIGNS: Record<string, string> = { USD: '$', CNY: '¥' }
 
+/** Shops speak the language of their country. */
+const titled = (diamonds: number, { currency }: Money) =>
+  currency === 'CNY' ? `${diamonds}钻石` : `${diamonds} diamonds`
+
 const worded = (money: Money) => `${SIGNS[money.currency]}${amountOf(money).toFixed(money.exponent)}`
 
 /** What phones ask the app shops and the companies that take money, which aren't the product's own servers. */
@@ -24,7 +28,7 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
       const transfer = findTransfer(records, payment)
       if (transfer) return { what: 'Cash for you', price: transfer.price }
       const { diamonds, price } = find(payment).recharge
-      return { what: `${diamonds} diamonds`, price: worded(price) }
+      return { what: titled(diamonds, price), price: worded(price) }
     },
     pay: ({ payment, isRefused }: Record<string, unknown>) => {
       const transfer = findTransfer(records, payment)
@@ -47,7 +51,7 @@ export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'rec
             const price = recharges.priceOf(thing, currency)
             return {
               productId: productOf(thing),
-              title: `${thing.diamonds} diamonds`,
+              title: titled(thing.diamonds, price),
               formattedPrice: worded(price),
               currency,
               offerToken: `offer-${recharges.edition}`,

@@ -1,4 +1,5 @@
 import { surroundings } from '../badge/Surroundings'
+import { locale } from '../native/locale'
 import { onLeaving, whileAsked } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { askCounter } from './counter'
@@ -38,25 +39,26 @@ const STYLE = `
   [data-left] .checkout { visibility: hidden }
   @keyframes checkout { from { transform: translateY(20px) } }`
 
-const BUTTONS: Record<Button, string> = {
-  pay: 'Pay',
-  lost: 'Pay, and lose the answer',
-  later: 'Ask a parent',
-  fail: 'Fail',
-  cancel: 'Cancel',
+const BUTTONS: Record<Button, { en: string; zh: string }> = {
+  pay: { en: 'Pay', zh: '付款' },
+  lost: { en: 'Pay, and lose the answer', zh: '付款，但丢失结果' },
+  later: { en: 'Ask a parent', zh: '请家长同意' },
+  fail: { en: 'Fail', zh: '付款失败' },
+  cancel: { en: 'Cancel', zh: '取消' },
 }
 
 /** Where people pay, outside the app. It takes no money. Without a screen somebody pays at once. */
 export const checkout = {
   async ask({ payee, what, price, mayAsk, isApp }: Bill): Promise<CheckoutAnswer> {
     if (typeof document === 'undefined') return 'pay'
+    const language = locale.preferredLanguages()[0]?.startsWith('zh') ? 'zh' : 'en'
     const answer = new Promise<CheckoutAnswer>(resolve => {
       const answers = (Object.keys(BUTTONS) as Button[]).filter(answer => mayAsk || answer !== 'later')
       const buttons = answers.map(answer => {
         const button = element(
           'button',
           { class: answer, 'data-testid': `checkout-${answer}` },
-          BUTTONS[answer],
+          BUTTONS[answer][language],
         )
         button.onclick = () => close(answer)
         return button
