@@ -15,8 +15,9 @@ const PATIENCE = 60_000
 test(
   'the app starts without network and with storage that fails',
   async () => {
-    for (const level of ['info', 'warn', 'error'] as const)
-      vi.spyOn(console, level).mockImplementation(() => {})
+    // Nothing ends the app: it goes on talking after the test, when nobody listens any more.
+    const silence = () => {}
+    vi.stubGlobal('console', { ...console, info: silence, warn: silence, error: silence })
     const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
     for (const call of ['getItem', 'setItem', 'removeItem', 'multiSet', 'multiRemove'] as const)
       vi.spyOn(storage, call).mockRejectedValue(new Error('disk'))
