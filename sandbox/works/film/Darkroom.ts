@@ -4,6 +4,7 @@ import type { Cast } from '../../Cast'
 import type { Storage } from '../../Storage'
 import { LOOKS, type Look } from '../../world/glances'
 import { render, svgImage, svgSheet } from '../svgImage'
+import { chinOf } from './chinOf'
 import { keyFrame, planesOf } from './keyFrame'
 import { lengthened } from './lengthened'
 import { BREATH, MOVEMENTS, moving, type Room } from './movements'
@@ -65,14 +66,16 @@ function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }:
 }
 
 /** The same picture, with all that is worn below the head in another colour. */
-function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, look: Look): Uint8Array {
+function dyed(picture: Uint8Array, sitter: Sitter, look: Look): Uint8Array {
+  const { bytes, width, height, figure } = sitter
   const {
     y,
     width: wide,
     height: tall,
   } = figure ?? { y: 0.1 * height, width: 0.5 * width, height: 0.9 * height }
-  // Of a broad figure the head is a larger part.
-  const chin = clamp((0.75 * wide) / tall, 0.2, 0.66)
+  // Of a broad figure the head is a larger part. A face that is seen to reach further down is left alone.
+  const chin = Math.max(clamp((0.75 * wide) / tall, 0.2, 0.66), (chinOf(sitter) - y) / tall)
+  const covering = COVERING[look]
   const all = `width="${width}" height="${height}"`
   const cloth = `<rect ${all} fill="${DYES[look]}" mask="url(#figure)"/>`
   const stop = (at: number, light: string) =>
@@ -85,7 +88,7 @@ function dyed(picture: Uint8Array, { bytes, width, height, figure }: Sitter, loo
         `<mask id="worn"><rect ${all} fill="url(#below)"/></mask>` +
         `<mask id="figure" mask-type="alpha">${svgImage(bytes, all)}</mask>` +
         `${svgImage(picture, all)}<g mask="url(#worn)" style="mix-blend-mode:color">${cloth}</g>` +
-        `<g mask="url(#worn)" opacity="${COVERING[look] ?? 0}">${cloth}</g>`,
+        (covering ? `<g mask="url(#worn)" opacity="${covering}">${cloth}</g>` : ''),
     ),
     SIDE,
   ).asPng()

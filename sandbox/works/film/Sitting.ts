@@ -25,10 +25,12 @@ export interface Sitter {
   figure?: Box
   /** How far from the left somebody seems to be. */
   middle: number
+  /** The figure's pixels, `DOTS` in a row. */
+  dots?: Uint8Array
 }
 
 /** So fine a picture is looked at to find somebody on it. */
-const DOTS = 100
+export const DOTS = 100
 
 /** Where somebody stands free on a cut-out. Ground that is left at the sides means that nobody was found. */
 function freeFigure(bytes: Uint8Array, width: number, height: number, needsPlain = true) {
@@ -55,7 +57,7 @@ function freeFigure(bytes: Uint8Array, width: number, height: number, needsPlain
     height: (seenRows.at(-1)! + 1 - top) * point,
   }
   // Half of somebody is to the left of their middle, whatever they hold in a hand.
-  return { figure, middle: places[Math.floor(places.length / 2)]! * point }
+  return { figure, middle: places[Math.floor(places.length / 2)]! * point, dots: pixels }
 }
 
 /** Whoever stands before more than a plain ground stays there, unless only the figure counts. */
